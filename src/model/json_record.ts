@@ -1,0 +1,167 @@
+// The one way to declare a record of the gateway: a table of its JSON keys in writing order.
+import { safeDouble, safeInt, safeNum, safeStr } from '@/utils/json_analytic';
+
+/** How one value of a record is read from JSON and written back. */
+export class Kind<T> {
+  /** Key in JSON when it differs from the field's name; the reader may use another than the writer. */
+  readKey?: string;
+  writeKey?: string;
+  /** A second key that is read when the first one is absent. */
+  otherKey?: string;
+  /** Whether an absent value is left out of the JSON instead of written as null. */
+  optional = false;
+
+  constructor(
+    readonly read: (value: unknown) => T | null,
+    readonly write: (value: T) => unknown = (value) => value,
+    /** Whether a value is of the kind's own JSON type; asked by `strict`. */
+    readonly accepts: (value: unknown) => boolean = () => true,
+  ) {}
+
+  /** Read from `name` where the usual key is absent. */
+  or(name: string): Kind<T> {
+    return this.with({ otherKey: name });
+  }
+
+  /** Read from and written under `name` instead of the field's name. */
+  as(name: string): Kind<T> {
+    return this.with({ readKey: name, writeKey: name });
+  }
+
+  /** Read from `name`, written under the field's name. */
+  from(name: string): Kind<T> {
+    return this.with({ readKey: name });
+  }
+
+  /** Null when absent, and then left out of the JSON. */
+  whenPresent(): Kind<T> {
+    return this.with({ optional: true });
+  }
+
+  private with(change: Partial<Kind<T>>): Kind<T> {
+    return Object.assign(new Kind(this.read, this.write, this.accepts), this, change);
+  }
+}
+
+const isType = (type: string) => (value: unknown) => typeof value === type;
+
+/** Any value as text: a number or truth value in its text form, anything else as the empty text. */
+export const text = new Kind<string>(safeStr, undefined, isType('string'));
+
+/** A number; anything else is 0, a numeric text too. */
+export const number = new Kind<number>(safeDouble, undefined, isType('number'));
+
+/** A number, also one written as text; anything else is 0. */
+export const numeric = new Kind<number>(safeNum, undefined, isType('number'));
+
+/** A whole number; anything else is 0, a text of digits too. */
+export const integer = new Kind<number>(safeInt, undefined, Number.isInteger);
+
+/** True only for JSON's own true. */
+export const truth = new Kind<boolean>((value) => value === true, undefined, isType('boolean'));
+
+/** Null when absent; a value of another type than the kind's own fails the reading. */
+export function strict<T>(kind: Kind<T>): Kind<T> {
+  return new Kind<T>(
+    (value) => {
+      if (value === undefined || value === null) return null;
+      if (!kind.accepts(value)) throw new TypeError(`Unexpected ${typeof value} in a record`);
+      return kind.read(value);
+    },
+    kind.write,
+    kind.accepts,
+  );
+}
+
+interface RecordType<R> {
+  new (): R;
+  fromJson(json: unknown): R;
+}
+
+/** A list of records (given as a function, since a record may contain itself) or of plain values. */
+export function listOf<T>(item: Kind<T>): Kind<T[]>;
+export function listOf<R extends { toJson(): object }>(item: () => new () => R): Kind<R[]>;
+export function listOf(
+  item: Kind<unknown> | (() => new () => { toJson(): object }),
+): Kind<unknown[]> {
+  const read = item instanceof Kind ? item.read : recordReader(item);
+  const write =
+    item instanceof Kind
+      ? item.write
+      : (value: unknown) => (value as { toJson(): object }).toJson();
+  return new Kind<unknown[]>(
+    (value) => (Array.isArray(value) ? value.map(read) : null),
+    (value) => value.map((entry) => (entry === null ? null : write(entry))),
+    Array.isArray,
+  );
+}
+
+/** A record inside a record; null when absent. */
+export function recordOf<R extends { toJson(): object }>(type: () => new () => R): Kind<R> {
+  return new Kind<R>(
+    (value) => (isObject(value) ? recordReader(type)(value) : null),
+    (value) => value.toJson(),
+    isObject,
+  );
+}
+
+const recordReader =
+  <R>(type: () => new () => R) =>
+  (value: unknown): R =>
+    (type() as RecordType<R>).fromJson(value);
+
+const isObject = (value: unknown): value is object =>
+  typeof value === 'object' && value !== null && !Array.isArray(value);
+
+// biome-ignore lint/suspicious/noExplicitAny: a table holds kinds of every type
+type Table = Record<string, Kind<any>>;
+type Fields<T> = { -readonly [K in keyof T]: T[K] extends Kind<infer V> ? V | null : never };
+export interface JsonObject {
+  /** The record as a JSON object, its keys in the table's order. */
+  toJson(): Record<string, unknown>;
+}
+
+/**
+ * The base class of a record with the given fields. A record made without JSON holds null in every
+ * field; `fromJson` takes anything, and reads what isn't an object as an empty one.
+ */
+export function JsonRecord<const T extends Table>(table: T) {
+  const fields = Object.entries<Kind<unknown>>(table);
+
+  class Base {
+    constructor() {
+      for (const [name] of fields) (this as Record<string, unknown>)[name] = null;
+    }
+
+    static fromJson<R>(this: new () => R, json: unknown): R {
+      const record = new this() as Record<string, unknown>;
+      const source = (isObject(json) ? json : {}) as Record<string, unknown>;
+      for (const [name, kind] of fields) {
+        let value = source[kind.readKey ?? name];
+        if (value === undefined && kind.otherKey) value = source[kind.otherKey];
+        record[name] = value === undefined && kind.optional ? null : kind.read(value);
+      }
+      return record as R;
+    }
+
+    toJson(): Record<string, unknown> {
+      const json: Record<string, unknown> = {};
+      for (const [name, kind] of fields) {
+        const value = (this as Record<string, unknown>)[name] ?? null;
+        if (value === null && kind.optional) continue;
+        json[kind.writeKey ?? name] = value === null ? null : kind.write(value);
+      }
+      return json;
+    }
+
+    /** Lets `JSON.stringify` write a record under its JSON keys. */
+    toJSON() {
+      return this.toJson();
+    }
+  }
+
+  return Base as unknown as {
+    new (): Fields<T> & JsonObject;
+    fromJson<R>(this: new () => R, json: unknown): R;
+  };
+}

@@ -1,0 +1,21 @@
+// Reads single values of the gateway's JSON without failing on an unexpected type.
+
+/** A text as it is, a number or truth value in its text form, anything else as the empty text. */
+export function safeStr(value: unknown): string {
+  if (typeof value === 'string') return value;
+  return typeof value === 'number' || typeof value === 'boolean' ? String(value) : '';
+}
+
+/** A whole number as it is, anything else as 0, a text of digits too. */
+export const safeInt = (value: unknown): number => (Number.isInteger(value) ? Number(value) : 0);
+
+/** A number as it is, anything else as 0, a numeric text too. */
+export const safeDouble = (value: unknown): number => (typeof value === 'number' ? value : 0);
+
+/** A number, also one written as text; anything else as 0. */
+export function safeNum(value: unknown): number {
+  if (typeof value === 'number') return value;
+  const numeric =
+    typeof value === 'string' && /^\s*[+-]?(\d+\.?\d*|\.\d+)(e[+-]?\d+)?\s*$/i.test(value);
+  return numeric ? Number(value) : 0;
+}

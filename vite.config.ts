@@ -1,0 +1,18 @@
+import { readFileSync } from 'node:fs';
+import react from '@vitejs/plugin-react';
+import { defineConfig } from 'vite';
+import { serviceWorker } from './scripts/service_worker_plugin';
+import { gatewayInDevelopment } from './server/development';
+
+const { version } = JSON.parse(readFileSync('package.json', 'utf8'));
+
+export default defineConfig({
+  plugins: [react(), serviceWorker('src/sw.ts'), gatewayInDevelopment()],
+  resolve: { alias: { '@': `${import.meta.dirname}/src` } },
+  define: { __APP_VERSION__: JSON.stringify(version) },
+  publicDir: 'assets',
+  build: { outDir: 'dist/client', target: 'chrome111', assetsInlineLimit: 0 },
+  worker: { format: 'es' },
+  optimizeDeps: { exclude: ['@sqlite.org/sqlite-wasm'] },
+  server: { port: 8764 },
+});

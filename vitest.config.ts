@@ -1,0 +1,33 @@
+import react from '@vitejs/plugin-react';
+import { playwright } from '@vitest/browser-playwright';
+import { defineConfig } from 'vitest/config';
+import { chromiumPath } from './scripts/chromium.mjs';
+
+export default defineConfig({
+  plugins: [react()],
+  resolve: { alias: { '@': `${import.meta.dirname}/src` } },
+  define: { __APP_VERSION__: '"1.0.0"' },
+  publicDir: 'assets',
+  optimizeDeps: {
+    entries: ['src/**/*.{ts,tsx}', 'tests/**/*.test.{ts,tsx}'],
+    exclude: ['@sqlite.org/sqlite-wasm'],
+  },
+  test: {
+    include: ['tests/**/*.test.{ts,tsx}'],
+    exclude: ['tests/journeys/**'],
+    setupFiles: ['tests/setup.ts'],
+    browser: {
+      enabled: true,
+      headless: true,
+      screenshotFailures: false,
+      viewport: { width: 375, height: 667 },
+      provider: playwright({
+        launchOptions: {
+          executablePath: chromiumPath(),
+          args: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'],
+        },
+      }),
+      instances: [{ browser: 'chromium' }],
+    },
+  },
+});
