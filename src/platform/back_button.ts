@@ -1,0 +1,34 @@
+// The phone's back button closes the topmost thing that asked for it.
+//
+// The browser leaves the application when its history is used up, so every open thing keeps one
+// entry there. Things that close by themselves leave theirs behind: it serves the next one.
+
+const handlers: (() => void)[] = [];
+let entries = entryOf(history.state);
+
+function entryOf(state: unknown): number {
+  return (state as { back?: number } | null)?.back ?? 0;
+}
+
+function keepEntries() {
+  while (entries < handlers.length) history.pushState({ back: ++entries }, '');
+}
+
+addEventListener('popstate', ({ state }) => {
+  const wentBack = entryOf(state) < entries;
+  entries = entryOf(state);
+  if (wentBack) handlers.at(-1)?.();
+  keepEntries();
+});
+
+/** Runs `onBack` at a back press while nothing newer asks for it. The result ends the interest. */
+export function interceptBack(onBack: () => void): () => void {
+  // Wrapped, so that the same function can be waiting twice.
+  const handler = () => onBack();
+  handlers.push(handler);
+  keepEntries();
+  return () => {
+    const index = handlers.indexOf(handler);
+    if (index >= 0) handlers.splice(index, 1);
+  };
+}
