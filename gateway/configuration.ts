@@ -1,24 +1,40 @@
-// The switches and version numbers that the application reads from the server.
+// The switches, version numbers and regional limits that the application reads from the server.
 import { type Endpoints, open } from './endpoint';
 
-const brands = ['HUAWEI', 'XIAOMI', 'OPPO', 'HONOR', 'VIVO'];
+const upgradeCodes = [
+  [
+    'NEW_LATEST_URL_ANDROID',
+    'NEW_LATEST_VERSION_ANDROID',
+    'FORCE_UPDATE_VERSION_ANDROID',
+    'UPDATE_CONTENT_ANDROID',
+  ],
+  ...['HUAWEI', 'XIAOMI', 'OPPO', 'HONOR', 'VIVO'].map((brand) => [
+    `${brand}_URL_ANDROID`,
+    `${brand}_VERSION_ANDROID`,
+    `${brand}_FORCE_UPDATE_VERSION`,
+    `${brand}_UPDATE_CONTENT`,
+  ]),
+];
 
-/** From configuration code to value. No version is newer than the first, so no upgrade is offered. */
+/** From configuration code to value. No version is newer than the first one: nothing is offered. */
 export const sampleConfiguration = (): Record<string, string> => ({
   PASSWORD_FLAG: '1',
   QUICK_CLAIM_FLAG: '1',
-  NEW_LATEST_URL_ANDROID: '/',
-  NEW_LATEST_VERSION_ANDROID: '1.0.0',
-  FORCE_UPDATE_VERSION_ANDROID: '1.0.0',
-  UPDATE_CONTENT_ANDROID: '优化弱网环境下的照片上传,修复已知问题',
   ...Object.fromEntries(
-    brands.flatMap((brand) => [
-      [`${brand}_URL_ANDROID`, '/'],
-      [`${brand}_VERSION_ANDROID`, '1.0.0'],
-      [`${brand}_FORCE_UPDATE_VERSION`, '1.0.0'],
-      [`${brand}_UPDATE_CONTENT`, '优化弱网环境下的照片上传,修复已知问题'],
+    upgradeCodes.flatMap(([address, latest, forced, notes]) => [
+      [address, '/'],
+      [latest, '1.0.0'],
+      [forced, '1.0.0'],
+      [notes, '弱网环境下照片上传更稳定,修复已知问题'],
     ]),
   ),
+});
+
+/** Lenient, so that the map can be tried from anywhere; the length is in kilometres. */
+export const sampleRegionLimit = () => ({
+  limitFlag: false,
+  forceCheckFlag: '15,32',
+  limitLength: 5,
 });
 
 export const configurationEndpoints: Endpoints = {
@@ -31,4 +47,6 @@ export const configurationEndpoints: Endpoints = {
       configValue,
     })),
   })),
+
+  'POST /api/v1/insurance/public/checkUserAndBlockRegional': ({ state }) => state.regionLimit,
 };

@@ -56,21 +56,23 @@ export async function answer(
   }
 
   let body: unknown;
+  let id: string;
   try {
     body = JSON.parse((await request.text()) || '{}');
+    id = decodeURIComponent(path.slice(parent.length));
   } catch {
     return Response.json(refuse('请求报文格式错误', '400'), { status: 400 });
   }
 
-  const reply = await endpoint({
-    body,
-    query: Object.fromEntries(url.searchParams),
-    id: decodeURIComponent(path.slice(parent.length)),
-    state,
-    user: user as User,
-  });
-  if (reply instanceof Response) return reply;
-  return Response.json(
-    Array.isArray(reply) ? reply : { rtnCode: '0000', rtnMsg: '操作成功', ...reply },
-  );
+  const query = Object.fromEntries(url.searchParams);
+  try {
+    const reply = await endpoint({ body, query, id, state, user: user as User });
+    if (reply instanceof Response) return reply;
+    return Response.json(
+      Array.isArray(reply) ? reply : { rtnCode: '0000', rtnMsg: '操作成功', ...reply },
+    );
+  } catch (error) {
+    console.error(request.method, path, error);
+    return Response.json(refuse('服务器内部错误', '500'), { status: 500 });
+  }
 }

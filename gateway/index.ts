@@ -1,21 +1,31 @@
 // The sample gateway: answers like the insurer's, from made-up data that it keeps in memory.
-import { configurationEndpoints, sampleConfiguration } from './configuration';
+import { configurationEndpoints, sampleConfiguration, sampleRegionLimit } from './configuration';
 import { answer, type Endpoints } from './endpoint';
+import { locationEndpoints } from './location';
 import { menuEndpoints } from './menu';
+import { newsEndpoints } from './news';
+import { usageEndpoints } from './usage';
 import { sampleUsers, userEndpoints } from './user';
+import { webPages } from './web_pages';
 
 const endpoints: Endpoints = {
   ...configurationEndpoints,
+  ...locationEndpoints,
   ...menuEndpoints,
+  ...newsEndpoints,
+  ...usageEndpoints,
   ...userEndpoints,
+  ...webPages,
 };
 
-/** What a gateway remembers. A test may change anything in it, at any time. */
+/** What a gateway remembers. A test may read and change anything in it, at any time. */
 export const createState = () => ({
   configuration: sampleConfiguration(),
+  regionLimit: sampleRegionLimit(),
   users: sampleUsers(),
   /** The user code behind each token handed out; a token that is removed has expired. */
   tokens: new Map<string, string>(),
+  usageEvents: [] as Record<string, string | null>[],
 });
 
 export type State = ReturnType<typeof createState>;

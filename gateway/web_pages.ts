@@ -1,0 +1,201 @@
+// The insurer's own web pages, which the application opens in a frame.
+import { type Endpoints, open } from './endpoint';
+
+const style = `
+  body { margin: 0 auto; padding: 20px; max-width: 640px; color: #333; background: #fff;
+    font: 15px/1.8 system-ui, sans-serif; overflow-wrap: anywhere; }
+  h1 { margin: 0 0 4px; font-size: 20px; line-height: 1.4; }
+  h2 { margin: 24px 0 4px; padding-left: 10px; border-left: 4px solid #31d493; font-size: 16px; }
+  p, ul { margin: 8px 0; }
+  ul { padding-left: 20px; }
+  table { width: 100%; margin: 12px 0; border-collapse: collapse; font-size: 14px; line-height: 1.5; }
+  th, td { padding: 10px 8px; border-bottom: 1px solid #e5e5e5; text-align: left; vertical-align: top; }
+  th { background: #f7f6f9; font-weight: 500; }
+  .number { text-align: right; white-space: nowrap; font-variant-numeric: tabular-nums; }
+  .note { color: #767676; font-size: 13px; }
+`;
+
+// The address names a page's section behind "#/", as in "#/clause"; without a name the first one shows.
+const showSection = `
+  const sections = [...document.querySelectorAll('section')];
+  function show() {
+    const name = location.hash.match(/^#\\/(\\w*)/)?.[1];
+    const shown = sections.find(({ id }) => id === name) ?? sections[0];
+    for (const section of sections) section.hidden = section !== shown;
+    document.title = shown.querySelector('h1').textContent;
+  }
+  addEventListener('hashchange', show);
+  show();
+`;
+
+/** The sandbox gives the page an origin of its own, so that it never reaches the application's storage. */
+const page = (sections: string, script = showSection) =>
+  open(
+    () =>
+      new Response(
+        `<!doctype html>
+<html lang="zh-CN">
+<meta charset="utf-8">
+<meta name="viewport" content="width=device-width, initial-scale=1">
+<title>青岚财险</title>
+<style>${style}</style>
+${sections}
+<script>${script}</script>
+</html>`,
+        {
+          headers: {
+            'Content-Type': 'text/html; charset=utf-8',
+            'Content-Security-Policy': 'sandbox allow-scripts allow-forms',
+          },
+        },
+      ),
+  );
+
+const privacyPolicy = `<section>
+<h1>禾穗通隐私政策</h1>
+<p class="note">更新日期：2026年1月5日　生效日期：2026年1月12日</p>
+<p>禾穗通是青岚财产保险股份有限公司（以下简称“我们”）提供给农业保险业务员和协保员的移动作业应用。本政策说明我们在您使用禾穗通时如何收集、使用、保存和保护个人信息，以及您享有的权利。请您在使用前仔细阅读。</p>
+<h2>一、我们收集哪些信息</h2>
+<p>我们只收集完成承保、查勘、理赔等工作所必需的信息：</p>
+<ul>
+<li>账号信息：您的工号、姓名、手机号和所属机构，用于登录和确认业务权限。</li>
+<li>位置信息：在您拍摄水印照片、查看地图或测量地块时获取，用于证明作业地点。</li>
+<li>照片：在您拍摄或选择照片后获取，用于标的查验、查勘取证和证件识别。</li>
+<li>农户信息：您录入的农户姓名、证件号码、联系方式、银行账户和种养殖情况，用于办理农业保险。</li>
+<li>设备信息：设备型号、系统版本和运行异常记录，用于排查故障。</li>
+</ul>
+<p>位置和相机权限在您使用相应功能时才会申请。拒绝授权不影响您使用其他功能。</p>
+<h2>二、我们如何使用信息</h2>
+<p>上述信息仅用于办理保险业务、保障账号安全和改进应用质量。我们不会将其用于广告推送，也不会用于与保险业务无关的用途。</p>
+<h2>三、我们如何保存信息</h2>
+<p>信息保存在中华人民共和国境内。业务资料按照保险监管要求的期限保存，期满后删除或作匿名化处理。您离线录入的内容先保存在本机，联网上传后由我们的业务系统保存。</p>
+<h2>四、我们如何共享信息</h2>
+<p>除法律法规要求或取得单独同意外，我们不向其他机构提供个人信息。为实现短信验证、地图展示等功能而委托处理的情况，请查看《第三方信息共享清单》。</p>
+<h2>五、您的权利</h2>
+<p>您可以在“我的”页面查看个人资料、修改密码、清除缓存或撤销隐私政策授权。需要更正、删除个人信息或注销账号时，请联系所属机构的系统管理员，我们将在15个工作日内答复。</p>
+<h2>六、政策更新</h2>
+<p>本政策发生重大变化时，我们会在应用内提示您重新阅读并确认。</p>
+</section>`;
+
+const dataCollection = `<section>
+<h1>个人信息收集清单</h1>
+<p>以下是禾穗通收集的个人信息、使用场景和目的。未使用相应功能时，我们不会收集该项信息。</p>
+<table>
+<tr><th>信息</th><th>使用场景</th><th>目的</th></tr>
+<tr><td>工号、姓名、手机号、所属机构</td><td>登录、找回密码</td><td>确认身份和业务权限</td></tr>
+<tr><td>位置</td><td>水印相机、地图、测亩仪</td><td>记录作业地点、测量地块面积</td></tr>
+<tr><td>照片</td><td>标的查验、查勘、证件识别</td><td>留存业务影像资料</td></tr>
+<tr><td>农户姓名、证件号码、手机号、住址</td><td>农户信息管理、投保</td><td>订立和履行保险合同</td></tr>
+<tr><td>农户银行账户</td><td>投保、理算</td><td>支付赔款</td></tr>
+<tr><td>设备型号、系统版本、异常记录</td><td>应用运行期间</td><td>统计使用情况、排查故障</td></tr>
+</table>
+<p class="note">更新日期：2026年1月5日</p>
+</section>`;
+
+const dataSharing = `<section>
+<h1>第三方信息共享清单</h1>
+<p>为实现下列功能，我们委托专业机构处理必要的信息，并通过协议要求其采取保密和安全措施，不得用于其他用途。</p>
+<table>
+<tr><th>接收方</th><th>信息</th><th>目的</th></tr>
+<tr><td>地图数据服务机构</td><td>查询的行政区划、地块位置</td><td>提供地图和影像</td></tr>
+<tr><td>短信服务机构</td><td>手机号</td><td>发送验证码和承保核实短信</td></tr>
+<tr><td>证件识别服务机构</td><td>身份证照片</td><td>识别证件上的文字</td></tr>
+<tr><td>异常监测服务机构</td><td>设备型号、系统版本、异常记录</td><td>分析应用故障</td></tr>
+<tr><td>农业保险监管信息平台</td><td>保单和赔案信息</td><td>履行法定报送义务</td></tr>
+</table>
+<p class="note">更新日期：2026年1月5日</p>
+</section>`;
+
+const clause = `<section id="clause">
+<h1>禾穗通用户服务协议</h1>
+<p class="note">更新日期：2026年1月5日</p>
+<p>欢迎使用禾穗通。本协议由您与青岚财产保险股份有限公司（以下简称“我们”）订立。您勾选同意并登录，即表示已阅读并接受本协议的全部内容。</p>
+<h2>一、服务内容</h2>
+<p>禾穗通为我们的业务员和协保员提供投保录入、标的查验、保单查询、现场查勘、理算和核赔等移动作业功能。您可使用的功能由所属机构授予的权限决定。</p>
+<h2>二、账号使用</h2>
+<p>账号仅限本人使用，不得出借、转让或与他人共用。请妥善保管密码并定期修改。发现账号被他人使用时，请立即修改密码并告知所属机构。</p>
+<h2>三、作业要求</h2>
+<ul>
+<li>录入的农户、标的和损失信息应当真实、完整，并经农户本人确认。</li>
+<li>查验和查勘照片应当在现场拍摄，不得翻拍、拼接或修改水印。</li>
+<li>离线录入的资料应当在恢复网络后及时上传。上传前请勿清除离线缓存。</li>
+</ul>
+<h2>四、信息保密</h2>
+<p>您在作业中接触到的农户个人信息和业务资料，仅可用于办理保险业务。离职或调岗后，您仍负有保密义务。</p>
+<h2>五、责任说明</h2>
+<p>因网络中断、设备故障或不可抗力造成服务暂停时，我们会尽快恢复。因提供虚假资料或违规使用账号造成的损失，由行为人依法承担责任。</p>
+<h2>六、协议变更</h2>
+<p>我们可能根据业务需要修改本协议，并在应用内公布。您不同意修改内容的，可以停止使用并申请注销账号。</p>
+</section>`;
+
+const operationSummary = `<section id="operationSummary">
+<h1>经营概况</h1>
+<p class="note">泽安支公司　截至2026年6月30日</p>
+<h2>承保</h2>
+<table>
+<tr><th>险种</th><th class="number">承保数量</th><th class="number">保费（万元）</th></tr>
+<tr><td>水稻完全成本保险</td><td class="number">38.62万亩</td><td class="number">1,544.80</td></tr>
+<tr><td>小麦完全成本保险</td><td class="number">35.17万亩</td><td class="number">1,055.10</td></tr>
+<tr><td>能繁母猪养殖保险</td><td class="number">1.24万头</td><td class="number">111.60</td></tr>
+<tr><td>大棚蔬菜种植保险</td><td class="number">0.86万亩</td><td class="number">172.00</td></tr>
+<tr><th>合计</th><th></th><th class="number">2,883.50</th></tr>
+</table>
+<h2>理赔</h2>
+<table>
+<tr><th>指标</th><th class="number">本年累计</th></tr>
+<tr><td>报案件数</td><td class="number">1,286件</td></tr>
+<tr><td>已决件数</td><td class="number">1,173件</td></tr>
+<tr><td>已决赔款</td><td class="number">1,022.46万元</td></tr>
+<tr><td>受益农户</td><td class="number">9,418户次</td></tr>
+<tr><td>件数结案率</td><td class="number">91.21%</td></tr>
+</table>
+</section>`;
+
+const complaint = `<section id="vlqComplaint">
+<h1>非法金融活动举报</h1>
+<p>非法集资、非法放贷、冒用保险公司名义销售理财产品等行为，严重损害农户利益。如果您在工作中发现相关线索，请及时举报。</p>
+<h2>哪些情形可以举报</h2>
+<ul>
+<li>以“保本高息”“内部额度”为名，向农户募集资金。</li>
+<li>冒充我公司工作人员收取保费，或者出具虚假保单。</li>
+<li>以代办理赔、代理退保为名，收取手续费或者索要银行卡和密码。</li>
+<li>以提供惠农补贴为名，诱导农户办理贷款。</li>
+</ul>
+<h2>举报时请提供</h2>
+<p>事情发生的时间、地点和经过，涉及的单位或人员，以及合同、收据、转账记录、聊天记录等材料。请先保存证据，不要与对方正面冲突。</p>
+<h2>举报方式</h2>
+<ul>
+<li>向所属机构的合规管理岗报告。</li>
+<li>拨打银行保险消费者投诉维权热线 12378。</li>
+<li>正在发生的诈骗，请立即拨打 110 报警。</li>
+</ul>
+<p class="note">我们对举报人的身份和举报内容严格保密。</p>
+</section>`;
+
+const measuring = `<section>
+<h1>测亩仪</h1>
+<p>沿地块边界走一圈，即可测出地块面积。</p>
+<h2>当前位置</h2>
+<p id="position"></p>
+<p class="note">样例环境没有地图影像，暂不能测量。</p>
+</section>`;
+
+const showPosition = `
+  document.title = '测亩仪';
+  const position = new URLSearchParams(location.hash.split('?')[1]);
+  const latitude = position.get('latitude');
+  const longitude = position.get('longitude');
+  document.getElementById('position').textContent =
+    latitude && longitude ? '北纬 ' + latitude + '，东经 ' + longitude : '未获取到位置，请检查定位是否开启。';
+`;
+
+const documents = '/cms/uploads/15/internet-static/wyx-ovk/html';
+
+export const webPages: Endpoints = {
+  [`GET ${documents}/ovk_privacy_policy.html`]: page(privacyPolicy),
+  [`GET ${documents}/ovk-privacy-data-collection.html`]: page(dataCollection),
+  [`GET ${documents}/ovk-third-party-data-sharing.html`]: page(dataSharing),
+  'GET /app/proposal/fieldline-web/apps/': page(clause + operationSummary),
+  'GET /app/common/activity/': page(complaint),
+  'GET /app/agriculture/ovk-map/': page(measuring, showPosition),
+};
