@@ -174,7 +174,6 @@ const complaint = `<section id="vlqComplaint">
 
 const measuring = `<section>
 <h1>测亩仪</h1>
-<p>沿地块边界走一圈，即可测出地块面积。</p>
 <h2>当前位置</h2>
 <p id="position"></p>
 <p class="note">样例环境没有地图影像，暂不能测量。</p>
