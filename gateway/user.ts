@@ -2,7 +2,7 @@
 //
 // | account  | password   | who                                                              |
 // |----------|------------|------------------------------------------------------------------|
-// | lihua    | Hesui@2026 | 李华, staff: every right, three institutions                       |
+// | lihua    | Hesui@2026 | 李华, staff: every right at two offices, proposals only at a third  |
 // | zhouping | Hesui@2026 | 周平, staff: surveys claims, nothing else                          |
 // | wangfang | hesui2026  | 王芳, staff: the password is weak and must be changed              |
 // | chenjie  | Hesui@2026 | 陈杰, staff: first sign-in, the password must be changed ("9846")  |
