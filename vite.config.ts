@@ -1,8 +1,8 @@
 import { readFileSync } from 'node:fs';
 import react from '@vitejs/plugin-react';
 import { defineConfig } from 'vite';
-import { serviceWorker } from './scripts/service_worker_plugin';
-import { gatewayInDevelopment } from './server/development';
+import { serviceWorker } from './scripts/service_worker_plugin.ts';
+import { gatewayInDevelopment } from './server/development.ts';
 
 const { version } = JSON.parse(readFileSync('package.json', 'utf8'));
 

@@ -1,0 +1,63 @@
+// Builds the service worker beside the page and tells it which files belong to the build.
+import { createHash } from 'node:crypto';
+import { readdirSync, readFileSync, statSync } from 'node:fs';
+import { join, sep } from 'node:path';
+import type { Plugin, ResolvedConfig } from 'vite';
+
+export function serviceWorker(source: string): Plugin {
+  let config: ResolvedConfig;
+  return {
+    name: 'service-worker',
+    config: () => ({
+      build: {
+        rolldownOptions: {
+          input: { index: 'index.html', sw: source },
+          output: {
+            entryFileNames: ({ name }) => (name === 'sw' ? 'sw.js' : 'assets/[name]-[hash].js'),
+          },
+        },
+      },
+    }),
+    configResolved(resolved) {
+      config = resolved;
+    },
+    configureServer(server) {
+      server.middlewares.use('/sw.js', async (_, response, next) => {
+        try {
+          const worker = await server.transformRequest(`/${source}`);
+          response.setHeader('Content-Type', 'text/javascript');
+          response.end(worker?.code.replace('__BUILD__', '{ id: "development", files: [] }'));
+        } catch (error) {
+          next(error);
+        }
+      });
+    },
+    generateBundle: {
+      order: 'post',
+      handler(_, bundle) {
+        const folder = config.publicDir;
+        const contents = new Map<string, string | Uint8Array>();
+        for (const name of readdirSync(folder, { recursive: true, encoding: 'utf8' })) {
+          const file = join(folder, name);
+          if (statSync(file).isFile()) contents.set(name.replaceAll(sep, '/'), readFileSync(file));
+        }
+        for (const [name, output] of Object.entries(bundle)) {
+          contents.set(name, output.type === 'chunk' ? output.code : output.source);
+        }
+
+        const worker = bundle['sw.js'];
+        if (worker.type !== 'chunk') return;
+        const id = createHash('sha256');
+        for (const [name, content] of contents) id.update(name).update(content);
+        contents.delete('sw.js');
+        const files = [...contents.keys()].map((name) =>
+          name === 'index.html' ? '/' : encodeURI(`/${name}`),
+        );
+        worker.code = worker.code.replace(
+          '__BUILD__',
+          JSON.stringify({ id: id.digest('hex').slice(0, 16), files }),
+        );
+      },
+    },
+  };
+}
