@@ -78,7 +78,10 @@ interface RecordType<R> {
   fromJson(json: unknown): R;
 }
 
-/** A list of records (given as a function, since a record may contain itself) or of plain values. */
+/**
+ * A list of plain values or of records, which are given by a function, since a record may contain
+ * itself. Anything else is an empty list.
+ */
 export function listOf<T>(item: Kind<T>): Kind<T[]>;
 export function listOf<R extends { toJson(): object }>(item: () => new () => R): Kind<R[]>;
 export function listOf(
@@ -90,7 +93,7 @@ export function listOf(
       ? item.write
       : (value: unknown) => (value as { toJson(): object }).toJson();
   return new Kind<unknown[]>(
-    (value) => (Array.isArray(value) ? value.map(read) : null),
+    (value) => (Array.isArray(value) ? value.map(read) : []),
     (value) => value.map((entry) => (entry === null ? null : write(entry))),
     Array.isArray,
   );
@@ -139,7 +142,7 @@ export function JsonRecord<const T extends Table>(table: T) {
       for (const [name, kind] of fields) {
         let value = source[kind.readKey ?? name];
         if (value === undefined && kind.otherKey) value = source[kind.otherKey];
-        record[name] = value === undefined && kind.optional ? null : kind.read(value);
+        record[name] = kind.optional && (value ?? null) === null ? null : kind.read(value);
       }
       return record as R;
     }

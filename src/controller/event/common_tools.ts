@@ -1,0 +1,15 @@
+// What screens that don't know each other share while the application runs.
+import { Subject } from './subject';
+
+export class CommonTools {
+  /** A page closed with a change: the lists beneath reload when they receive true. */
+  static readonly refreshStream = new Subject<boolean>();
+  /** The policy query tells its list items the participation and the applicant. */
+  static readonly mapStream = new Subject<Record<string, unknown>>();
+  /** Where the watermark camera put the photo that its caller waits for. */
+  static lastPhotoPath: string | null = null;
+  /** The watermark camera's fallback address: the area names of the record being edited. */
+  static offlineAddress: string | null = null;
+  /** Whether the rows of the proposal on screen accept input. */
+  static proposalCanEdit = true;
+}

@@ -1,0 +1,26 @@
+// Counts the requests that are under way, so that they share one loading overlay.
+import { eventBus, LoadingEvent } from './event_declaration';
+
+/** A call that starts this soon after another keeps the overlay up without a flicker. */
+const lingerMs = 100;
+
+let open = 0;
+
+export function showLoading(): void {
+  open++;
+  eventBus.fire(new LoadingEvent(true));
+}
+
+export function closeLoading(): void {
+  open--;
+  setTimeout(() => {
+    if (!isLoading()) eventBus.fire(new LoadingEvent(false));
+  }, lingerMs);
+}
+
+export const isLoading = () => open > 0;
+
+/** The overlay has gone: whoever closed more often than opened starts afresh. */
+export function resetLoading(): void {
+  open = 0;
+}

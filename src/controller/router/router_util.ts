@@ -1,0 +1,144 @@
+// Every screen is reached by a path of the one route table.
+import type { ComponentType } from 'react';
+import { CommonTools } from '@/controller/event/common_tools';
+import { AuthService } from '@/controller/session/auth_service';
+import type { JsonObject } from '@/model/json_record';
+import { LogUtil } from '@/utils/log_util';
+import { backWrapper, popOnBack } from './back_wrapper';
+import { navigator, type PushOptions } from './navigator';
+import { ScreenRoute } from './screen_route';
+
+export interface RouterItem {
+  /** Begins and ends with "/". */
+  path: string;
+  /** Loads the page's module; a route without it is unknown until its page is built. */
+  page?: () => Promise<{ default: ComponentType }>;
+  /** How the page takes its parameter: not at all, as text or as a map. */
+  parameter: 'none' | 'text' | 'map';
+  needLogin: boolean;
+  /** Whether back closes the page by itself, and warns before it leaves the application. */
+  wrapInParent: boolean;
+}
+
+interface ParameterOptions {
+  /** Whether the route's own need of a signed-in user counts. */
+  needToken?: boolean;
+  replace?: boolean;
+}
+
+const loginPath = '/userLogin/';
+
+export class RouterUtil {
+  static routerItemList: readonly RouterItem[] = [];
+
+  static intitRoutes(items: readonly RouterItem[]): void {
+    RouterUtil.routerItemList = items;
+  }
+
+  /** Whether the route needs a signed-in user and nobody is signed in. */
+  static async needToLogin(route: string): Promise<boolean> {
+    const isProtected = RouterUtil.routerItemList.some(
+      (item) => item.needLogin && route.startsWith(item.path),
+    );
+    return isProtected && (await AuthService.getUserInfo()).loginFlag !== true;
+  }
+
+  /** Opens a route as it stands; the result comes when its screen closes. */
+  static async navigateTo(path: string, options: PushOptions = {}): Promise<unknown> {
+    if (await RouterUtil.needToLogin(path)) return RouterUtil.navigatetoLogin(path);
+    return RouterUtil.open(path, options);
+  }
+
+  static navigatetoLogin(refused: string): Promise<unknown> {
+    LogUtil.get().debug(`准备跳转到路径${pathOf(refused)},但是没有登录,所以去登录了`);
+    return RouterUtil.open(loginPath);
+  }
+
+  static async navigateWithParameter(
+    path: string,
+    text: string,
+    { needToken = true, replace }: ParameterOptions = {},
+  ): Promise<unknown> {
+    const route = path + encodeURIComponent(text);
+    if (needToken && (await RouterUtil.needToLogin(route))) return RouterUtil.navigatetoLogin(path);
+    return RouterUtil.open(route, { replace });
+  }
+
+  static navigateWithMap(
+    path: string,
+    map: Record<string, unknown>,
+    options: { replace?: boolean } = {},
+  ): Promise<unknown> {
+    return RouterUtil.navigateWithParameter(path, JSON.stringify(map), options);
+  }
+
+  static navigateWithObject(
+    path: string,
+    record: JsonObject,
+    options: { needToken?: boolean } = {},
+  ): Promise<unknown> {
+    return RouterUtil.navigateWithParameter(path, JSON.stringify(record.toJson()), options);
+  }
+
+  /** Opens a web page in the application's own container. */
+  static navigateToURL(
+    url: string,
+    { needToken = true, title = '青岚财险' }: { needToken?: boolean; title?: string } = {},
+  ): Promise<unknown> {
+    return RouterUtil.navigateWithParameter('/openurl/', JSON.stringify({ title, url }), {
+      needToken,
+    });
+  }
+
+  static pop(result?: unknown): void {
+    navigator.pop(result);
+  }
+
+  /** Closes the screen and lets the one that opened it reload. */
+  static popRefresh(): void {
+    navigator.pop(true);
+  }
+
+  /** Closes the screen and lets every list that listens reload. */
+  static popRefreshPage(): void {
+    navigator.pop();
+    CommonTools.refreshStream.add(true);
+  }
+
+  /** Closes screens down to the one opened by `path` alone, or to the main page. */
+  static popToPage(path: string, value: boolean): void {
+    while (navigator.canPop && ![path, '/'].includes(navigator.top?.name ?? '')) navigator.pop();
+    CommonTools.refreshStream.add(value);
+  }
+
+  private static async open(route: string, options: PushOptions = {}): Promise<unknown> {
+    const [matched, parameter] = match(route);
+    LogUtil.get().debug(`跳转到路径${matched.path}`);
+    const { default: view } = await matched.page();
+    const screen = new ScreenRoute(route, view);
+    if (matched.parameter === 'text') screen.text = parameter;
+    if (matched.parameter === 'map') screen.map = readMap(parameter);
+    return navigator.push(screen, matched.wrapInParent ? backWrapper() : popOnBack, options);
+  }
+}
+
+/** The table's entry for a route, and the text that follows its path. */
+function match(route: string): [RouterItem & Required<Pick<RouterItem, 'page'>>, string] {
+  const [full = ''] = route.split('?');
+  for (const item of RouterUtil.routerItemList) {
+    const { page } = item;
+    const parameter = full.slice(item.path.length);
+    const takesIt = item.parameter === 'none' ? parameter === '' : !parameter.includes('/');
+    if (page && full.startsWith(item.path) && takesIt) return [{ ...item, page }, parameter];
+  }
+  // The parameter may hold personal data, and errors are reported.
+  throw new Error(`No route is registered for ${pathOf(route)}`);
+}
+
+const pathOf = (route: string) => route.slice(0, route.lastIndexOf('/') + 1);
+
+function readMap(parameter: string): Record<string, unknown> {
+  if (parameter === '') return {};
+  const map: unknown = JSON.parse(decodeURIComponent(parameter));
+  return typeof map === 'object' && map !== null ? (map as Record<string, unknown>) : {};
+}

@@ -1,0 +1,53 @@
+// One opened screen on the navigation stack, with what was handed to it.
+import type { ComponentType, ReactNode } from 'react';
+
+/** A dialog, sheet or the like that lies over the screen it was opened on. */
+export interface Overlay {
+  readonly key: number;
+  readonly content: ReactNode;
+  readonly close: (result?: unknown) => void;
+}
+
+let lastKey = 0;
+export const nextKey = () => ++lastKey;
+
+export class ScreenRoute {
+  readonly key = nextKey();
+  /** The parameter of a text page, still percent-escaped. */
+  text = '';
+  /** The parameter of a map page. */
+  map: Record<string, unknown> = {};
+  /** Other screens may leave something here for this one while it is open. */
+  readonly arguments: Record<string, unknown> = {};
+
+  /** The text laid over the screen that names who looks at personal data. */
+  watermark: string | null = null;
+  overlays: Overlay[] = [];
+  /** Closed already, and shown only until the transition has ended. */
+  leaving = false;
+
+  readonly closed: Promise<unknown>;
+  private finish!: (result: unknown) => void;
+  private releaseBack = () => {};
+
+  constructor(
+    /** The route's path; with a parameter the screen is not found by its path again. */
+    readonly name: string,
+    readonly view: ComponentType,
+  ) {
+    this.closed = new Promise((resolve) => {
+      this.finish = resolve;
+    });
+  }
+
+  opened(releaseBack: () => void): void {
+    this.releaseBack = releaseBack;
+  }
+
+  close(result?: unknown): void {
+    this.leaving = true;
+    this.releaseBack();
+    for (const overlay of [...this.overlays]) overlay.close();
+    this.finish(result);
+  }
+}

@@ -1,0 +1,9 @@
+import type { ReactNode } from 'react';
+import { useScreenState } from '@/provider/screen_state';
+import { CommonEventPageState } from './common_event_page_state';
+
+/** Around the main page and the sign-in page: a fresh event bus, the loading overlay, the updates. */
+export function CommonEventPage({ children }: { children: ReactNode }) {
+  useScreenState(CommonEventPageState);
+  return children;
+}

@@ -1,0 +1,63 @@
+import { CacheManager } from '@/controller/cache/cache_manager';
+import { replaceEventBus } from '@/controller/event/event_declaration';
+import { activateNewerBuild, newerBuildWaits } from '@/platform/app_update';
+import { onResume } from '@/platform/application';
+import { BaseState } from '@/provider/base_state';
+import { Config } from '@/services/api/config';
+import { DataConfigService } from '@/services/common/data_config_service';
+import { Alert } from '@/utils/alert';
+import { LogUtil } from '@/utils/log_util';
+import { compareVersion } from '@/utils/version';
+import { initLoadingDialog } from '@/widgets/base/loading_page';
+import { showUpgrade } from './upgrade_dialog';
+
+const offerKey = 't_base_config-updateTime';
+const dayMs = 24 * 60 * 60 * 1000;
+
+interface CheckOptions {
+  /** Offer an update again even when it was offered today. */
+  check?: boolean;
+  /** Say so when there is none. */
+  showToast?: boolean;
+}
+
+export class CommonEventPageState extends BaseState {
+  override initState(): void {
+    replaceEventBus();
+    this.subscriptions.add(initLoadingDialog());
+    CommonEventPageState.checkForUpdates();
+    this.subscriptions.add(onResume(() => CommonEventPageState.checkForUpdates()));
+  }
+
+  /** Offers the newest version when the server names one and its build has arrived on the phone. */
+  static async checkForUpdates({ check = false, showToast = false }: CheckOptions = {}) {
+    const recent = await CommonEventPageState.judgmentIsSameDay();
+    Config.refresh(await DataConfigService.getConfigData());
+    const url = Config.getConfig('NEW_LATEST_URL_ANDROID');
+    const latest = Config.getConfig('NEW_LATEST_VERSION_ANDROID');
+    if (!url || !latest) return;
+
+    try {
+      const force = Config.getConfig('FORCE_UPDATE_VERSION_ANDROID');
+      const isNewer = compareVersion(__APP_VERSION__, latest) < 0 && (await newerBuildWaits());
+      const forced =
+        isNewer && compareVersion(__APP_VERSION__, force) < 0 && compareVersion(force, latest) <= 0;
+      if (forced) await CacheManager.openCache().clear();
+      if (forced || (isNewer && (check || !recent))) {
+        await CacheManager.openCache().save(offerKey, new Date().toISOString());
+        const notes = Config.getConfig('UPDATE_CONTENT_ANDROID').split(',');
+        if (await showUpgrade(notes, forced)) await activateNewerBuild();
+      } else if (!isNewer && showToast) {
+        Alert('当前已是最新版本');
+      }
+    } catch (error) {
+      LogUtil.get().info(`Update check: ${error}`);
+    }
+  }
+
+  /** Whether an update was offered within the last 24 hours. */
+  static async judgmentIsSameDay(): Promise<boolean> {
+    const offered = await CacheManager.openCache().get(offerKey, '');
+    return offered !== '' && Date.parse(offered) + dayMs > Date.now();
+  }
+}

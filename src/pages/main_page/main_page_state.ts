@@ -1,0 +1,76 @@
+import { eventBus, UserInfoChangeEvent } from '@/controller/event/event_declaration';
+import { RouterUtil } from '@/controller/router/router_util';
+import { AuthService } from '@/controller/session/auth_service';
+import { BurialPointModel } from '@/model/common/burial_point_model';
+import { setCrashUser } from '@/platform/crash_reporter';
+import { type Device, readDevice } from '@/platform/device';
+import { BaseState } from '@/provider/base_state';
+import { BurialPointService } from '@/services/common/burial_point_service';
+import { setBuglyWithUserToken } from '@/utils/handle_exception';
+import { LogUtil } from '@/utils/log_util';
+
+/** What can wait until the first screen is in use. */
+const afterStartMs = 5000;
+
+export const tabs = [
+  { label: '首页', icon: 'home' },
+  { label: '工作台', icon: 'workBench' },
+  { label: '我的', icon: 'my' },
+] as const;
+
+const userTab = 2;
+
+export class MainPageState extends BaseState {
+  currentIndex = 0;
+
+  override initState(): void {
+    setTimeout(() => this.saveCustomBurialPoint(), afterStartMs);
+    setTimeout(() => this.configBugly(), afterStartMs);
+    this.subscriptions.add(
+      // A record that arrives after another user has signed in is not theirs.
+      eventBus.on(UserInfoChangeEvent, ({ userInfo }) =>
+        AuthService.updateUserInfo({ usercode: userInfo.usercode }, userInfo),
+      ),
+    );
+  }
+
+  /** Shows another tab, made anew; the user centre is for signed-in users. */
+  async ontap(index: number): Promise<void> {
+    if (index === this.currentIndex) return;
+    const { loginFlag } = await AuthService.getUserInfo();
+    LogUtil.get().debug(`开始进行页面切换了,切换到:${tabs[index]?.label}`);
+    if (index === userTab && !loginFlag) {
+      LogUtil.get().debug(`切换到我的页面,当前用户状态:${loginFlag}`);
+      RouterUtil.navigateTo('/userLogin/', { clearStack: true });
+      return;
+    }
+    this.currentIndex = index;
+    this.setState();
+  }
+
+  /** Tells the insurer which product, kind of user and device are in use. */
+  private async saveCustomBurialPoint(): Promise<void> {
+    if ((await AuthService.getToken()) === '') return;
+    const { isAgent, usercode, username } = await AuthService.getUserInfo();
+    const event = Object.assign(new BurialPointModel(), {
+      burialPointFieldV1: '禾穗通',
+      burialPointFieldV2: 'ovk',
+      burialPointFieldV3: isAgent ? '15' : '3',
+      burialPointFieldV4: isAgent ? '协保员' : '业务员',
+      burialPointFieldV5: usercode,
+      burialPointFieldV6: username,
+      burialPointFieldV7: deviceText(await readDevice()),
+    });
+    await BurialPointService.saveCustomBurialPoint(event);
+  }
+
+  private async configBugly(): Promise<void> {
+    const token = await AuthService.getToken();
+    if (token === '') return;
+    setBuglyWithUserToken(token);
+    setCrashUser((await AuthService.getUserInfo()).usercode ?? '');
+  }
+}
+
+export const deviceText = ({ brand, name, release }: Device): string =>
+  `${name.includes(brand) ? name : `${brand} ${name}`}-Android${release}`;

@@ -1,0 +1,133 @@
+import { RouterUtil } from '@/controller/router/router_util';
+import { useScreenState } from '@/provider/screen_state';
+import { Api } from '@/services/api/api';
+import { privacyPolicy } from '@/services/api/documents';
+import { WYXStyles } from '@/theme/wyx_styles';
+import { NumExt } from '@/utils/num_ext';
+import { RoundCheckBox } from '@/widgets/controls/round_check_box';
+import { SafePwdTextField } from '@/widgets/secure_input/safe_textfield';
+import { CommonEventPage } from '../common/common_event_page';
+import styles from './user_login_page.module.css';
+import { LoginType, UserLoginPageState } from './user_login_page_state';
+
+export default function UserLoginRoute() {
+  return (
+    <CommonEventPage>
+      <UserLoginPage />
+    </CommonEventPage>
+  );
+}
+
+const types = [
+  { type: LoginType.yewuyuan, picture: 'login_yw' },
+  { type: LoginType.xiebaoyuan, picture: 'login_xb' },
+];
+
+function UserLoginPage() {
+  const state = useScreenState(UserLoginPageState);
+  const isAssistant = state.loginType === LoginType.xiebaoyuan;
+  return (
+    <main className={styles.page}>
+      <h1 className={styles.logo}>
+        <span className={WYXStyles.s18_cFF999999_heavy}>欢迎登录</span>
+        <span className={WYXStyles.s22_cFF31D493_heavy}>禾穗通APP</span>
+      </h1>
+
+      <div className={styles.types} role="tablist">
+        {types.map(({ type, picture }) => {
+          const isSelected = type === state.loginType;
+          return (
+            <button
+              key={type}
+              type="button"
+              role="tab"
+              aria-selected={isSelected}
+              className={isSelected ? WYXStyles.s16_cFF31D493_w600 : WYXStyles.s16_cFF999999}
+              style={isSelected ? { backgroundImage: `url(/images/user/${picture}.svg)` } : {}}
+              onClick={() => state.chooseType(type)}
+            >
+              {type}
+            </button>
+          );
+        })}
+      </div>
+
+      <form
+        className={styles.box}
+        onSubmit={(event) => {
+          event.preventDefault();
+          state.login();
+        }}
+      >
+        <p className={WYXStyles.s12_cFF999999}>账号密码登录</p>
+        {/* Another role gets new fields: nothing of the old ones survives. */}
+        <div key={state.loginType}>
+          <div className={styles.row}>
+            <img src="/images/user/login_user.svg" alt="" />
+            <input
+              className={WYXStyles.s16_cFF333333}
+              placeholder="请输入账户"
+              aria-label="账户"
+              autoComplete="username"
+              autoCapitalize="none"
+              onChange={({ target }) => {
+                state.account = target.value;
+              }}
+            />
+          </div>
+          <div className={styles.row}>
+            <img src="/images/user/login_pwd.svg" alt="" />
+            <SafePwdTextField
+              className={styles.password}
+              hintText="请输入密码"
+              textStyle={WYXStyles.s16_cFF333333}
+              onChanged={(cipherText) => {
+                state.password = cipherText;
+              }}
+            />
+          </div>
+        </div>
+        {isAssistant && (
+          <button
+            type="button"
+            className={`${styles.forgotten} ${WYXStyles.s12_cFF31D493}`}
+            onClick={() => RouterUtil.navigateTo('/forgotPassword/')}
+          >
+            忘记密码？
+          </button>
+        )}
+        <div className={styles.agreement}>
+          <RoundCheckBox
+            value={state.agreed}
+            size={NumExt.scale(17)}
+            label="我已阅读并同意"
+            onChanged={(agreed) => {
+              state.agreed = agreed;
+              state.setState();
+            }}
+          />
+          <p>
+            我已阅读并同意
+            <Link title="用户服务协议" url={Api.CLAUSE_URL} />和
+            <Link title="隐私权相关政策" url={privacyPolicy()} />
+          </p>
+        </div>
+        <button type="submit" className={`${styles.login} ${WYXStyles.s16_cFFFFFFFF}`}>
+          登录
+        </button>
+      </form>
+    </main>
+  );
+}
+
+function Link({ title, url }: { title: string; url: string }) {
+  return (
+    <button
+      type="button"
+      className={styles.link}
+      onClick={() => RouterUtil.navigateToURL(url, { needToken: false, title })}
+    >
+      《{title}》
+    </button>
+  );
+}

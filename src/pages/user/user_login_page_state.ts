@@ -1,0 +1,110 @@
+import { CacheManager } from '@/controller/cache/cache_manager';
+import { RouterUtil } from '@/controller/router/router_util';
+import { AuthService } from '@/controller/session/auth_service';
+import { LoginReq, type LoginResp } from '@/model/user/login_resp';
+import { UserInfo } from '@/model/user/user_info';
+import { setStatusBar } from '@/platform/status_bar';
+import { ScreenState } from '@/provider/screen_state';
+import { Config } from '@/services/api/config';
+import { UserInfoService } from '@/services/user/user_info_service';
+import { UserLoginService } from '@/services/user/user_login_service';
+import { Alert } from '@/utils/alert';
+import { EncryptUtils } from '@/utils/encrypt_utils';
+
+export enum LoginType {
+  /** The insurer's own staff. */
+  yewuyuan = '业务员',
+  /** Assisting agents in the villages. */
+  xiebaoyuan = '协保员',
+}
+
+export class UserLoginPageState extends ScreenState {
+  loginType = LoginType.yewuyuan;
+  account = '';
+  /** Cipher text, as the password field reports it. */
+  password = '';
+  agreed = false;
+
+  override initState(): void {
+    setStatusBar('#f7f6f9');
+  }
+
+  /** The other role starts with empty fields. */
+  chooseType(type: LoginType): void {
+    this.loginType = type;
+    this.account = '';
+    this.password = '';
+    this.setState();
+  }
+
+  async login(): Promise<void> {
+    if (!this.agreed) return void Alert('请先阅读用户服务协议与隐私权相关政策');
+    (document.activeElement as HTMLElement | null)?.blur();
+    if (!this.account) return void Alert('请输入账户');
+    if (!this.password) return void Alert('请输入密码');
+    const message = await (this.loginType === LoginType.yewuyuan
+      ? this.loginYewu()
+      : this.loginXiebao());
+    // The welcome stays on the screen while the main page opens; a refusal leaves everything as it is.
+    Alert(message);
+  }
+
+  private async loginYewu(): Promise<string | null> {
+    const request = Object.assign(new LoginReq(), {
+      account: this.account,
+      password: EncryptUtils.aesDecrypt(this.password),
+      systemCode: 'agricultureApp',
+    });
+    const reply = await UserLoginService.login(request);
+    if (reply.rtnCode !== '0000') return reply.rtnMsg;
+
+    await AuthService.setToken(reply.token);
+    try {
+      const user = await UserInfoService.getUserInfo(this.account);
+      if (!user.usercode) {
+        await AuthService.loginOut();
+        return user.rtnMsg || '服务异常!';
+      }
+    } catch (error) {
+      // The network layer has said what went wrong; half a sign-in is none.
+      await AuthService.loginOut();
+      throw error;
+    }
+    await this.enter();
+    return reply.rtnMsg || '登录成功!';
+  }
+
+  private async loginXiebao(): Promise<string | null> {
+    const password = EncryptUtils.aesDecrypt(this.password);
+    const reply = await UserLoginService.loginCooperator(this.account, password);
+    if (reply.rtnCode !== '0000') return reply.rtnMsg;
+
+    await AuthService.setToken(reply.token);
+    await AuthService.saveUserInfo(assistantOf(reply));
+    Config.initConfig_gis();
+    await this.enter();
+    return '登录成功!';
+  }
+
+  private async enter(): Promise<void> {
+    // Tells the home page that this installation has signed in with the current version.
+    await CacheManager.openPolicy().save('reLogin', '1');
+    RouterUtil.navigateTo('/', { clearStack: true });
+  }
+}
+
+/** An assistant's record comes from the sign-in itself, and works for one institution. */
+function assistantOf(reply: LoginResp): UserInfo {
+  const { comCode, comName, roleDtoList } = reply;
+  const roles = roleDtoList ?? [];
+  return Object.assign(UserInfo.fromJson(reply.toJson()), {
+    loginComCode: comCode,
+    makeComName: comName,
+    comCodeList: [comCode ?? ''],
+    comNameList: [comName ?? ''],
+    loginFlag: true,
+    isAgent: true,
+    menuIdList: roles.length ? roles.map(({ code }) => code ?? '') : null,
+    menuCNameList: roles.length ? roles.map(({ remark }) => remark ?? '') : null,
+  });
+}

@@ -1,0 +1,62 @@
+import { RouterUtil } from '@/controller/router/router_util';
+import { AuthService } from '@/controller/session/auth_service';
+import { EnglishKeyboard } from '@/packages/shield_keyboard/english_keyboard';
+import { endApplication, keepStorage } from '@/platform/application';
+import { startCrashReporter } from '@/platform/crash_reporter';
+import { ScreenState } from '@/provider/screen_state';
+import { Config } from '@/services/api/config';
+import { Env } from '@/services/api/env';
+import { OfflineService } from '@/services/workbench/offline/offline_service';
+import { setBuglyWithUserToken, setReporterReady } from '@/utils/handle_exception';
+import { askForConsent } from './policy_dialogs';
+
+/** How long the welcome picture stands before anything else happens. */
+const pictureMs = 300;
+
+export class WelcomePageState extends ScreenState {
+  private isAsking = false;
+
+  override initState(): void {
+    this.startTime();
+  }
+
+  private async startTime(): Promise<void> {
+    const policyFlag = await AuthService.getPolicyFlag();
+    await new Promise((resolve) => setTimeout(resolve, pictureMs));
+    if (policyFlag) await this.navigationPage();
+    else await this.showPolicy();
+  }
+
+  /** A tap on the hidden button asks again, unless consent has been given. */
+  async onHiddenButton(): Promise<void> {
+    if ((await AuthService.getPolicyFlag()) === '') await this.showPolicy();
+  }
+
+  private async showPolicy(): Promise<void> {
+    if (this.isAsking) return;
+    this.isAsking = true;
+    const agreed = await askForConsent();
+    this.isAsking = false;
+    if (!agreed) return endApplication();
+    await AuthService.setPolicyFlag();
+    await this.navigationPage();
+  }
+
+  /** Starts what consent allows, and goes on to the main page without waiting for the gateway. */
+  private async navigationPage(): Promise<void> {
+    await this.registerService();
+    Config.initConfig();
+    Config.initConfig_gis();
+    OfflineService.creatTable();
+    OfflineService.creatTable_camera();
+    await RouterUtil.navigateTo('/', { clearStack: true });
+  }
+
+  private async registerService(): Promise<void> {
+    keepStorage();
+    startCrashReporter(Env.buglyAndroidID);
+    setReporterReady();
+    setBuglyWithUserToken(await AuthService.getToken());
+    EnglishKeyboard.register();
+  }
+}

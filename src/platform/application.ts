@@ -1,0 +1,31 @@
+// The application as a whole: leaving it, and coming back to it.
+
+/** In the address of a page that only says goodbye. */
+const farewell = '?bye';
+
+/** Closes the window where the browser allows it; elsewhere a page without the application remains. */
+export function endApplication(): void {
+  window.close();
+  if (!window.closed) location.replace(`/${farewell}`);
+}
+
+/** Whether this page was loaded to say goodbye; the next load starts the application again. */
+export function hasEnded(): boolean {
+  if (location.search !== farewell) return false;
+  history.replaceState(null, '', '/');
+  return true;
+}
+
+/** Runs `listener` whenever the user comes back to the application. */
+export function onResume(listener: () => void): () => void {
+  const changed = () => {
+    if (document.visibilityState === 'visible') listener();
+  };
+  document.addEventListener('visibilitychange', changed);
+  return () => document.removeEventListener('visibilitychange', changed);
+}
+
+/** Asks the browser not to clear what exists nowhere else. */
+export async function keepStorage(): Promise<void> {
+  await window.navigator.storage?.persist?.();
+}

@@ -1,0 +1,71 @@
+// The server's switches, by code, for as long as the application runs.
+import { AuthService } from '@/controller/session/auth_service';
+import type { ConfigList } from '@/model/common/config_data';
+import { safeStr } from '@/utils/json_analytic';
+import { LogUtil } from '@/utils/log_util';
+import { DataConfigService } from '../common/data_config_service';
+import { Api } from './api';
+import { netUtils } from './net_utils';
+
+type Values = Record<string, string>;
+
+/** From the configuration list. */
+let listed: Values = {};
+/** The signed-in user's regional limits: "forceCheckFlag" and "limitLenth". */
+let regional: Values = {};
+
+AuthService.signedOut.listen(() => {
+  regional = {};
+});
+
+export class Config {
+  /** Material types whose photos are made smaller before they are uploaded. */
+  static readonly needCompressImageType = ['26', '41', '42', '48', 'Z207', 'Z092'];
+
+  static get map(): Readonly<Values> {
+    return { ...listed, ...regional };
+  }
+
+  /** The value of a code; the empty text when there is none. */
+  static getConfig(code: string): string {
+    return Config.map[code] ?? '';
+  }
+
+  static async initConfig(): Promise<void> {
+    listed = { ...valuesOf(await DataConfigService.getConfigData()), ...listed };
+  }
+
+  /** Takes the place of what an earlier list said; an empty list changes nothing. */
+  static refresh(list: ConfigList[] | null): void {
+    if (list?.length) listed = valuesOf(list);
+  }
+
+  /** Loads the regional limits of the signed-in user. */
+  static async initConfig_gis(): Promise<void> {
+    if ((await AuthService.getToken()) === '') return;
+    try {
+      const { usercode } = await AuthService.getUserInfo();
+      const { data } = await netUtils.post(Api.CHECK_BLOCK, { userCode: usercode });
+      const isCurrent = await AuthService.updateUserInfo(
+        { usercode },
+        { checkUserAndBlockRegional: data.limitFlag ?? null },
+      );
+      if (!isCurrent) return;
+      regional = {
+        forceCheckFlag: safeStr(data.forceCheckFlag),
+        limitLenth: safeStr(data.limitLength),
+      };
+    } catch (error) {
+      LogUtil.get().info(`Regional limits: ${error}`);
+    }
+  }
+}
+
+/** The first value of a code counts. */
+function valuesOf(list: ConfigList[] | null): Values {
+  const values: Values = {};
+  for (const { configCode, configValue } of list ?? []) {
+    if (configCode !== null && !(configCode in values)) values[configCode] = configValue ?? '';
+  }
+  return values;
+}

@@ -1,0 +1,18 @@
+// Something that tells those who show it when it has changed.
+
+export class ChangeNotifier {
+  private readonly listeners = new Set<() => void>();
+  /** Grows with every change, so that a view sees whether it is out of date. */
+  version = 0;
+
+  /** Listens until the returned function is called. */
+  readonly addListener = (listener: () => void): (() => void) => {
+    this.listeners.add(listener);
+    return () => this.listeners.delete(listener);
+  };
+
+  notifyListeners(): void {
+    this.version++;
+    for (const listener of [...this.listeners]) listener();
+  }
+}

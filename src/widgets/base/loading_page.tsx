@@ -1,0 +1,51 @@
+// One overlay for all requests under way; only their counter takes it away.
+import { eventBus, LoadingEvent } from '@/controller/event/event_declaration';
+import { isLoading, resetLoading } from '@/controller/event/loading_event';
+import { interceptBack } from '@/platform/back_button';
+import { useNotifier } from '@/provider/screen_state';
+import { ChangeNotifier } from '@/utils/change_notifier';
+import styles from './loading_page.module.css';
+
+class Loading extends ChangeNotifier {
+  private releaseBack?: () => void;
+
+  get isShown() {
+    return this.releaseBack !== undefined;
+  }
+
+  /** Follows the counter. */
+  readonly update = () => {
+    if (isLoading() === this.isShown) return;
+    if (this.releaseBack) {
+      this.releaseBack();
+      this.releaseBack = undefined;
+    } else {
+      // A request that runs can't be left by the back button.
+      this.releaseBack = interceptBack(() => {});
+    }
+    this.notifyListeners();
+  };
+}
+
+const loading = new Loading();
+
+/** Lets the overlay follow the current event bus, until the returned function is called. */
+export function initLoadingDialog(): () => void {
+  // Requests that started before this bus count too.
+  loading.update();
+  return eventBus.on(LoadingEvent, ({ show }) => {
+    loading.update();
+    if (!show && !isLoading()) resetLoading();
+  });
+}
+
+export function LoadingDialog() {
+  const { isShown } = useNotifier(loading);
+  return (
+    isShown && (
+      <div className={styles.barrier} role="status" aria-label="加载中">
+        <img src="/images/common/WYX-loading.svg" alt="" width="125" height="138" />
+      </div>
+    )
+  );
+}

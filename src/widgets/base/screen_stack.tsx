@@ -1,0 +1,78 @@
+// Draws the opened screens, each with what lies over it.
+import { Component, Fragment, type ReactNode, useState } from 'react';
+import { navigator } from '@/controller/router/navigator';
+import type { ScreenRoute } from '@/controller/router/screen_route';
+import { ProviderConfig } from '@/provider/provider_config';
+import { RouteContext, useNotifier } from '@/provider/screen_state';
+import { handleException } from '@/utils/handle_exception';
+import { WYXTextButton } from '@/widgets/controls/wyx_text_button';
+import { CustomWatarmark } from './custom_watarmark';
+import styles from './screen_stack.module.css';
+
+export function ScreenStack() {
+  const { screens, top } = useNotifier(navigator);
+  const topIndex = top ? screens.indexOf(top) : -1;
+  return screens.map((screen, index) => (
+    <section
+      key={screen.key}
+      className={index > topIndex ? styles.leaving : styles.screen}
+      inert={screen !== top}
+    >
+      <div className={styles.page} inert={screen.overlays.length > 0}>
+        <ErrorBoundary>
+          <RouteContext value={screen}>
+            <Page screen={screen} />
+          </RouteContext>
+        </ErrorBoundary>
+      </div>
+      {screen.overlays.map(({ key, content }, position) => (
+        <div key={key} inert={position < screen.overlays.length - 1}>
+          {content}
+        </div>
+      ))}
+      {screen.watermark && <CustomWatarmark text={screen.watermark} />}
+    </section>
+  ));
+}
+
+function Page({ screen }: { screen: ScreenRoute }): ReactNode {
+  const [page] = useState(() => {
+    const { ProviderModel: model, NotifierType: type } = screen.map;
+    const view = <screen.view />;
+    return model
+      ? ProviderConfig.getNotifierProvider(String(model), view, type ? String(type) : undefined)
+      : view;
+  });
+  return page;
+}
+
+/** A page that cannot be drawn takes no other with it. */
+class ErrorBoundary extends Component<
+  { children: ReactNode },
+  { attempt: number; failed: boolean }
+> {
+  override state = { attempt: 0, failed: false };
+
+  static getDerivedStateFromError() {
+    return { failed: true };
+  }
+
+  override componentDidCatch(error: unknown) {
+    handleException(error);
+  }
+
+  override render() {
+    const { attempt, failed } = this.state;
+    if (!failed) return <Fragment key={attempt}>{this.props.children}</Fragment>;
+    return (
+      <div className={styles.failed} role="alert">
+        <p>页面出现异常</p>
+        <WYXTextButton
+          text="重试"
+          onPressed={() => this.setState({ attempt: attempt + 1, failed: false })}
+        />
+        {navigator.canPop && <WYXTextButton text="返回" onPressed={() => navigator.pop()} />}
+      </div>
+    );
+  }
+}
