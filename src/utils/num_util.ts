@@ -1,0 +1,16 @@
+// Exact decimal arithmetic, for sums of money and areas: 0.3 − 0.1 is 0.2.
+import Decimal from 'decimal.js';
+
+// More digits than any two numbers differ by, so that nothing is ever rounded.
+const Exact = Decimal.clone({ precision: 1000 });
+
+export class NumUtil {
+  static subtractDec(a: number, b: number): Decimal {
+    return new Exact(a).minus(b);
+  }
+
+  /** Fails when a text is no decimal number. */
+  static subtractDecStr(a: string, b: string): Decimal {
+    return new Exact(a).minus(b);
+  }
+}
