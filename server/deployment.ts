@@ -44,8 +44,11 @@ export function readDeployment(variables: NodeJS.ProcessEnv = process.env): Depl
     throw new Error('ENVIRONMENT must be 2 (production), 3 (acceptance) or 1 (test).');
   }
 
+  const port = Number(read('PORT') || 8764);
+  if (!(port >= 0 && port < 65_536)) throw new Error('PORT must be a number below 65536.');
+
   return {
-    port: Number(read('PORT') || 8764),
+    port,
     gateways: { '': production, '/uat': uat, '/test': test },
     settings: {
       environment,

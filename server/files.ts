@@ -1,57 +1,54 @@
-// The built application, read into memory at the start: a build made meanwhile can't mix with it.
+// Hands out the built application from memory: a build made meanwhile can't mix with it.
 import { createHash } from 'node:crypto';
 import { readdirSync, readFileSync, statSync } from 'node:fs';
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { join, sep } from 'node:path';
 import { lookup } from 'mrmime';
 
-/** Hands out the files below `folder`, compressed where the build left a `.br` copy beside one. */
+function readFiles(folder: string) {
+  const files = new Map<string, { content: Buffer; tag: string }>();
+  for (const name of readdirSync(folder, { recursive: true, encoding: 'utf8' })) {
+    const file = join(folder, name);
+    if (!statSync(file).isFile()) continue;
+    const content = readFileSync(file);
+    const tag = `W/"${createHash('sha1').update(content).digest('base64url')}"`;
+    files.set(encodeURI(`/${name.replaceAll(sep, '/')}`), { content, tag });
+  }
+  return files;
+}
+
 export function fileHandler(folder: string) {
-  const files = new Map(
-    readdirSync(folder, { recursive: true, encoding: 'utf8' })
-      .filter((name) => statSync(join(folder, name)).isFile())
-      .map((name) => [`/${name.replaceAll(sep, '/')}`, readFileSync(join(folder, name))]),
-  );
+  const files = readFiles(folder);
 
   return (request: IncomingMessage, response: ServerResponse) => {
-    let path = request.url?.split('?', 1)[0] ?? '';
-    if (path === '/') path = '/index.html';
-    if (path.includes('%')) path = decode(path);
-    const content = files.get(path);
-    response.setHeader('X-Content-Type-Options', 'nosniff');
-    if (!content) {
+    const [asked] = (request.url ?? '').split('?', 1);
+    const path = asked === '/' ? '/index.html' : asked;
+    const file = files.get(path);
+    if (!file) {
       response.writeHead(404).end();
       return;
     }
 
     const type = lookup(path) ?? 'application/octet-stream';
-    const tag = `W/"${createHash('sha1').update(content).digest('base64url')}"`;
-    response.setHeader(
-      'Content-Type',
-      /^text|script|json/.test(type) ? `${type}; charset=utf-8` : type,
-    );
-    response.setHeader('ETag', tag);
+    response.setHeader('Content-Type', type.startsWith('text/') ? `${type}; charset=utf-8` : type);
+    response.setHeader('X-Content-Type-Options', 'nosniff');
     response.setHeader('Vary', 'Accept-Encoding');
-    // The names of files below assets/ change with their contents.
-    response.setHeader(
-      'Cache-Control',
-      path.startsWith('/assets/') ? 'public, max-age=31536000, immutable' : 'no-cache',
-    );
-    if (request.headers['if-none-match'] === tag) {
-      response.writeHead(304).end();
-      return;
-    }
-    const compressed =
-      /\bbr\b/.test(`${request.headers['accept-encoding']}`) && files.get(`${path}.br`);
-    if (compressed) response.setHeader('Content-Encoding', 'br');
-    response.end(compressed || content);
-  };
-}
+    response.setHeader('ETag', file.tag);
+    // The name of a file below assets/ changes with its content; every other file may change.
+    const forever = path.startsWith('/assets/');
+    response.setHeader('Cache-Control', forever ? 'max-age=31536000, immutable' : 'no-cache');
 
-function decode(path: string) {
-  try {
-    return decodeURIComponent(path);
-  } catch {
-    return '';
-  }
+    // The build leaves a compressed copy beside each file that gets smaller by it.
+    const compressed = /\bbr\b/.test(`${request.headers['accept-encoding']}`)
+      ? files.get(`${path}.br`)
+      : undefined;
+    if (request.headers['if-none-match'] === file.tag) {
+      response.writeHead(304).end();
+    } else if (compressed) {
+      response.setHeader('Content-Encoding', 'br');
+      response.end(compressed.content);
+    } else {
+      response.end(file.content);
+    }
+  };
 }

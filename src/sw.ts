@@ -11,7 +11,7 @@ const PATIENCE = 1500;
 const lasting = () => caches.open('lasting');
 
 self.addEventListener('install', (event) => {
-  event.waitUntil(caches.open(build.id).then((cache) => cache.addAll(build.files)));
+  event.waitUntil(install());
   // Whoever edits the code wants to see it, not the build that this browser opened before.
   if (import.meta.env.DEV) self.skipWaiting();
 });
@@ -34,6 +34,12 @@ self.addEventListener('fetch', (event) => {
 /** Files below assets/ may belong to the previous build, whose page can still be open. */
 const isBuilt = (path: string) => build.files.includes(path) || path.startsWith('/assets/');
 
+async function install() {
+  await (await caches.open(build.id)).addAll(build.files);
+  // The page of a first visit has asked for them before there was a worker to keep them.
+  await (await lasting()).add('/settings.json');
+}
+
 async function takeOver() {
   const records = await lasting();
   const previous = await (await records.match('/build'))?.text();
@@ -44,12 +50,15 @@ async function takeOver() {
   await self.clients.claim();
 }
 
-async function page({ request }: FetchEvent): Promise<Response> {
+async function page({ request, clientId }: FetchEvent): Promise<Response> {
   const { waiting } = self.registration;
-  if (waiting && (await self.clients.matchAll({ type: 'window' })).length < 2) {
-    // Only the window that loads is open: it comes back at once, and then gets the newer build.
-    waiting.postMessage('activate');
-    return new Response('', { headers: { Refresh: '0' } });
+  if (waiting) {
+    const windows = await self.clients.matchAll({ type: 'window', includeUncontrolled: true });
+    // `clientId` is the page that this one replaces, as in a reload.
+    if (windows.every(({ id }) => id === clientId)) {
+      waiting.postMessage('activate');
+      return new Response('', { headers: { Refresh: '0' } });
+    }
   }
   return (await (await caches.open(build.id)).match('/')) ?? fetch(request);
 }

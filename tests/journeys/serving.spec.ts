@@ -1,0 +1,111 @@
+import { once } from 'node:events';
+import { cpSync, readFileSync, writeFileSync } from 'node:fs';
+import { createServer, type RequestListener } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import type { Page } from 'playwright/test';
+import { fileHandler } from '../../server/files';
+import {
+  activateNewerBuild,
+  newerBuildWaits,
+  startServiceWorker,
+} from '../../src/platform/app_update';
+import { test as base, expect } from './application';
+
+/** An address at which a test changes what is served. */
+interface Site {
+  url: string;
+  answer: RequestListener;
+  /** Serves the application as another build, of this name. */
+  deploy: (name: string) => void;
+}
+
+const test = base.extend<{ site: Site }>({
+  // biome-ignore lint/correctness/noEmptyPattern: the runner reads from it what a fixture needs
+  site: async ({}, use, info) => {
+    const site: Site = {
+      url: '',
+      answer: () => {},
+      deploy(name) {
+        const folder = info.outputPath(name);
+        cpSync('dist/client', folder, { recursive: true, filter: (file) => !file.endsWith('.br') });
+        const change = (file: string, from: RegExp, to: string) => {
+          const text = readFileSync(`${folder}/${file}`, 'utf8');
+          expect(text).toMatch(from);
+          writeFileSync(`${folder}/${file}`, text.replace(from, to));
+        };
+        writeFileSync(`${folder}/assets/${name}.txt`, name);
+        change('sw.js', /"id":"\w+","files":\[/, `"id":"${name}","files":["/assets/${name}.txt",`);
+        change('index.html', /<head>/, `<head><meta name="build" content="${name}">`);
+        const files = fileHandler(folder);
+        site.answer = (request, reply) => {
+          if (request.url === '/settings.json') reply.end(`{"build":"${name}"}`);
+          else files(request, reply);
+        };
+      },
+    };
+    site.deploy('first');
+    const server = createServer((request, reply) => site.answer(request, reply));
+    await once(server.listen(0), 'listening');
+    site.url = `http://localhost:${(server.address() as AddressInfo).port}`;
+    await use(site);
+    server.closeAllConnections();
+    server.close();
+  },
+});
+
+/** Opens the application and waits until it is kept on the device. */
+async function install(page: Page, url: string) {
+  await page.goto(url);
+  await page.evaluate(startServiceWorker);
+  await page.evaluate(() => navigator.serviceWorker.ready.then(() => {}));
+}
+
+async function expectBuild(page: Page, name: string) {
+  await expect(page.locator('meta[name=build]')).toHaveAttribute('content', name);
+}
+
+test('starts without a network after the first visit', async ({ page, site }) => {
+  await install(page, site.url);
+  const settings = () => page.evaluate(async () => (await fetch('/settings.json')).json());
+
+  // No network at all, then one that takes the request and never answers.
+  for (const answer of [(request) => request.socket.destroy(), () => {}] as RequestListener[]) {
+    site.answer = answer;
+    await page.goto(`${site.url}/?from=home`);
+    await expect(page.locator('#root')).not.toBeEmpty();
+    const start = Date.now();
+    expect(await settings()).toEqual({ build: 'first' });
+    expect(Date.now() - start).toBeLessThan(2500);
+  }
+});
+
+test('a newer build waits until a page asks for it', async ({ page, context, site }) => {
+  await install(page, site.url);
+  expect(await page.evaluate(newerBuildWaits)).toBe(false);
+  site.deploy('second');
+  expect(await page.evaluate(newerBuildWaits)).toBe(true);
+  const other = await context.newPage();
+  await other.goto(site.url);
+  await page.reload();
+  for (const window of [page, other]) await expectBuild(window, 'first');
+
+  await page.evaluate(activateNewerBuild);
+  await expectBuild(page, 'second');
+  expect(await page.evaluate(newerBuildWaits)).toBe(false);
+
+  // The other window goes on with the build it began with, whose files the server no longer has.
+  await expectBuild(other, 'first');
+  const file = await other.evaluate(async () => (await fetch('/assets/first.txt')).text());
+  expect(file).toBe('first');
+});
+
+test('a reload brings the newer build when no other window is open', async ({ page, site }) => {
+  await install(page, site.url);
+  for (const name of ['second', 'third']) {
+    site.deploy(name);
+    expect(await page.evaluate(newerBuildWaits)).toBe(true);
+    await page.reload();
+    await expectBuild(page, name);
+  }
+  expect(await page.evaluate(() => caches.has('first'))).toBe(false);
+});
