@@ -1,6 +1,5 @@
 // The application's text styles. Each is a class name that says its size, colour (alpha first) and
 // weight, so one rule makes the whole style sheet.
-import './base.css';
 
 // biome-ignore format: one paragraph per size
 const names = [

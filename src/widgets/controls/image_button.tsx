@@ -36,7 +36,7 @@ export function ImageButton({
       type="button"
       className={classNames(css.button, textStyle, className)}
       style={{ flexDirection: alignment }}
-      onClick={onPressed}
+      onClick={() => onPressed?.()}
     >
       <img src={image} alt="" width={size} height={size} />
       {text}

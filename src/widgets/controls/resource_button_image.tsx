@@ -28,7 +28,7 @@ export function ResourceButtonImage({
       type="button"
       className={classNames(css.button, WYXStyles.s14_cFF333333, className)}
       aria-pressed={isSelected}
-      onClick={onTap}
+      onClick={() => onTap?.()}
     >
       <img src={isSelected ? selectedImage : normalImage} alt="" width={size} height={size} />
       {text}

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { RouterUtil } from '@/controller/router/router_util';
 import { classNames } from '@/theme/class_names';
 import { type WYXStyle, WYXStyles } from '@/theme/wyx_styles';
 import css from './wyx_app_bar_widget.module.css';
@@ -11,6 +12,7 @@ interface Props {
   backgroundImage?: boolean;
   /** Its colour is the back arrow's too. */
   titleStyle?: WYXStyle;
+  /** Closes the screen unless given. */
   onBack?: () => void;
   className?: string;
 }
@@ -21,7 +23,7 @@ export function WYXAppBarWidget({
   action,
   backgroundImage = true,
   titleStyle = WYXStyles.s18_cFF333333_bold,
-  onBack,
+  onBack = () => RouterUtil.pop(),
   className,
 }: Props) {
   return (
@@ -30,7 +32,7 @@ export function WYXAppBarWidget({
         type="button"
         className={classNames(css.back, titleStyle)}
         aria-label="返回"
-        onClick={onBack}
+        onClick={() => onBack()}
       >
         <svg viewBox="0 0 24 24" aria-hidden="true">
           <path d="M15 5l-7 7 7 7" />

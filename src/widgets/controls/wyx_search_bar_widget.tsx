@@ -56,7 +56,7 @@ export function WYXSearchBarWidget({
         <button
           type="button"
           className={classNames(css.filter, WYXStyles.s14_cFF666666)}
-          onClick={onFilter}
+          onClick={() => onFilter()}
         >
           筛选
         </button>

@@ -17,7 +17,7 @@ export function WYXTextButton({ text, textStyle, onPressed, enable = true, class
       type="button"
       className={classNames(css.button, textStyle, className)}
       disabled={!enable}
-      onClick={onPressed}
+      onClick={() => onPressed?.()}
     >
       {text}
     </button>

@@ -15,7 +15,7 @@ test("the back arrow of a title bar closes the screen and has the title's colour
   await render(<WYXAppBarWidget title="短信验证" titleStyle={titleStyle} onBack={onBack} />);
   const back = page.getByRole('button', { name: '返回' });
   await back.click();
-  expect(onBack).toHaveBeenCalledOnce();
+  expect(onBack.mock.calls).toEqual([[]]);
   expect(getComputedStyle(back.element()).color).toBe('rgb(255, 255, 255)');
 });
 
@@ -66,7 +66,7 @@ test('a text button reacts only while enabled, and looks as its class name says'
   expect(onPressed).not.toHaveBeenCalled();
   await rerender(draw(true));
   await button.click();
-  expect(onPressed).toHaveBeenCalledOnce();
+  expect(onPressed.mock.calls).toEqual([[]]);
   expect(getComputedStyle(button.element()).borderColor).toBe('rgb(255, 0, 0)');
 });
 
