@@ -1,4 +1,5 @@
 // Start-up, step by step. It hands every part what lies above it.
+import '@/theme/base.css';
 import { StrictMode } from 'react';
 import { createRoot } from 'react-dom/client';
 import { CacheManager } from '@/controller/cache/cache_manager';
@@ -17,7 +18,6 @@ import { handleException, handleUntreatedException } from '@/utils/handle_except
 import { fitScale } from '@/utils/num_ext';
 import { LoadingDialog } from '@/widgets/base/loading_page';
 import { ScreenStack } from '@/widgets/base/screen_stack';
-import '@/theme/base.css';
 import { Farewell, StartFailure } from './pages/common/start_screens';
 import { routerItemList } from './pages/router_item_list';
 import { WelcomePage } from './pages/welcome_page/welcome_page';

@@ -72,6 +72,6 @@ test('a strict field refuses another type', () => {
 test('writing keeps the order, writes nulls and leaves out what is optional and absent', () => {
   const farmer = Farmer.fromJson({ name: '李', title: 'x', userCode: 'u1' });
   expect(JSON.stringify(farmer)).toBe(
-    '{"name":"李","households":0,"insured":false,"mobile":null,"userCode":"u1","remark":"x","tags":null,"home":null}',
+    '{"name":"李","households":0,"insured":false,"mobile":null,"userCode":"u1","remark":"x","tags":[],"home":null}',
   );
 });

@@ -17,7 +17,7 @@ export interface OverlayOptions {
   onBack?: () => void;
 }
 
-/** How long a closed screen stays visible while another one moves over it or away from it. */
+/** How long a closed screen, dialog or sheet stays visible while it moves away. */
 export const transitionMs = 250;
 
 class Navigator extends ChangeNotifier {
@@ -73,14 +73,23 @@ class Navigator extends ChangeNotifier {
     return new Promise((resolve) => {
       const key = nextKey();
       const close = (result?: T) => {
-        if (!screen.overlays.includes(overlay)) return;
+        if (overlay.leaving) return;
+        overlay.leaving = true;
         releaseBack();
-        screen.overlays = screen.overlays.filter((other) => other !== overlay);
         this.notifyListeners();
         resolve(result);
+        setTimeout(() => {
+          screen.overlays = screen.overlays.filter((other) => other !== overlay);
+          this.notifyListeners();
+        }, transitionMs);
       };
       const releaseBack = interceptBack(onBack ?? (() => close()));
-      const overlay: Overlay = { key, content: draw(close), close: () => close() };
+      const overlay: Overlay = {
+        key,
+        content: draw(close),
+        close: () => close(),
+        leaving: false,
+      };
       screen.overlays = [...screen.overlays, overlay];
       this.notifyListeners();
     });

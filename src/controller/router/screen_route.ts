@@ -5,7 +5,9 @@ import type { ComponentType, ReactNode } from 'react';
 export interface Overlay {
   readonly key: number;
   readonly content: ReactNode;
-  readonly close: (result?: unknown) => void;
+  readonly close: () => void;
+  /** Closed already, and shown only until it has moved away. */
+  leaving: boolean;
 }
 
 let lastKey = 0;
@@ -38,6 +40,10 @@ export class ScreenRoute {
     this.closed = new Promise((resolve) => {
       this.finish = resolve;
     });
+  }
+
+  get topOverlay(): Overlay | undefined {
+    return this.overlays.findLast((overlay) => !overlay.leaving);
   }
 
   opened(releaseBack: () => void): void {

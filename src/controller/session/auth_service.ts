@@ -24,6 +24,8 @@ function inTurn<T>(step: () => Promise<T>): Promise<T> {
 type Identity = Pick<UserInfo, 'usercode'> & Partial<Pick<UserInfo, 'comCode'>>;
 
 async function readUserInfo(): Promise<UserInfo> {
+  // Nobody is signed in without a token; the database needn't be opened to know that.
+  if ((await AuthService.getToken()) === '') return UserInfo.signedOut();
   try {
     const stored = await LocalStorage.get();
     const user = UserInfo.fromJson(JSON.parse(stored ?? '{}'));

@@ -20,7 +20,7 @@ export class UserMainPageState extends ScreenState {
 
   /** Whoever looks over the user's shoulder learns no full name. */
   get maskedName(): string {
-    return StringExt.nameForDesensitization(this.user.username);
+    return StringExt.nameForDesensitization(this.user.username) ?? '';
   }
 
   async loginOut(): Promise<void> {

@@ -47,9 +47,12 @@ export class WelcomePageState extends ScreenState {
     await this.registerService();
     Config.initConfig();
     Config.initConfig_gis();
-    OfflineService.creatTable();
-    OfflineService.creatTable_camera();
-    await RouterUtil.navigateTo('/', { clearStack: true });
+    RouterUtil.navigateTo('/', { clearStack: true });
+    // The database's engine is large; the main page comes first.
+    requestIdleCallback(() => {
+      OfflineService.creatTable();
+      OfflineService.creatTable_camera();
+    });
   }
 
   private async registerService(): Promise<void> {

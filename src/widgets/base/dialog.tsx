@@ -1,49 +1,64 @@
-// The one frame of all dialogs: it dims the screen and keeps taps and focus to itself.
+// The one frame of all dialogs and sheets: it dims the screen and keeps taps and focus to itself.
 import { type ReactNode, useEffect, useRef } from 'react';
 import { navigator, type OverlayOptions } from '@/controller/router/navigator';
+import { classNames } from '@/theme/class_names';
 import styles from './dialog.module.css';
 
 export interface DialogOptions extends OverlayOptions {
-  /** Whether a tap outside closes the dialog. */
+  /** Whether a tap outside closes it without a result. */
   barrierDismissible?: boolean;
   className?: string;
 }
 
+type Draw<T> = (close: (result?: T) => void) => ReactNode;
+
 /** Shows a dialog; the result comes when it has closed. */
-export function showDialog<T>(
-  draw: (close: (result?: T) => void) => ReactNode,
-  { barrierDismissible = false, className = '', onBack }: DialogOptions = {},
+export const showDialog = <T,>(draw: Draw<T>, options: DialogOptions = {}) =>
+  show(draw, styles.dialog, options);
+
+/** Slides a sheet up from the bottom; the result comes when it has closed. */
+export const showSheet = <T,>(draw: Draw<T>, options: DialogOptions = {}) =>
+  show(draw, styles.sheet, { barrierDismissible: true, ...options });
+
+function show<T>(
+  draw: Draw<T>,
+  kind: string | undefined,
+  { barrierDismissible, className, onBack }: DialogOptions,
 ): Promise<T | undefined> {
   return navigator.showOverlay<T>(
     (close) => (
-      <Dialog className={className} onBarrier={barrierDismissible ? () => close() : undefined}>
+      <Frame
+        className={classNames(kind, className)}
+        onBarrier={barrierDismissible ? () => close() : undefined}
+      >
         {draw(close)}
-      </Dialog>
+      </Frame>
     ),
     { onBack },
   );
 }
 
-interface DialogProps {
+interface FrameProps {
   className: string;
   onBarrier?: () => void;
   children: ReactNode;
 }
 
-function Dialog({ className, onBarrier, children }: DialogProps) {
-  const dialog = useRef<HTMLDialogElement>(null);
+function Frame({ className, onBarrier, children }: FrameProps) {
+  const frame = useRef<HTMLDialogElement>(null);
   // A field beneath loses the focus, and its keyboard goes.
-  useEffect(() => dialog.current?.focus(), []);
+  useEffect(() => frame.current?.focus(), []);
   return (
     <div className={styles.layer}>
-      <div className={styles.barrier} onPointerUp={onBarrier} />
-      <dialog
-        ref={dialog}
-        open
-        aria-modal="true"
+      <button
+        type="button"
+        className={styles.barrier}
+        aria-label="关闭"
+        aria-hidden={!onBarrier}
         tabIndex={-1}
-        className={`${styles.dialog} ${className}`}
-      >
+        onClick={onBarrier}
+      />
+      <dialog ref={frame} open aria-modal="true" tabIndex={-1} className={className}>
         {children}
       </dialog>
     </div>

@@ -18,16 +18,20 @@ export function ScreenStack() {
       className={index > topIndex ? styles.leaving : styles.screen}
       inert={screen !== top}
     >
-      <div className={styles.page} inert={screen.overlays.length > 0}>
+      <div className={styles.page} inert={screen.topOverlay !== undefined}>
         <ErrorBoundary>
           <RouteContext value={screen}>
             <Page screen={screen} />
           </RouteContext>
         </ErrorBoundary>
       </div>
-      {screen.overlays.map(({ key, content }, position) => (
-        <div key={key} inert={position < screen.overlays.length - 1}>
-          {content}
+      {screen.overlays.map((overlay) => (
+        <div
+          key={overlay.key}
+          inert={overlay !== screen.topOverlay}
+          data-leaving={overlay.leaving || undefined}
+        >
+          {overlay.content}
         </div>
       ))}
       {screen.watermark && <CustomWatarmark text={screen.watermark} />}

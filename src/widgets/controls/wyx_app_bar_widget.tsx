@@ -8,8 +8,10 @@ interface Props {
   title: string;
   /** The control at the right end. */
   action?: ReactNode;
-  /** Shows the workbench's picture behind the bar, which is white otherwise. */
+  /** Shows the workbench's picture behind the bar instead of a colour. */
   backgroundImage?: boolean;
+  /** White unless given. */
+  backgroundColor?: string;
   /** Its colour is the back arrow's too. */
   titleStyle?: WYXStyle;
   /** Closes the screen unless given. */
@@ -22,12 +24,16 @@ export function WYXAppBarWidget({
   title,
   action,
   backgroundImage = true,
+  backgroundColor,
   titleStyle = WYXStyles.s18_cFF333333_bold,
   onBack = () => RouterUtil.pop(),
   className,
 }: Props) {
   return (
-    <header className={classNames(css.bar, backgroundImage && css.picture, className)}>
+    <header
+      className={classNames(css.bar, backgroundImage && css.picture, className)}
+      style={{ backgroundColor }}
+    >
       <button
         type="button"
         className={classNames(css.back, titleStyle)}

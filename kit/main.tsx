@@ -1,0 +1,45 @@
+// Every control with its states on one page, for development only. Each file `*.kit.tsx` beside this
+// one exports a `title` and, as default, a component that shows some controls.
+import { type ComponentType, StrictMode } from 'react';
+import { createRoot } from 'react-dom/client';
+import { navigator } from '@/controller/router/navigator';
+import { ScreenRoute } from '@/controller/router/screen_route';
+import { EnglishKeyboard } from '@/packages/shield_keyboard/english_keyboard';
+import { KeyboardRootWidget } from '@/packages/shield_keyboard/keyboard_root_widget';
+import { fitScale } from '@/utils/num_ext';
+import { initLoadingDialog, LoadingDialog } from '@/widgets/base/loading_page';
+import { ScreenStack } from '@/widgets/base/screen_stack';
+import styles from './main.module.css';
+
+interface Chapter {
+  title: string;
+  default: ComponentType;
+}
+
+const chapters = Object.entries(import.meta.glob<Chapter>('./*.kit.tsx', { eager: true }));
+
+function Kit() {
+  return (
+    <main className={styles.page}>
+      {chapters.map(([file, { title, default: Controls }]) => (
+        <details key={file} open={location.hash === `#${title}`}>
+          <summary>{title}</summary>
+          <Controls />
+        </details>
+      ))}
+    </main>
+  );
+}
+
+fitScale();
+EnglishKeyboard.register();
+initLoadingDialog();
+navigator.push(new ScreenRoute('', Kit), () => {});
+createRoot(document.getElementById('root') as HTMLElement).render(
+  <StrictMode>
+    <KeyboardRootWidget>
+      <ScreenStack />
+      <LoadingDialog />
+    </KeyboardRootWidget>
+  </StrictMode>,
+);

@@ -1,0 +1,58 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { CacheManager } from '@/controller/cache/cache_manager';
+
+afterEach(() => {
+  vi.useRealTimers();
+});
+
+test('a value is read in the same step and after a restart', async () => {
+  const saving = CacheManager.openOffline().save('ADMINISTRATION', { name: '淮安' });
+  expect(await CacheManager.openOffline().get('ADMINISTRATION')).toEqual({ name: '淮安' });
+  await saving;
+
+  vi.resetModules();
+  const restarted = await import('@/controller/cache/cache_manager');
+  await restarted.CacheManager.init();
+  const box = restarted.CacheManager.openOffline();
+  expect(await box.get('ADMINISTRATION')).toEqual({ name: '淮安' });
+  expect(await box.get('absent', '')).toBe('');
+});
+
+test('clearing empties the box in use, or the named one', async () => {
+  await CacheManager.init();
+  const cases = [
+    { manager: CacheManager.openData(), name: undefined, emptied: 'harvo_cache_box' },
+    { manager: CacheManager.open(), name: 'harvo_data_box', emptied: 'harvo_data_box' },
+    {
+      manager: CacheManager.openCache(),
+      name: 'harvo_data_box',
+      emptied: 'harvo_cache_box',
+      used: true,
+    },
+  ];
+  const names = ['harvo_user_box', 'harvo_data_box', 'harvo_cache_box'];
+  for (const { manager, name, emptied, used } of cases) {
+    for (const box of names) await CacheManager.open(box).save('key', box);
+    if (used) await manager.get('key');
+    await manager.clear(name);
+    for (const box of names) {
+      expect(await CacheManager.open(box).get('key')).toBe(box === emptied ? null : box);
+    }
+  }
+});
+
+test('a timed value is given while it is young enough', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  const cache = CacheManager.openCache();
+  vi.setSystemTime(new Date(2026, 4, 17, 10, 0, 0, 900));
+  await cache.saveWithTime('answer', '[]');
+  vi.setSystemTime(new Date(2026, 4, 17, 10, 4, 59));
+  expect(await cache.getWithTime('answer', 300_000)).toBe('[]');
+  // The stored time has no fractions of a second.
+  vi.setSystemTime(new Date(2026, 4, 17, 10, 5, 0, 100));
+  expect(await cache.getWithTime('answer', 300_000)).toBeNull();
+  expect(await cache.get('answer')).toEqual({ time: '2026-05-17 10:00:00', data: '[]' });
+
+  await cache.save('plain', '[]');
+  expect(await cache.getWithTime('plain', 300_000)).toBeNull();
+});

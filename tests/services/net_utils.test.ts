@@ -1,0 +1,123 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { CacheManager } from '@/controller/cache/cache_manager';
+import { eventBus, LoadingEvent } from '@/controller/event/event_declaration';
+import { navigator } from '@/controller/router/navigator';
+import { RouterUtil } from '@/controller/router/router_util';
+import { AuthService } from '@/controller/session/auth_service';
+import { Api } from '@/services/api/api';
+import { config } from '@/services/api/env';
+import { netUtils } from '@/services/api/net_utils';
+import { answerRequests } from '../support/gateway';
+import { recordToasts } from '../support/toasts';
+
+const page = async () => ({ default: () => null });
+const json = (body: unknown, status = 200) => Response.json(body, { status });
+
+beforeEach(async () => {
+  await AuthService.setToken('T1');
+  RouterUtil.intitRoutes(
+    ['/', '/userLogin/'].map((path) => ({
+      path,
+      page,
+      parameter: 'none' as const,
+      needLogin: false,
+      wrapInParent: true,
+    })),
+  );
+  RouterUtil.navigateTo('/', { clearStack: true });
+  await vi.waitFor(() => expect(navigator.open.map(({ name }) => name)).toEqual(['/']));
+});
+
+afterEach(() => {
+  config.envStatus = 2;
+});
+
+test('requests are signed for the gateway only', async () => {
+  const seen: [string, string | null][] = [];
+  answerRequests((request) => {
+    seen.push([new URL(request.url).pathname, request.headers.get('Authorization')]);
+    expect(request.headers.get('channelCode')).toBe('DP_KWT');
+    expect(request.headers.get('accept-language')).toBe('zh-cn');
+    return json({});
+  });
+  await netUtils.post(Api.CONFIG_LIST, {});
+  await netUtils.post(Api.CONFIG_LIST, {}, { headers: { Authorization: 'own' } });
+  await netUtils.postParam(Api.QUERY_RENEWAL_INSURANCE, { policyno: '2' });
+  await netUtils.get('https://gis.example/api/towns');
+  await netUtils.postParam(`${Api.TEST_OPEN_URL}/api/../gis/towns`, {});
+  await AuthService.setToken(null);
+  await netUtils.get(Api.GET_ADMINISTRATIONS, { code: 1 });
+  expect(seen.map(([, token]) => token)).toEqual(['T1', 'own', 'T1', null, null, '']);
+});
+
+test('each failure has its message', async () => {
+  const toasts = recordToasts();
+  const cases: [() => Response, string?][] = [
+    [() => json({}, 500), '服务器异常 500'],
+    [() => json({ message: '无权限' }, 404), '网络错误，请稍候再试(404)'],
+    [
+      () => {
+        throw new TypeError('Failed to fetch');
+      },
+      '网络错误，请稍候再试(ERROR)',
+    ],
+    [() => json(null)],
+  ];
+  for (const [answer, message] of cases) {
+    answerRequests(answer);
+    await expect(netUtils.get(Api.GET_ADMINISTRATIONS)).rejects.toThrow();
+    await vi.waitFor(() => expect(toasts.splice(0)).toEqual(message ? [message] : []));
+  }
+  answerRequests(() => json({}, 500));
+  expect(await netUtils.postParam(Api.QUERY_RENEWAL_INSURANCE, {})).toBeNull();
+  expect(toasts).toEqual([]);
+});
+
+test('the gateway ends a session once, and keeps what belongs to the phone', async () => {
+  const toasts = recordToasts();
+  await CacheManager.openOffline().save('kept', 1);
+  await CacheManager.openCache().save('cached', 1);
+  answerRequests(() => json({}, 401));
+  const calls = [1, 2, 3].map(() => netUtils.post(Api.FIND_MENU, {}));
+  await Promise.allSettled(calls);
+  await vi.waitFor(() => expect(navigator.open.map(({ name }) => name)).toEqual(['/userLogin/']));
+  // A call that was under way for longer still comes back with the old token.
+  await netUtils.post(Api.FIND_MENU, {}, { headers: { Authorization: 'T1' } }).catch(() => {});
+  expect(toasts).toEqual(['用户账号已失效,请重新登录']);
+  expect(await AuthService.getToken()).toBe('');
+  expect(await CacheManager.openOffline().get('kept')).toBe(1);
+  expect(await CacheManager.openCache().get('cached')).toBeNull();
+});
+
+test('a refusal that is not about the current session only gives a message', async () => {
+  const toasts = recordToasts();
+  answerRequests(() => json({}, 401));
+  await netUtils.get('https://gis.example/towns').catch(() => {});
+  await netUtils.post(Api.LOGIN, {}, { headers: { Authorization: 'T0' } }).catch(() => {});
+  await vi.waitFor(() => expect(toasts).toHaveLength(2));
+  expect(new Set(toasts)).toEqual(new Set(['网络错误，请稍候再试(401)']));
+  expect(await AuthService.getToken()).toBe('T1');
+});
+
+test('calls that overlap share one loading overlay', async () => {
+  const events: boolean[] = [];
+  const cancel = eventBus.on(LoadingEvent, ({ show }) => events.push(show));
+  answerRequests(() => json({}));
+  await Promise.all([netUtils.post(Api.LOGIN, {}), netUtils.post(Api.LOGIN, {})]);
+  await netUtils.post(Api.LOGIN, {}, { showLoading: false });
+  await vi.waitFor(() => expect(events.at(-1)).toBe(false));
+  expect(events.slice(0, 2)).toEqual([true, true]);
+  cancel();
+});
+
+test('outside production a request is logged as a command without its secrets', async () => {
+  config.envStatus = 1;
+  const logged = vi.spyOn(console, 'debug').mockImplementation(() => {});
+  answerRequests(() => json({ rtnCode: '0000', data: { token: 'secret' } }));
+  await netUtils.post(`${Api.LOGIN}?token=secret`, { account: "o'neill", password: 'secret' });
+  const text = logged.mock.calls.flat().join('\n');
+  expect(text).toContain(`--data '{"account":"o'\\''neill"}'`);
+  expect(text).toContain('返回参数: {"rtnCode":"0000","data":{}}');
+  expect(text).not.toMatch(/secret|T1/);
+  logged.mockRestore();
+});

@@ -1,0 +1,25 @@
+// Lets the services under test talk to a sample gateway of their own.
+import { onTestFinished } from 'vitest';
+import { netUtils } from '@/services/api/net_utils';
+import { createGateway, createState, type State } from '../../gateway';
+
+/** The gateway's state, free to be changed, and every request that reached it. */
+export function useSampleGateway(): { state: State; requests: Request[] } {
+  const state = createState();
+  const gateway = createGateway(state);
+  const requests: Request[] = [];
+  answerRequests((request) => {
+    requests.push(request.clone());
+    return gateway(request);
+  });
+  return { state, requests };
+}
+
+/** Answers all requests of one test. */
+export function answerRequests(answer: (request: Request) => Response | Promise<Response>): void {
+  const { fetch } = netUtils;
+  netUtils.fetch = async (input, init) => answer(new Request(input, init));
+  onTestFinished(() => {
+    netUtils.fetch = fetch;
+  });
+}
