@@ -1,0 +1,40 @@
+import { type ReactNode, useEffect, useLayoutEffect, useSyncExternalStore } from 'react';
+import styles from './keyboard_root_widget.module.css';
+import { ShieldKeyboard } from './shield_keyboard';
+
+const prevent = (event: { preventDefault(): void }) => event.preventDefault();
+
+/**
+ * The whole application, with the open keyboard below it. The application's area ends where the
+ * keyboard begins, as with the phone's own keyboard.
+ */
+export function KeyboardRootWidget({ children }: { children: ReactNode }) {
+  const keyboard = useSyncExternalStore(ShieldKeyboard.subscribe, ShieldKeyboard.current);
+
+  useEffect(() => ShieldKeyboard.interceptorInput(), []);
+  useLayoutEffect(() => {
+    const height = keyboard
+      ? `calc(${keyboard.config.getHeight()} + env(safe-area-inset-bottom, 0px))`
+      : '0px';
+    document.documentElement.style.setProperty('--keyboard-height', height);
+    keyboard?.controller.field.scrollIntoView({ block: 'nearest' });
+  }, [keyboard]);
+
+  return (
+    <>
+      <div className={styles.application}>{children}</div>
+      {keyboard && (
+        // A touch on the keyboard neither takes the focus nor reaches what lies beneath.
+        <section
+          aria-label="安全键盘"
+          className={styles.keyboard}
+          onMouseDown={prevent}
+          onTouchEnd={prevent}
+          onContextMenu={prevent}
+        >
+          {keyboard.config.builder(keyboard.controller, keyboard.params)}
+        </section>
+      )}
+    </>
+  );
+}
