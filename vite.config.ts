@@ -7,13 +7,29 @@ import { gatewayInDevelopment } from './server/development.ts';
 
 const { version } = JSON.parse(readFileSync('package.json', 'utf8'));
 
-export default defineConfig({
-  plugins: [react(), serviceWorker('src/sw.ts'), compress(), gatewayInDevelopment()],
+/** What the application's sources need wherever they run, in tests too. */
+export const sources = {
   resolve: { alias: { '@': `${import.meta.dirname}/src` } },
   define: { __APP_VERSION__: JSON.stringify(version) },
   publicDir: 'assets',
-  build: { outDir: 'dist/client', target: 'chrome111', assetsInlineLimit: 0 },
-  worker: { format: 'es' },
-  optimizeDeps: { exclude: ['@sqlite.org/sqlite-wasm'] },
-  server: { port: 8764 },
+};
+
+export default defineConfig(({ command }) => {
+  // The shell may say otherwise, and React's development code is large and slow.
+  if (command === 'build') process.env.NODE_ENV = 'production';
+  return {
+    ...sources,
+    plugins: [react(), serviceWorker('src/sw.ts'), compress(), gatewayInDevelopment()],
+    // A path without a file is not found, rather than answered with the page.
+    appType: 'mpa',
+    build: {
+      outDir: 'dist/client',
+      target: 'chrome111',
+      assetsInlineLimit: 0,
+      rolldownOptions: { checks: { pluginTimings: false } },
+    },
+    worker: { format: 'es' },
+    optimizeDeps: { exclude: ['@sqlite.org/sqlite-wasm'] },
+    server: { port: 8764 },
+  };
 });

@@ -2,19 +2,17 @@ import react from '@vitejs/plugin-react';
 import { playwright } from '@vitest/browser-playwright';
 import { defineConfig } from 'vitest/config';
 import { chromiumPath } from './scripts/chromium.mjs';
+import { sources } from './vite.config.ts';
 
 export default defineConfig({
+  ...sources,
   plugins: [react()],
-  resolve: { alias: { '@': `${import.meta.dirname}/src` } },
-  define: { __APP_VERSION__: '"1.0.0"' },
-  publicDir: 'assets',
   optimizeDeps: {
     entries: ['src/**/*.{ts,tsx}', 'tests/**/*.test.{ts,tsx}'],
     exclude: ['@sqlite.org/sqlite-wasm'],
   },
   test: {
     include: ['tests/**/*.test.{ts,tsx}'],
-    exclude: ['tests/journeys/**'],
     setupFiles: ['tests/setup.ts'],
     browser: {
       enabled: true,

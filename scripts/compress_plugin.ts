@@ -3,10 +3,13 @@ import { readdirSync } from 'node:fs';
 import { readFile, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { promisify } from 'node:util';
-import { brotliCompress } from 'node:zlib';
+import { brotliCompress, constants } from 'node:zlib';
 import type { Plugin } from 'vite';
 
 const COMPRESSIBLE = /\.(html|js|mjs|css|json|webmanifest|svg|txt|wasm|bcmap)$/;
+
+/** The highest level takes twice as long, and saves no more than another fiftieth. */
+const LEVEL = { params: { [constants.BROTLI_PARAM_QUALITY]: 10 } };
 
 export function compress(): Plugin {
   return {
@@ -19,7 +22,8 @@ export function compress(): Plugin {
           .filter((name) => COMPRESSIBLE.test(name))
           .map(async (name) => {
             const file = join(dir, name);
-            await writeFile(`${file}.br`, await promisify(brotliCompress)(await readFile(file)));
+            const compressed = await promisify(brotliCompress)(await readFile(file), LEVEL);
+            await writeFile(`${file}.br`, compressed);
           }),
       );
     },

@@ -72,10 +72,19 @@ test('starts without a network after the first visit', async ({ page, site }) =>
   for (const answer of [(request) => request.socket.destroy(), () => {}] as RequestListener[]) {
     site.answer = answer;
     await page.goto(`${site.url}/?from=home`);
-    await expect(page.locator('#root')).not.toBeEmpty();
+    await expect(page.locator('.not-started')).toHaveCount(0);
     const start = Date.now();
     expect(await settings()).toEqual({ build: 'first' });
     expect(Date.now() - start).toBeLessThan(2500);
+  }
+});
+
+test('says so when it cannot be loaded', async ({ page, site, browser }) => {
+  await page.route('**/*.js', (route) => route.abort());
+  const withoutScripts = await browser.newPage({ javaScriptEnabled: false });
+  for (const window of [page, withoutScripts]) {
+    await window.goto(site.url);
+    await expect(window.getByText('禾穗通没有加载成功')).toBeVisible();
   }
 });
 
