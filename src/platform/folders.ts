@@ -1,0 +1,105 @@
+// The phone's folders for the application's own files, in the origin's private file system.
+
+/** A file or folder that lies at a path. */
+type Entry = FileSystemFileHandle | FileSystemDirectoryHandle;
+
+const isMissing = (error: unknown) =>
+  error instanceof DOMException && ['NotFoundError', 'TypeMismatchError'].includes(error.name);
+
+/** The names of a path such as "gis/images/T1/a.jpg"; nothing leads out of its folder. */
+function namesOf(path: string): string[] {
+  const names = path.split('/').filter((name) => name !== '');
+  if (names.some((name) => name === '.' || name === '..' || name.includes('\\'))) {
+    throw new Error(`Not a path of this folder: ${path}`);
+  }
+  return names;
+}
+
+export class Folder {
+  constructor(private readonly name: string) {}
+
+  /** The folder at a path; a missing one is made only when asked for. */
+  async directory(path = '', create = false): Promise<FileSystemDirectoryHandle> {
+    let directory = await navigator.storage.getDirectory();
+    for (const name of [this.name, ...namesOf(path)]) {
+      directory = await directory.getDirectoryHandle(name, { create });
+    }
+    return directory;
+  }
+
+  /** The file at a path; null when there is none. */
+  async read(path: string): Promise<File | null> {
+    try {
+      const [directory, name] = await this.locate(path);
+      return await (await directory.getFileHandle(name)).getFile();
+    } catch (error) {
+      if (isMissing(error)) return null;
+      throw error;
+    }
+  }
+
+  /** Replaces a file whole: until everything is written the old one stays. */
+  async write(path: string, content: FileSystemWriteChunkType): Promise<void> {
+    const [directory, name] = await this.locate(path, true);
+    const file = await directory.getFileHandle(name, { create: true });
+    const writable = await file.createWritable();
+    try {
+      await writable.write(content);
+      await writable.close();
+    } catch (error) {
+      await writable.abort().catch(() => {});
+      throw error;
+    }
+  }
+
+  /** Deletes a file or a folder with all that is in it; what is gone already is fine. */
+  async delete(path: string): Promise<void> {
+    try {
+      const [directory, name] = await this.locate(path);
+      await directory.removeEntry(name, { recursive: true });
+    } catch (error) {
+      if (!isMissing(error)) throw error;
+    }
+  }
+
+  /** Deletes everything. */
+  async clear(): Promise<void> {
+    const directory = await this.directory('', true);
+    for await (const name of directory.keys()) {
+      await directory.removeEntry(name, { recursive: true });
+    }
+  }
+
+  /** The bytes of a file, or of all files in a folder. */
+  async size(path = ''): Promise<number> {
+    try {
+      if (namesOf(path).length === 0) return await sizeOf(await this.directory());
+      const [directory, name] = await this.locate(path);
+      const file = await directory.getFileHandle(name).catch(() => null);
+      return await sizeOf(file ?? (await directory.getDirectoryHandle(name)));
+    } catch (error) {
+      if (isMissing(error)) return 0;
+      throw error;
+    }
+  }
+
+  private async locate(path: string, create = false): Promise<[FileSystemDirectoryHandle, string]> {
+    const names = namesOf(path);
+    const name = names.pop();
+    if (!name) throw new Error('A path names a file or a folder');
+    return [await this.directory(names.join('/'), create), name];
+  }
+}
+
+async function sizeOf(entry: Entry): Promise<number> {
+  if (entry.kind === 'file') return (await entry.getFile()).size;
+  let total = 0;
+  for await (const inner of entry.values()) total += await sizeOf(inner as Entry);
+  return total;
+}
+
+/** What exists nowhere else: photos, map packages, the offline map. */
+export const documents = new Folder('documents');
+
+/** What may be deleted at any time. */
+export const temporary = new Folder('temporary');

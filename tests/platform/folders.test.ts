@@ -1,0 +1,33 @@
+import { afterEach, expect, test } from 'vitest';
+import { documents } from '@/platform/folders';
+
+afterEach(() => documents.clear());
+
+test('files lie at paths and go with their folder', async () => {
+  await documents.write('gis/images/T1/照片.jpg', 'photo');
+  await documents.write('gis/index.html', 'map');
+  expect(await (await documents.read('gis/images/T1/照片.jpg'))?.text()).toBe('photo');
+  expect(await documents.size('gis')).toBe(8);
+  expect(await documents.size('gis/index.html')).toBe(3);
+
+  await documents.delete('gis/images');
+  await documents.delete('gis/images');
+  expect(await documents.read('gis/images/T1/照片.jpg')).toBeNull();
+  expect(await documents.size()).toBe(3);
+  expect(await documents.size('nowhere/else')).toBe(0);
+});
+
+test('a file is replaced whole or not at all', async () => {
+  await documents.write('a.json', 'the old and longer text');
+  const broken = { type: 'truncate' } as unknown as string;
+  await expect(documents.write('a.json', broken)).rejects.toThrow();
+  expect(await (await documents.read('a.json'))?.text()).toBe('the old and longer text');
+  await documents.write('a.json', 'new');
+  expect(await (await documents.read('a.json'))?.text()).toBe('new');
+});
+
+test('a path stays within the folder', async () => {
+  for (const path of ['../outside', 'gis/../../outside', 'gis\\..\\outside', '']) {
+    await expect(documents.write(path, 'x')).rejects.toThrow();
+  }
+});
