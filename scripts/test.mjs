@@ -1,7 +1,7 @@
 // Runs everything that must hold before a change lands, and stops at the first failure.
-import { execSync } from 'node:child_process';
+import { spawnSync } from 'node:child_process';
 
-// A build that inherits the test environment would contain React's development code.
+// Whatever the shell says, tests run with React's development code.
 const { NODE_ENV: _, ...env } = process.env;
 
 for (const command of [
@@ -14,9 +14,6 @@ for (const command of [
   'playwright test',
 ]) {
   console.log(`\n> ${command}`);
-  try {
-    execSync(command, { stdio: 'inherit', env });
-  } catch {
-    process.exit(1);
-  }
+  const { status } = spawnSync(command, { shell: true, stdio: 'inherit', env });
+  if (status !== 0) process.exit(1);
 }

@@ -1,7 +1,7 @@
 // What the environment variables say about this deployment, checked once before the server starts.
 import type { Settings } from '../src/platform/settings';
 
-/** Opens the sample gateway only: everybody can read it here. */
+/** Everybody can read this key here, so it opens the sample gateway only. */
 const SAMPLE_KEY = 'hesuitong-sample';
 
 export interface Deployment {
@@ -12,14 +12,14 @@ export interface Deployment {
 }
 
 /** Throws one sentence for whoever starts the server when a setting is missing or wrong. */
-export function readDeployment(variables: NodeJS.ProcessEnv = process.env): Deployment {
+export function readDeployment(variables = process.env): Deployment {
   const read = (name: string) => variables[name]?.trim() ?? '';
 
-  /** An address without its last "/", since every path that follows begins with one. */
+  /** Without its last "/", since every path that follows begins with one. */
   const address = (name: string) => {
     if (!read(name)) return '';
     const url = URL.canParse(read(name)) ? new URL(read(name)) : undefined;
-    // The page gets to see it, so a password in it would be everybody's.
+    // The page gets to see it, so it can't hold a password either.
     if (!/^https?:$/.test(url?.protocol ?? '') || url?.href !== `${url?.origin}${url?.pathname}`) {
       throw new Error(`${name} must be an address like "https://gateway.example.com".`);
     }
@@ -29,23 +29,22 @@ export function readDeployment(variables: NodeJS.ProcessEnv = process.env): Depl
   const production = address('GATEWAY_URL');
   const uat = address('GATEWAY_URL_UAT');
   const test = address('GATEWAY_URL_TEST');
-  const aesKey = read('AES_KEY') || SAMPLE_KEY;
-  if ((production || uat || test) && aesKey === SAMPLE_KEY) {
-    throw new Error(
-      'AES_KEY is missing: a real gateway needs the key that it shares with the page.',
-    );
-  }
-  if (Buffer.byteLength(aesKey) !== 16) {
-    throw new Error('AES_KEY must be 16 characters long.');
-  }
-
   const environment = Number(read('ENVIRONMENT') || 2);
-  if (![1, 2, 3].includes(environment)) {
-    throw new Error('ENVIRONMENT must be 2 (production), 3 (acceptance) or 1 (test).');
-  }
-
   const port = Number(read('PORT') || 8764);
-  if (!(port >= 0 && port < 65_536)) throw new Error('PORT must be a number below 65536.');
+  const aesKey = read('AES_KEY') || SAMPLE_KEY;
+
+  const check = (holds: unknown, otherwise: string) => {
+    if (!holds) throw new Error(otherwise);
+  };
+  check([1, 2, 3].includes(environment), 'ENVIRONMENT must be 1, 2 or 3.');
+  check(port >= 0 && port < 65_536, 'PORT must be a number below 65536.');
+  check(Buffer.byteLength(aesKey) === 16, 'AES_KEY must be 16 characters long.');
+  if (production || uat || test) {
+    check(aesKey !== SAMPLE_KEY, 'AES_KEY is missing: a real gateway has a key of its own.');
+    check(production || environment !== 2, 'GATEWAY_URL is missing.');
+    check(uat || environment !== 3, 'GATEWAY_URL_UAT is missing, and ENVIRONMENT is 3.');
+    check(test || environment !== 1, 'GATEWAY_URL_TEST is missing, and ENVIRONMENT is 1.');
+  }
 
   return {
     port,
@@ -55,7 +54,7 @@ export function readDeployment(variables: NodeJS.ProcessEnv = process.env): Depl
       aesKey,
       webUrl: { production, uat, test },
       contentUrl: address('CONTENT_URL'),
-      crashUrl: address('CRASH_URL'),
+      crashUrl: read('CRASH_URL'),
       crashId: { production: read('CRASH_ID'), other: read('CRASH_ID_TEST') },
     },
   };
