@@ -14,22 +14,18 @@ import {
 import { LogUtil } from '@/utils/log_util';
 import { databasesDirectory, SqlManager } from './sql_manager';
 
-const mapDatabase = 'gis.db';
+const mapDatabase = `${databasesDirectory}/gis/gis.db`;
+const applicationDatabase = `${databasesDirectory}/hesuitong.db`;
 
 interface Choice {
-  /** "gis.db" is the map database, any other name the application database. */
+  /** "gis.db", as when it is left out, or any other name for the application database. */
   dbNmae?: string;
 }
 
-const pathOf = (dbNmae: string) =>
-  `${databasesDirectory}/${dbNmae === mapDatabase ? 'gis/gis.db' : 'hesuitong.db'}`;
+type Arguments = readonly unknown[] | null;
 
-async function run(
-  sql: string,
-  args: readonly unknown[] | null,
-  { dbNmae = mapDatabase }: Choice,
-): Promise<Outcome> {
-  const database = await DatabaseManager.getCurrentDB(dbNmae);
+async function run(sql: string, args: Arguments = null, choice?: Choice): Promise<Outcome> {
+  const database = await DatabaseManager.getCurrentDB(choice?.dbNmae);
   try {
     return await database.run(sql, args ?? []);
   } catch (error) {
@@ -40,8 +36,8 @@ async function run(
 }
 
 export class DatabaseManager {
-  static getCurrentDB(dbNmae: string): Promise<SqlDatabase> {
-    return DatabaseManager.openDb(pathOf(dbNmae));
+  static getCurrentDB(dbNmae = 'gis.db'): Promise<SqlDatabase> {
+    return DatabaseManager.openDb(dbNmae === 'gis.db' ? mapDatabase : applicationDatabase);
   }
 
   static openDb(path: string): Promise<SqlDatabase> {
@@ -49,9 +45,9 @@ export class DatabaseManager {
   }
 
   /** Creates or changes a table, and tells whether that worked. */
-  static async createTab(sql: string, { dbNmae = mapDatabase }: Choice = {}): Promise<boolean> {
+  static async createTab(sql: string, choice?: Choice): Promise<boolean> {
     try {
-      const database = await DatabaseManager.getCurrentDB(dbNmae);
+      const database = await DatabaseManager.getCurrentDB(choice?.dbNmae);
       await database.run(sql);
       return true;
     } catch (error) {
@@ -60,50 +56,38 @@ export class DatabaseManager {
     }
   }
 
-  static async query(
-    sql: string,
-    args: readonly unknown[] | null = null,
-    choice: Choice = {},
-  ): Promise<Row[]> {
+  static async query(sql: string, args?: Arguments, choice?: Choice): Promise<Row[]> {
     const { rows } = await run(sql, args, choice);
     LogUtil.get().info(sql, rows);
     return rows;
   }
 
   /** The id of the new row, 0 when there is none. */
-  static async insert(
-    sql: string,
-    args: readonly unknown[] | null = null,
-    choice: Choice = {},
-  ): Promise<number> {
+  static async insert(sql: string, args?: Arguments, choice?: Choice): Promise<number> {
     return (await run(sql, args, choice)).rowId;
   }
 
   /** How many rows were deleted. */
-  static async delete(
-    sql: string,
-    args: readonly unknown[] | null = null,
-    choice: Choice = {},
-  ): Promise<number> {
+  static async delete(sql: string, args?: Arguments, choice?: Choice): Promise<number> {
     return (await run(sql, args, choice)).changes;
   }
 
   /** How many rows of the map database were changed. */
-  static async update(sql: string, args: readonly unknown[] | null = null): Promise<number> {
-    return (await run(sql, args, {})).changes;
+  static async update(sql: string, args?: Arguments): Promise<number> {
+    return (await run(sql, args)).changes;
   }
 
   /** Closes every database; the next operation opens the one that it needs. */
   static async close(): Promise<void> {
     await Promise.all([
-      closeDatabase(pathOf(mapDatabase)),
-      closeDatabase(pathOf('')),
+      closeDatabase(mapDatabase),
+      closeDatabase(applicationDatabase),
       SqlManager.close(),
     ]);
   }
 
   /** Deletes the map database with everything in it; the next operation makes a new one. */
   static deleteMaps(): Promise<void> {
-    return deleteDatabase(pathOf(mapDatabase));
+    return deleteDatabase(mapDatabase);
   }
 }
