@@ -8,12 +8,18 @@ export class NumExt {
   }
 }
 
+let fittedWidth = 0;
+
 /**
- * Doubles all sizes when the window's shorter side exceeds 600. To be called at the start and
- * whenever the window's size changes; nothing makes the sizes small again.
+ * Fits the units of size to the window. To be called at the start and whenever the window's size
+ * changes. Sizes double when its shorter side exceeds 600; nothing makes them small again.
  */
 export function fitScale(width = innerWidth, height = innerHeight): void {
+  const { dataset, style } = document.documentElement;
+  // A window that only got lower shares the screen with a keyboard, which changes no sizes.
+  if (width !== fittedWidth) style.setProperty('--fit-height', `${height / 667}px`);
+  fittedWidth = width;
   if (Math.min(width, height) <= 600) return;
   factor = 2;
-  document.documentElement.dataset.tablet = '';
+  dataset.tablet = '';
 }

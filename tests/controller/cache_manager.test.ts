@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { CacheManager } from '@/controller/cache/cache_manager';
+import { restarted } from '../support/restart';
 
 afterEach(() => {
   vi.useRealTimers();
@@ -10,12 +11,9 @@ test('a value is read in the same step and after a restart', async () => {
   expect(await CacheManager.openOffline().get('ADMINISTRATION')).toEqual({ name: '淮安' });
   await saving;
 
-  vi.resetModules();
-  const restarted = await import('@/controller/cache/cache_manager');
-  await restarted.CacheManager.init();
-  const box = restarted.CacheManager.openOffline();
-  expect(await box.get('ADMINISTRATION')).toEqual({ name: '淮安' });
-  expect(await box.get('absent', '')).toBe('');
+  const { Box } = await restarted<typeof import('@/platform/boxes')>('platform/boxes.ts');
+  expect((await Box.open('harvo_offline_box')).get('ADMINISTRATION')).toEqual({ name: '淮安' });
+  expect(await CacheManager.openOffline().get('absent', '')).toBe('');
 });
 
 test('clearing empties the box in use, or the named one', async () => {

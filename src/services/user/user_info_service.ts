@@ -3,6 +3,7 @@ import { AuthService } from '@/controller/session/auth_service';
 import { UserInfo } from '@/model/user/user_info';
 import { UserSystemReq } from '@/model/user/user_system_resp';
 import { type DataNode, UtiMenuReqDto } from '@/model/user/uti_menu_res_dto';
+import { safeStr } from '@/utils/json_analytic';
 import { LogUtil } from '@/utils/log_util';
 import { printable } from '@/utils/secrets';
 import { Api } from '../api/api';
@@ -35,8 +36,10 @@ export class UserInfoService {
     LogUtil.get().info(`获取用户请求信息：${userCode}`);
     const { data } = await netUtils.postNoparams(Api.QUERY_USER);
     LogUtil.get().info(`获取用户返回信息：${printable(data)}`);
-    const known = Object.fromEntries(userKeys.map((key) => [key, data?.[key]]));
-    const user = Object.assign(UserInfo.fromJson(known), {
+    const known = userKeys
+      .filter((key) => (data?.[key] ?? null) !== null)
+      .map((key) => [key, safeStr(data[key])]);
+    const user = Object.assign(UserInfo.fromJson(Object.fromEntries(known)), {
       loginFlag: false,
       checkUserAndBlockRegional: true,
       isAgent: false,

@@ -1,0 +1,71 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { CacheManager } from '@/controller/cache/cache_manager';
+import { CommonEventPageState } from '@/pages/common/common_event_page_state';
+import { showUpgrade } from '@/pages/common/upgrade_dialog';
+import { activateNewerBuild, newerBuildWaits } from '@/platform/app_update';
+import { useSampleGateway } from '../support/gateway';
+import { recordToasts } from '../support/toasts';
+
+vi.mock('@/platform/app_update', () => ({ activateNewerBuild: vi.fn(), newerBuildWaits: vi.fn() }));
+vi.mock('@/pages/common/upgrade_dialog', () => ({ showUpgrade: vi.fn() }));
+
+const none = { latest: '1.0.0', force: '' };
+const optional = { latest: '1.2.0', force: '1.0.0' };
+const forced = { latest: '1.2.0', force: '1.1.0' };
+
+beforeEach(async () => {
+  vi.clearAllMocks();
+  await CacheManager.openCache().clear();
+});
+
+test.each([
+  { name: 'nothing newer', versions: none, offers: [] },
+  {
+    name: 'nothing newer, asked by the user',
+    versions: none,
+    check: true,
+    toast: true,
+    offers: [],
+  },
+  { name: 'a newer version', versions: optional, offers: [false] },
+  { name: 'a newer version, offered today', versions: optional, offeredHoursAgo: 10, offers: [] },
+  { name: 'offered yesterday', versions: optional, offeredHoursAgo: 25, offers: [false] },
+  {
+    name: 'offered today, asked by the user',
+    versions: optional,
+    offeredHoursAgo: 10,
+    check: true,
+    offers: [false],
+  },
+  { name: 'a forced version', versions: forced, offeredHoursAgo: 1, offers: [true] },
+  { name: 'force above the newest', versions: { latest: '1.2.0', force: '2.0' }, offers: [false] },
+  {
+    name: 'no such build here yet',
+    versions: forced,
+    waits: false,
+    check: true,
+    toast: true,
+    offers: [],
+  },
+])('$name', async ({ versions, offeredHoursAgo, check = false, waits = true, toast, offers }) => {
+  const toasts = recordToasts();
+  vi.mocked(newerBuildWaits).mockResolvedValue(waits);
+  vi.mocked(showUpgrade).mockResolvedValue(true);
+  const { state } = useSampleGateway();
+  Object.assign(state.configuration, {
+    NEW_LATEST_URL_ANDROID: '/',
+    NEW_LATEST_VERSION_ANDROID: versions.latest,
+    FORCE_UPDATE_VERSION_ANDROID: versions.force,
+    UPDATE_CONTENT_ANDROID: '更快,更稳',
+  });
+  if (offeredHoursAgo) {
+    const time = new Date(Date.now() - offeredHoursAgo * 3_600_000).toISOString();
+    await CacheManager.openCache().save('t_base_config-updateTime', time);
+  }
+  await CommonEventPageState.checkForUpdates({ check, showToast: check });
+  expect(vi.mocked(showUpgrade).mock.calls).toEqual(
+    offers.map((force) => [['更快', '更稳'], force]),
+  );
+  expect(activateNewerBuild).toHaveBeenCalledTimes(offers.length);
+  expect(toasts).toEqual(toast ? ['当前已是最新版本'] : []);
+});

@@ -1,0 +1,87 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { render } from 'vitest-browser-react';
+import { navigator } from '@/controller/router/navigator';
+import { ScreenRoute } from '@/controller/router/screen_route';
+import { AuthService } from '@/controller/session/auth_service';
+import { UserInfo } from '@/model/user/user_info';
+import { CompensateModel } from '@/provider/compensate_model';
+import { useModel } from '@/provider/provider_config';
+import { ScreenStack } from '@/widgets/base/screen_stack';
+import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
+import { WatermartPlugin } from '@/widgets/base/watermart_plugin';
+
+function open(name: string, view = () => <h1>{name}</h1>, map = {}) {
+  const screen = Object.assign(new ScreenRoute(name, view), { map });
+  navigator.push(screen, () => navigator.pop());
+  return screen;
+}
+
+const watermarks = () => document.body.textContent?.match(/李华-u1/g)?.length ?? 0;
+
+beforeEach(async () => {
+  await AuthService.setToken('T1');
+  await AuthService.saveUserInfo(
+    Object.assign(UserInfo.signedOut(), { usercode: 'u1', username: '李华' }),
+  );
+  navigator.screens = [];
+});
+
+test('each screen keeps its own watermark', async () => {
+  const list = open('列表');
+  await render(<ScreenStack />);
+  await WatermartPlugin.addCustomWatermark(list);
+  await WatermartPlugin.addCustomWatermark(list);
+  await vi.waitFor(() => expect(watermarks()).toBe(18));
+
+  const detail = open('详情');
+  await WatermartPlugin.addCustomWatermark(detail);
+  navigator.pop();
+  WatermartPlugin.removeWatermark(detail);
+  await vi.waitFor(() => expect(watermarks()).toBe(18));
+
+  WatermartPlugin.removeWatermark(list);
+  open('地图');
+  await vi.waitFor(() => expect(watermarks()).toBe(0));
+});
+
+test('a dialog belongs to its screen and closes before it acts', async () => {
+  open('列表');
+  await render(<ScreenStack />);
+  const confirm = vi.fn(() => expect(navigator.top?.topOverlay).toBeUndefined());
+  const closed = ShowDialogPage.showCommonDialog('确定删除？', confirm);
+  open('说明');
+  await expect.element(page.getByRole('heading', { name: '说明' })).toBeVisible();
+  navigator.pop();
+  await page.getByRole('button', { name: '确定' }).click();
+  await closed;
+  expect(confirm).toHaveBeenCalledOnce();
+});
+
+test('pages share a model when they are opened for an update', async () => {
+  const models: CompensateModel[] = [];
+  const view = () => {
+    models.push(useModel(CompensateModel));
+    return <p>赔案</p>;
+  };
+  open('赔案', view, { ProviderModel: 'compensate_model' });
+  await render(<ScreenStack />);
+  open('赔案', view, { ProviderModel: 'compensate_model', NotifierType: 'Update' });
+  await vi.waitFor(() => expect(models).toHaveLength(2));
+  open('赔案', view, { ProviderModel: 'compensate_model' });
+  await vi.waitFor(() => expect(models).toHaveLength(3));
+  expect(models[1]).toBe(models[0]);
+  expect(models[2]).not.toBe(models[0]);
+});
+
+test('a page that cannot be drawn leaves the others alone', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  open('列表');
+  await render(<ScreenStack />);
+  open('坏页', () => {
+    throw new Error('broken');
+  });
+  await expect.element(page.getByText('页面出现异常')).toBeVisible();
+  await page.getByRole('button', { name: '返回' }).click();
+  await expect.element(page.getByRole('heading', { name: '列表' })).toBeVisible();
+});
