@@ -4,7 +4,7 @@ import { keyboardProps } from '@/packages/shield_keyboard/shield_keyboard';
 import { classNames } from '@/theme/class_names';
 import type { WYXStyle } from '@/theme/wyx_styles';
 import css from './safe_textfield.module.css';
-import { longestPassword, SafePwdTextFieldState } from './safe_textfield_state';
+import { SafePwdTextFieldState } from './safe_textfield_state';
 
 interface Props {
   /** Hears the whole password as cipher text after every edit. */
@@ -60,10 +60,10 @@ export function SafePwdTextField({ onChanged, hintText, className, textStyle }: 
         {...keyboardProps(EnglishKeyboard.inputType)}
         ref={field}
         className={classNames(css.field, obscured && css.obscured, textStyle)}
-        maxLength={longestPassword}
+        maxLength={20}
         placeholder={hintText}
         aria-label={hintText}
-        onChange={onEdited}
+        onInput={onEdited}
         onCompositionEnd={onEdited}
         // Masks that were dragged away would take their characters with them.
         onDragStart={(event) => obscured && event.preventDefault()}

@@ -3,7 +3,6 @@
 import { EncryptUtils } from '@/utils/encrypt_utils';
 
 const mask = '•';
-export const longestPassword = 20;
 
 export class SafePwdTextFieldState {
   cipherText = '';
@@ -24,12 +23,10 @@ export class SafePwdTextFieldState {
   private unmask(text: string, cursor: number) {
     const characters = [...EncryptUtils.aesDecrypt(this.cipherText)];
     const end = Math.max(0, characters.length - (text.length - cursor));
-    const untouched = text.length - text.replace(/^•+/, '').length;
+    const untouched = text.search(/[^•]|$/);
     const start = Math.min(untouched, cursor, end);
-    // Masks may also come from the clipboard, where they stand for nothing.
-    const typed = [...text.slice(start, cursor).replaceAll(mask, '')];
-    const room = longestPassword - characters.length + end - start;
-    characters.splice(start, end - start, ...typed.slice(0, room));
+    // Masks can also come from the clipboard, where they stand for nothing.
+    characters.splice(start, end - start, ...text.slice(start, cursor).replaceAll(mask, ''));
     return characters.join('');
   }
 }

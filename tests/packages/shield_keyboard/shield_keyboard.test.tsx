@@ -1,0 +1,180 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { cdp, page, userEvent } from 'vitest/browser';
+import { render } from 'vitest-browser-react';
+import { EnglishKeyboard } from '@/packages/shield_keyboard/english_keyboard';
+import { KeyboardRootWidget } from '@/packages/shield_keyboard/keyboard_root_widget';
+import { keyboardProps, ShieldKeyboard } from '@/packages/shield_keyboard/shield_keyboard';
+
+const secure = keyboardProps(EnglishKeyboard.inputType);
+const account = page.getByLabelText('账户');
+const password = page.getByLabelText('密码', { exact: true });
+const again = page.getByLabelText('确认');
+const keyboard = page.getByRole('region', { name: '安全键盘' });
+const key = (name: string) => keyboard.getByRole('button', { name, exact: true });
+
+async function tap(...names: string[]) {
+  for (const name of names) await key(name).click();
+}
+
+let pressed = 0;
+
+/** A page whose password fields and wide button lie where the keyboard will be. */
+beforeEach(async () => {
+  pressed = 0;
+  await render(
+    <KeyboardRootWidget>
+      <form style={{ height: '100%', overflow: 'auto', paddingTop: 300 }}>
+        <input aria-label="账户" />
+        <div style={{ height: 200 }} />
+        <input aria-label="密码" maxLength={8} {...secure} />
+        <input aria-label="确认" {...secure} />
+        <button type="button" style={{ width: '100%', height: 150 }} onClick={() => pressed++}>
+          登录
+        </button>
+      </form>
+    </KeyboardRootWidget>,
+  );
+});
+
+afterEach(() => ShieldKeyboard.hideKeyboard());
+
+test('a field has no keyboard before its layout is registered', async () => {
+  await password.click();
+  await expect.element(password).toHaveFocus();
+  await expect.element(keyboard).not.toBeInTheDocument();
+  EnglishKeyboard.register();
+});
+
+test('keys change the field where its cursor is', async () => {
+  const cases: [text: string, start: number, end: number, keys: string[], result: string][] = [
+    ['abcd', 2, 2, ['x', '空格'], 'abx |cd'],
+    ['abcd', 1, 3, ['x'], 'ax|d'],
+    ['abcd', 2, 2, ['删除'], 'a|cd'],
+    ['abcd', 0, 3, ['删除'], '|d'],
+    ['abcd', 0, 0, ['删除'], '|abcd'],
+    ['a🌾b', 3, 3, ['删除'], 'a|b'],
+    ['abcdefg', 0, 0, ['x', 'y'], 'x|abcdefg'],
+    ['abcdefgh', 2, 4, ['x', 'y', 'z'], 'abxy|efgh'],
+  ];
+  await password.click();
+  const field = password.element() as HTMLInputElement;
+  for (const [text, start, end, keys, result] of cases) {
+    field.value = text;
+    field.setSelectionRange(start, end);
+    await tap(...keys);
+    const { value, selectionEnd } = field;
+    expect(`${value.slice(0, selectionEnd!)}|${value.slice(selectionEnd!)}`).toBe(result);
+  }
+});
+
+test('both pages show their keys; upper case stays on, also beyond the symbols', async () => {
+  const rows = () =>
+    [...keyboard.element().querySelectorAll('div > div')].map((row) => row.textContent);
+  await password.click();
+  expect(rows()).toEqual([
+    '青岚保险安全键盘',
+    '1234567890',
+    'qwertyuiop',
+    'asdfghjkl',
+    'zxcvbnm',
+    '#+=空格完成',
+  ]);
+  await tap('大写', 'Q', '1', '#+=');
+  expect(rows()).toEqual([
+    '青岚保险安全键盘',
+    '[]{}#%^*+=',
+    '-/:;()$&@"',
+    '_\\|~<>€£¥.',
+    ".,?!'",
+    'ABC/123空格完成',
+  ]);
+  await tap('@', 'ABC/123', 'W');
+  await expect.element(password).toHaveValue('Q1@W');
+});
+
+test('holding delete empties the field', async () => {
+  await password.click();
+  await tap('a', 'b', 'c');
+  await key('删除').click({ delay: 600 });
+  await expect.element(password).toHaveValue('');
+});
+
+test('a screen reader types by clicking', async () => {
+  await password.click();
+  (key('k').element() as HTMLElement).click();
+  await expect.element(password).toHaveValue('k');
+});
+
+test('two thumbs type in the order in which they touch', async () => {
+  await password.click();
+  const frame = window.frameElement!.getBoundingClientRect();
+  const scale = frame.width / innerWidth;
+  const points = [...'thequick'].map((name, id) => {
+    const { x, y, width, height } = key(name).element().getBoundingClientRect();
+    return {
+      x: frame.x + (x + width / 2) * scale,
+      y: frame.y + (y + height / 2) * scale,
+      id: id % 2,
+    };
+  });
+  const browser = cdp() as unknown as { send(method: string, parameters: object): Promise<void> };
+  const touch = (type: 'touchStart' | 'touchEnd', touchPoints: typeof points) =>
+    browser.send('Input.dispatchTouchEvent', { type, touchPoints });
+  for (let i = 0; i < points.length; i += 2) {
+    await touch('touchStart', points.slice(i, i + 1));
+    await touch('touchStart', points.slice(i, i + 2));
+    await touch('touchEnd', []);
+  }
+  await expect.element(password).toHaveValue('thequick');
+  await expect.element(password).toHaveFocus();
+});
+
+test('the keyboard stays for the next secure field and goes for any other', async () => {
+  await password.click();
+  await tap('大写', 'A');
+  const shown = keyboard.element();
+  await again.click();
+  await tap('B');
+  await expect.element(again).toHaveValue('B');
+  expect(keyboard.element()).toBe(shown);
+
+  await account.click();
+  await expect.element(keyboard).not.toBeInTheDocument();
+  await expect.element(account).toHaveFocus();
+
+  // Opened anew it starts anew.
+  await again.click();
+  await expect.element(key('a')).toBeVisible();
+});
+
+test('done and the back button end the editing and stay on the page', async () => {
+  for (const end of [() => key('完成').click(), async () => history.back()]) {
+    await password.click();
+    await end();
+    await expect.element(keyboard).not.toBeInTheDocument();
+    await expect.element(password).not.toHaveFocus();
+  }
+  expect(pressed, 'nothing beneath the key was hit').toBe(0);
+});
+
+test('the application ends above the keyboard, with the field in view', async () => {
+  const form = document.querySelector('form')!;
+  expect(form.getBoundingClientRect().bottom).toBe(innerHeight);
+  await again.click();
+  await expect.element(keyboard).toBeVisible();
+  const { top, height } = keyboard.element().getBoundingClientRect();
+  expect(height).toBeCloseTo(innerWidth * 0.75, 1);
+  expect(form.getBoundingClientRect().bottom).toBeCloseTo(top, 1);
+  expect(again.element().getBoundingClientRect().bottom).toBeLessThan(top);
+
+  await userEvent.keyboard('{Tab}');
+  await expect.poll(() => form.getBoundingClientRect().bottom).toBe(innerHeight);
+});
+
+test('a button of the lifted page is hit, however slowly it is pressed', async () => {
+  await password.click();
+  await expect.element(keyboard).toBeVisible();
+  await page.getByRole('button', { name: '登录' }).click({ delay: 100 });
+  expect(pressed).toBe(1);
+  await expect.element(keyboard).not.toBeInTheDocument();
+});
