@@ -1,0 +1,116 @@
+// The road of every user: consent, sign-in, workbench, with and without a network.
+import type { Page } from 'playwright/test';
+import { expect, test } from './application';
+
+const tab = (page: Page, name: string) => page.locator('nav').getByRole('button', { name });
+const tile = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+
+async function agree(page: Page) {
+  await page.goto('/');
+  await page.getByRole('button', { name: '同意', exact: true }).tap();
+  await expect(tab(page, '首页')).toBeVisible();
+}
+
+/** Signs in on the open sign-in page, the password on the secure keyboard. */
+async function signIn(page: Page, account: string, password: string) {
+  await page.getByLabel('账户').fill(account);
+  await page.getByLabel('请输入密码').tap();
+  const key = (name: string) => page.getByRole('button', { name, exact: true });
+  for (const character of password) {
+    if (/[A-Z]/.test(character)) {
+      await key('大写').tap();
+      await key(character).tap();
+      await key('大写').tap();
+    } else if (/\w/.test(character)) {
+      await key(character).tap();
+    } else {
+      await key('#+=').tap();
+      await key(character).tap();
+      await key('ABC/123').tap();
+    }
+  }
+  await key('完成').tap();
+  const agreement = page.getByRole('checkbox', { name: '我已阅读并同意' });
+  if (!(await agreement.isChecked())) await agreement.tap();
+  await page.getByRole('button', { name: '登录', exact: true }).tap();
+}
+
+test('staff agree, sign in, work without a network and sign out', async ({ page, context }) => {
+  await agree(page);
+  await tab(page, '我的').tap();
+  await signIn(page, 'lihua', 'Hesui@2026');
+  await expect(page.getByText('登录成功')).toBeVisible();
+
+  await tab(page, '工作台').tap();
+  for (const name of ['投保管理', '核保管理', '测亩仪'])
+    await expect(tile(page, name)).toBeVisible();
+  await expect(page.getByRole('button', { name: '立案' })).toBeVisible();
+
+  // Once the worker has kept the application, it starts with neither page nor gateway in reach.
+  await page.evaluate(() => navigator.serviceWorker.ready.then(() => {}));
+  await context.setOffline(true);
+  await page.reload();
+  await tab(page, '工作台').tap();
+  await expect(tile(page, '投保管理')).toBeVisible();
+  await context.setOffline(false);
+
+  await tab(page, '我的').tap();
+  await expect(page.getByText('*华')).toBeVisible();
+  await page.getByRole('button', { name: '退出登录' }).tap();
+  await page.getByRole('button', { name: '确认' }).tap();
+  await expect(page.getByText('欢迎登录')).toBeVisible();
+  await page.reload();
+  await tab(page, '工作台').tap();
+  await expect(tile(page, '测亩仪')).toBeVisible();
+  await expect(tile(page, '投保管理')).toBeHidden();
+});
+
+test('an assistant sees what the roles allow', async ({ page }) => {
+  await agree(page);
+  await tab(page, '我的').tap();
+  await page.getByRole('tab', { name: '协保员' }).tap();
+  await signIn(page, 'N3208002', 'Hesui@2026');
+  await expect(page.getByText('登录成功!')).toBeVisible();
+  await tab(page, '工作台').tap();
+  await expect(page.getByRole('button', { name: '查勘' })).toBeVisible();
+  await expect(page.getByRole('button', { name: '立案' })).toBeHidden();
+});
+
+test('without consent nothing starts; the documents can be read first', async ({ page }) => {
+  await page.goto('/');
+  await page.getByRole('button', { name: '《隐私政策》' }).tap();
+  await expect(page.frameLocator('iframe').getByText('我们收集哪些信息')).toBeVisible();
+  await page.goBack();
+  await page.getByRole('button', { name: '不同意' }).tap();
+  await page.getByRole('button', { name: '狠心离去' }).tap();
+  await expect(page.getByText('禾穗通已退出')).toBeVisible();
+  await page.reload();
+  await expect(page.getByRole('button', { name: '不同意' })).toBeVisible();
+});
+
+test('what is missing at the sign-in is said, and another role starts afresh', async ({ page }) => {
+  await agree(page);
+  await tab(page, '我的').tap();
+  const login = page.getByRole('button', { name: '登录', exact: true });
+  await login.tap();
+  await expect(page.getByText('请先阅读用户服务协议与隐私权相关政策')).toBeVisible();
+  await page.getByRole('checkbox', { name: '我已阅读并同意' }).tap();
+  await login.tap();
+  await expect(page.getByText('请输入账户')).toBeVisible();
+  await signIn(page, 'lihua', 'wrong1');
+  await expect(page.getByRole('alert')).toContainText('密码');
+  await page.getByRole('tab', { name: '协保员' }).tap();
+  await page.getByLabel('账户').fill('N3208002');
+  await login.tap();
+  await expect(page.getByText('请输入密码')).toBeVisible();
+});
+
+test('a second window says that the application is open already', async ({ page, context }) => {
+  await agree(page);
+  const second = await context.newPage();
+  await second.goto('/');
+  await expect(second.getByText('禾穗通已在另一个窗口中打开')).toBeVisible();
+  await page.close();
+  await second.getByRole('button', { name: '重试' }).tap();
+  await expect(tab(second, '首页')).toBeVisible();
+});
