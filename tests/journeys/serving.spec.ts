@@ -79,6 +79,14 @@ test('starts without a network after the first visit', async ({ page, site }) =>
   }
 });
 
+test('can be added to the home screen', async ({ page, context, site }) => {
+  await install(page, site.url);
+  const browser = await context.newCDPSession(page);
+  const { installabilityErrors } = await browser.send('Page.getInstallabilityErrors');
+  // Nothing but what every test has: it runs in a private window.
+  expect(installabilityErrors.map(({ errorId }) => errorId)).toEqual(['in-incognito']);
+});
+
 test('says so when it cannot be loaded', async ({ page, site, browser }) => {
   await page.route('**/*.js', (route) => route.abort());
   const withoutScripts = await browser.newPage({ javaScriptEnabled: false });

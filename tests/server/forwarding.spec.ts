@@ -96,8 +96,8 @@ test('passes every piece on when it arrives', async ({ gateway, send }) => {
   request.write('first');
   const [answer] = (await once(request, 'response')) as [IncomingMessage];
   expect(String((await once(answer, 'data'))[0])).toBe('first');
-  request.end('second');
-  expect(await text(answer)).toBe('second');
+  request.end('last');
+  expect(await text(answer)).toBe('last');
 });
 
 test('each environment has its gateway, and nothing but services is forwarded', async ({
