@@ -13,6 +13,7 @@ export default defineConfig({
   },
   test: {
     include: ['tests/**/*.test.{ts,tsx}'],
+    silent: 'passed-only',
     setupFiles: ['tests/setup.ts'],
     browser: {
       enabled: true,

@@ -14,7 +14,7 @@ const changed = (file) => (existsSync(file) ? statSync(file).mtimeMs : 0);
 
 // npm writes the first file when it has installed everything that the second one lists.
 if (changed('node_modules/.package-lock.json') < changed('package-lock.json')) {
-  run('npm ci --include=dev');
+  run('npm ci --include=dev --no-audit --no-fund --loglevel=error');
 }
 
 if (process.argv.includes('--browser') && !chromiumPath()) {
