@@ -1,6 +1,8 @@
 // The sample gateway: answers like the insurer's, from made-up data that it keeps in memory.
+import { captchaEndpoints } from './captcha';
 import { configurationEndpoints, sampleConfiguration, sampleRegionLimit } from './configuration';
 import { answer, type Endpoints } from './endpoint';
+import { fileEndpoints, sampleFiles, samplePhotos } from './files';
 import { locationEndpoints } from './location';
 import { menuEndpoints } from './menu';
 import { newsEndpoints } from './news';
@@ -9,7 +11,9 @@ import { sampleUsers, userEndpoints } from './user';
 import { webPages } from './web_pages';
 
 const endpoints: Endpoints = {
+  ...captchaEndpoints,
   ...configurationEndpoints,
+  ...fileEndpoints,
   ...locationEndpoints,
   ...menuEndpoints,
   ...newsEndpoints,
@@ -25,6 +29,10 @@ export const createState = () => ({
   users: sampleUsers(),
   /** The user code behind each token handed out; a token that is removed has expired. */
   tokens: new Map<string, string>(),
+  /** The code that each captcha picture shows. */
+  captchas: new Map<string, string>(),
+  files: sampleFiles(),
+  photos: samplePhotos(),
   usageEvents: [] as Record<string, string | null>[],
 });
 

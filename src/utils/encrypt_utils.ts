@@ -2,6 +2,7 @@
 // of stored photographs use the same, so neither cipher nor key can change here alone.
 import { ecb } from '@noble/ciphers/aes.js';
 import { settings } from '@/platform/settings';
+import { decodeBase64, encodeBase64 } from './base64';
 
 function cipher() {
   const key = new TextEncoder().encode(settings.aesKey);
@@ -18,19 +19,15 @@ export class EncryptUtils {
   /** The text in cipher; an empty one stays empty. Throws rather than give back the clear text. */
   static aesEncrypt(text: string): string {
     if (!text) return text;
-    let binary = '';
-    for (const byte of cipher().encrypt(new TextEncoder().encode(text))) {
-      binary += String.fromCharCode(byte);
-    }
-    return btoa(binary);
+    return encodeBase64(cipher().encrypt(new TextEncoder().encode(text)));
   }
 
   /** The clear text; a text that was never encrypted comes back as it is. */
   static aesDecrypt(text: string): string {
     if (!text) return text;
     try {
-      const bytes = Uint8Array.from(atob(text), (character) => character.charCodeAt(0));
-      return new TextDecoder('utf-8', { ignoreBOM: true }).decode(cipher().decrypt(bytes));
+      const bytes = cipher().decrypt(decodeBase64(text));
+      return new TextDecoder('utf-8', { ignoreBOM: true }).decode(bytes);
     } catch (error) {
       console.debug(`AES decryption failed: ${error}`);
       return text;

@@ -4,6 +4,7 @@ import { activateNewerBuild, newerBuildWaits } from '@/platform/app_update';
 import { onResume } from '@/platform/application';
 import { BaseState } from '@/provider/base_state';
 import { Config } from '@/services/api/config';
+import { CommonFunctionUtil } from '@/services/common/common_function_util';
 import { DataConfigService } from '@/services/common/data_config_service';
 import { Alert } from '@/utils/alert';
 import { LogUtil } from '@/utils/log_util';
@@ -42,7 +43,7 @@ export class CommonEventPageState extends BaseState {
       const isNewer = compareVersion(__APP_VERSION__, latest) < 0 && (await newerBuildWaits());
       const forced =
         isNewer && compareVersion(__APP_VERSION__, force) < 0 && compareVersion(force, latest) <= 0;
-      if (forced) await CacheManager.openCache().clear();
+      if (forced) await CommonFunctionUtil.clearCache();
       if (forced || (isNewer && (check || !recent))) {
         await CacheManager.openCache().save(offerKey, new Date().toISOString());
         const notes = Config.getConfig('UPDATE_CONTENT_ANDROID').split(',');

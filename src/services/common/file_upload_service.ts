@@ -23,26 +23,26 @@ export class FileUploadService {
     request: FileUploadReq,
     { showLoading = true } = {},
   ): Promise<StoredFile> {
-    return upload(Api.FILE_UPLOAD, request, showLoading, ['fileId', 'fileUrl']);
+    const { data } = await netUtils.post(Api.FILE_UPLOAD, request, { showLoading });
+    return stored(Api.FILE_UPLOAD, data, ['fileId', 'fileUrl']);
   }
 
   /** Also lets the store make a reduced copy. */
   static async fileUpload_thumbnail(request: FileUploadReq): Promise<StoredPicture> {
-    return upload(Api.UPLOADIMG, request, true, ['fileId', 'fileUrl', 'zipFileId', 'zipFileUrl']);
+    const { data } = await netUtils.post(Api.UPLOADIMG, request);
+    LogUtil.get().info(`缩略图返参：${printable(data)}`);
+    return stored(Api.UPLOADIMG, data, ['fileId', 'fileUrl', 'zipFileId', 'zipFileUrl']);
   }
 }
 
-/** Only a file with an id is stored; any other answer is shown to the user. */
-async function upload(
+/** What the reply says of the file. One without an id was not stored, and the user is told so. */
+function stored(
   url: string,
-  request: FileUploadReq,
-  showLoading: boolean,
+  reply: Record<string, string> | null,
   keys: (keyof StoredPicture)[],
-): Promise<StoredPicture> {
-  const { data } = await netUtils.post(url, request, { showLoading });
-  LogUtil.get().info(`上传返参：${printable(data)}`);
-  if (data?.fileId) return Object.fromEntries(keys.map((key) => [key, data[key] ?? null]));
-  Alert(data?.rtnMsg || '服务异常!');
+): StoredPicture {
+  if (reply?.fileId) return Object.fromEntries(keys.map((key) => [key, reply[key] ?? null]));
+  Alert(reply?.rtnMsg || '服务异常!');
   LogUtil.get().info(`请求URL:${printableAddress(url)}`);
   return {};
 }

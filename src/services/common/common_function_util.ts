@@ -1,0 +1,94 @@
+// What the photo screens and the update check share.
+import { CacheManager } from '@/controller/cache/cache_manager';
+import { FileUploadReq } from '@/model/common/file_upload_req';
+import { FileList } from '@/model/workbench/policyTasks/file_list';
+import { temporary } from '@/platform/folders';
+import { accessState, pickPhotos, takePhoto } from '@/platform/photos';
+import { Alert } from '@/utils/alert';
+import { LogUtil } from '@/utils/log_util';
+import { ObjectUtil } from '@/utils/object_util';
+import { PermissionsUtil } from '@/utils/permissions_util';
+import { FileUploadService } from './file_upload_service';
+
+interface LoadOptions {
+  /** Runs when the request itself failed. */
+  errorCallback?: () => void;
+  /** The folder in the file store; that of the day unless given. */
+  filePath?: string;
+  showLoading?: boolean;
+}
+
+type PhotosCallback = (photos: File[]) => void;
+
+export class CommonFunctionUtil {
+  /** Removes the temporary files and the cached answers. What the user entered or downloaded stays. */
+  static async clearCache(): Promise<void> {
+    try {
+      await temporary.clear();
+    } catch (error) {
+      LogUtil.get().error(`Temporary files remain: ${error}`);
+    }
+    await CacheManager.openCache().clear();
+  }
+
+  /** The birth date in an identity number; empty when the number is too short. */
+  static computedBir(number: string): string {
+    if (number.length < 14) return '';
+    return `${number.slice(6, 10)}-${number.slice(10, 12)}-${number.slice(12, 14)}`;
+  }
+
+  /** Uploads one photo, given as Base64; null when it is not in the file store. */
+  static async fileLoad(
+    fileTypeCode: string,
+    fileTypeName: string,
+    directionangle: string,
+    fileBase64: string,
+    fileName: string,
+    latitude: string,
+    longitude: string,
+    { errorCallback, filePath, showLoading }: LoadOptions = {},
+  ): Promise<FileList | null> {
+    const request = Object.assign(new FileUploadReq(), { fileBase64, fileName, busType: 'prpall' });
+    if (filePath) request.filePath = filePath;
+    const stored = await FileUploadService.fileUploadInfo(request, { showLoading }).catch(() => {
+      errorCallback?.();
+      return null;
+    });
+    if (!stored?.fileId) {
+      Alert(`${fileTypeName}图片上传失败,请重新上传`);
+      return null;
+    }
+    const hasPosition = ObjectUtil.isNotEmpty(latitude) && ObjectUtil.isNotEmpty(longitude);
+    return Object.assign(new FileList(), {
+      ...stored,
+      fileName,
+      fileTypeCode,
+      latitude,
+      longitude,
+      directionangle,
+      origin: hasPosition ? 'APP' : null,
+    });
+  }
+
+  /** Lets the user choose photos from the album; cancelling calls nothing. */
+  static async pickImageMulti(callback: PhotosCallback, { maxCount = 9 } = {}): Promise<void> {
+    if ((await PermissionsUtil.checkPhotoPermission()) === 'denied') {
+      Alert('无法访问相册，请在设置中打开相册权限');
+      return;
+    }
+    const photos = await pickPhotos(maxCount > 1);
+    // The browser's album sets no limit of its own.
+    if (photos.length > maxCount) Alert(`一次最多选择${maxCount}张图片，其余的未添加`);
+    if (photos.length) callback(photos.slice(0, maxCount));
+  }
+
+  /** Takes one photo with the phone's own camera; cancelling calls nothing. */
+  static async camera(callback: PhotosCallback): Promise<void> {
+    if ((await accessState('camera')) === 'denied') {
+      Alert('无法访问相机，请在设置中打开相机权限');
+      return;
+    }
+    const photos = await takePhoto();
+    if (photos.length) callback(photos);
+  }
+}
