@@ -147,6 +147,14 @@ test('the keyboard stays for the next secure field and goes for any other', asyn
   await expect.element(key('a')).toBeVisible();
 });
 
+test('the keyboard stays when the whole page loses the focus for a while', async () => {
+  await password.click();
+  // The browser reports it like this, and leaves the field active.
+  password.element().dispatchEvent(new FocusEvent('focusout', { bubbles: true }));
+  await new Promise((resolve) => setTimeout(resolve, 50));
+  await expect.element(keyboard).toBeVisible();
+});
+
 test('done and the back button end the editing and stay on the page', async () => {
   for (const end of [() => key('完成').click(), async () => history.back()]) {
     await password.click();
