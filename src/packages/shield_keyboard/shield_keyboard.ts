@@ -38,7 +38,7 @@ const keyboards = new Map<string, KeyboardConfig>();
 const listeners = new Set<() => void>();
 let current: OpenKeyboard | null = null;
 let releaseBack = () => {};
-let hiding = 0;
+let hiding: ReturnType<typeof setInterval> | undefined;
 let pressed = false;
 
 function setCurrent(keyboard: OpenKeyboard | null) {
