@@ -1,0 +1,137 @@
+// A column of texts that turns under the finger and comes to rest with one of them under its band.
+// The browser does the moving, so it stays smooth whatever the page is busy with.
+import { type KeyboardEvent, type MouseEvent, memo, useId, useLayoutEffect, useRef } from 'react';
+import styles from './wheel.module.css';
+
+interface WheelProps {
+  /** What is chosen here, for screen readers. */
+  label: string;
+  /** Keep the array while its texts are the same, and a long wheel draws only what is new. */
+  items: readonly string[];
+  /** The item under the band. */
+  index: number;
+  /** Hears of every item that passes under the band, so the last one heard is always the choice. */
+  onChanged: (index: number) => void;
+  /** Sets the height and, where they differ, the text, `--item-height` and `--band`. */
+  className?: string;
+}
+
+export function Wheel({ label, items, index, onChanged, className = '' }: WheelProps) {
+  const id = useId();
+  const wheel = useRef<HTMLDivElement>(null);
+  const shown = useRef(0);
+
+  const { length } = items;
+
+  useLayoutEffect(() => {
+    if (index !== shown.current)
+      wheel.current!.scrollTop = index * itemHeight(wheel.current!, length);
+    shown.current = index;
+  }, [index, length]);
+
+  const onScroll = () => {
+    const passing = Math.round(wheel.current!.scrollTop / itemHeight(wheel.current!, length));
+    if (Number.isNaN(passing) || passing === shown.current) return;
+    shown.current = passing;
+    onChanged(passing);
+  };
+
+  const onKeyDown = (event: KeyboardEvent) => {
+    const step = steps[event.key];
+    if (!step) return;
+    event.preventDefault();
+    onChanged(Math.min(Math.max(shown.current + step, 0), length - 1));
+  };
+
+  const onClick = ({ target }: MouseEvent) => {
+    const top =
+      (Number((target as HTMLElement).ariaPosInSet) - 1) * itemHeight(wheel.current!, length);
+    if (top >= 0) wheel.current!.scrollTo({ top, behavior: 'smooth' });
+  };
+
+  return (
+    <div
+      ref={wheel}
+      role="listbox"
+      aria-label={label}
+      aria-activedescendant={`${id}${index}`}
+      tabIndex={0}
+      className={`${styles.wheel} ${className}`}
+      onScroll={onScroll}
+      onKeyDown={onKeyDown}
+      onClick={onClick}
+    >
+      <div
+        role="presentation"
+        className={styles.items}
+        style={{ height: `calc(${length} * var(--item-height))` }}
+      >
+        {blocksAround(index, length).map((from) => (
+          <Block
+            key={from}
+            id={id}
+            items={items}
+            from={from}
+            selected={index >= from && index < from + blockLength ? index : undefined}
+          />
+        ))}
+      </div>
+    </div>
+  );
+}
+
+const steps: Record<string, number> = {
+  ArrowUp: -1,
+  ArrowDown: 1,
+  PageUp: -5,
+  PageDown: 5,
+  Home: -Infinity,
+  End: Infinity,
+};
+
+/** Exact also where an item is no whole number of pixels high. */
+const itemHeight = (wheel: HTMLElement, length: number) =>
+  (wheel.scrollHeight - wheel.clientHeight) / Math.max(1, length - 1);
+
+// A long wheel has only the blocks of items in the page that the strongest fling can reach.
+const blockLength = 50;
+const reach = 250;
+
+function blocksAround(index: number, length: number): number[] {
+  const first = Math.max(0, Math.floor((index - reach) / blockLength));
+  const end = Math.ceil(Math.min(length, index + reach) / blockLength);
+  return Array.from({ length: end - first }, (_, i) => (first + i) * blockLength);
+}
+
+interface BlockProps {
+  id: string;
+  items: readonly string[];
+  from: number;
+  selected?: number;
+}
+
+const Block = memo(function Block({ id, items, from, selected }: BlockProps) {
+  return (
+    <div
+      role="presentation"
+      className={styles.block}
+      style={{ top: `calc(${from} * var(--item-height))` }}
+    >
+      {items.slice(from, from + blockLength).map((text, i) => (
+        // biome-ignore lint/a11y/useFocusableInteractive: the wheel has the focus
+        <div
+          // biome-ignore lint/suspicious/noArrayIndexKey: an item is its place
+          key={i}
+          id={`${id}${from + i}`}
+          role="option"
+          aria-selected={from + i === selected}
+          aria-posinset={from + i + 1}
+          aria-setsize={items.length}
+          className={styles.item}
+        >
+          {text}
+        </div>
+      ))}
+    </div>
+  );
+});
