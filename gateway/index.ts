@@ -1,22 +1,28 @@
 // The sample gateway: answers like the insurer's, from made-up data that it keeps in memory.
+import { areaEndpoints } from './areas';
 import { captchaEndpoints } from './captcha';
 import { configurationEndpoints, sampleConfiguration, sampleRegionLimit } from './configuration';
+import { dictionaryEndpoints } from './dictionaries';
 import { answer, type Endpoints } from './endpoint';
 import { fileEndpoints, sampleFiles, samplePhotos } from './files';
 import { locationEndpoints } from './location';
 import { menuEndpoints } from './menu';
 import { newsEndpoints } from './news';
+import { officeEndpoints } from './offices';
 import { usageEndpoints } from './usage';
 import { sampleUsers, userEndpoints } from './user';
 import { webPages } from './web_pages';
 
 const endpoints: Endpoints = {
+  ...areaEndpoints,
   ...captchaEndpoints,
   ...configurationEndpoints,
+  ...dictionaryEndpoints,
   ...fileEndpoints,
   ...locationEndpoints,
   ...menuEndpoints,
   ...newsEndpoints,
+  ...officeEndpoints,
   ...usageEndpoints,
   ...userEndpoints,
   ...webPages,

@@ -1,6 +1,14 @@
 // The gateway's code lists: identity types, currencies, material types and some fifty more.
 import { JsonRecord, listOf, strict, text } from '../json_record';
 
+/** Asks for one list, or for the part of it below a parent code or at a level. */
+export class QueryDictionaryReq extends JsonRecord({
+  codeCode: strict(text),
+  codeLevel: strict(text),
+  codeType: strict(text),
+  upperCode: strict(text),
+}) {}
+
 /** One entry of a list. */
 export class Result extends JsonRecord({
   resultCode: strict(text),

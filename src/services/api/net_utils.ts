@@ -19,6 +19,8 @@ type Json = any;
 interface CallOptions {
   /** Whether the loading overlay covers the screen meanwhile. */
   showLoading?: boolean;
+  /** Whether the user is told of a failure; false for what nobody waits for. */
+  reportErrors?: boolean;
 }
 
 interface PostOptions extends CallOptions {
@@ -43,19 +45,19 @@ class NetUtils {
   async post(
     url: string,
     body: unknown,
-    { showLoading = true, headers, dealResponse = false }: PostOptions = {},
+    { showLoading = true, reportErrors, headers, dealResponse = false }: PostOptions = {},
   ): Promise<Json> {
-    const response = await this.getDio(showLoading).post(url, body, { headers });
+    const response = await this.getDio(showLoading, reportErrors).post(url, body, { headers });
     return dealResponse ? bodyOf(response) : response;
   }
 
   async get(
     url: string,
     query?: Record<string, unknown>,
-    { showLoading = true }: CallOptions = {},
+    { showLoading = true, reportErrors }: CallOptions = {},
   ): Promise<Json> {
     if (query) LogUtil.get().debug(`请求参数: ${printable(query)}`);
-    return bodyOf(await this.getDio(showLoading).get(url, { params: query }));
+    return bodyOf(await this.getDio(showLoading, reportErrors).get(url, { params: query }));
   }
 
   /** Posts query parameters without a body; a failed request gives null and no message. */
