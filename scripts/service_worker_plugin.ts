@@ -47,12 +47,14 @@ export function serviceWorker(source: string): Plugin {
 
         const worker = bundle['sw.js'];
         if (worker.type !== 'chunk') return;
+
         const id = createHash('sha256');
-        for (const [name, content] of contents) id.update(name).update(content);
-        contents.delete('sw.js');
-        const files = [...contents.keys()].map((name) =>
-          name === 'index.html' ? '/' : encodeURI(`/${name}`),
-        );
+        const files: string[] = [];
+        // In a fixed order, so that the same files are the same build.
+        for (const name of [...contents.keys()].sort()) {
+          id.update(name).update(contents.get(name) ?? '');
+          if (name !== 'sw.js') files.push(name === 'index.html' ? '/' : encodeURI(`/${name}`));
+        }
         worker.code = worker.code.replace(
           '__BUILD__',
           JSON.stringify({ id: id.digest('hex').slice(0, 16), files }),

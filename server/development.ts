@@ -14,9 +14,9 @@ export function gatewayInDevelopment(): Plugin {
       server.middlewares.use(async (request, response, next) => {
         try {
           // Loaded through Vite: a change in the sample gateway shows at the next request.
-          const module = await server.ssrLoadModule('/server/gateway.ts');
-          if (module !== loaded) answer = module.gatewayHandler(deployment);
-          loaded = module as typeof Gateway;
+          const current = (await server.ssrLoadModule('/server/gateway.ts')) as typeof Gateway;
+          if (current !== loaded) answer = current.gatewayHandler(deployment);
+          loaded = current;
           answer(request, response, next);
         } catch (error) {
           next(error);

@@ -18,15 +18,15 @@ const HOP_BY_HOP = [
   'trailer',
   'upgrade',
 ];
+/** They tell where a body ends, and always stay. */
+const FRAMING = ['content-length', 'transfer-encoding'];
 
 function endToEndHeaders({ headersDistinct }: IncomingMessage) {
   const headers = { ...headersDistinct };
-  const named =
-    headers.connection
-      ?.join()
-      .toLowerCase()
-      .split(/\s*,\s*/) ?? [];
-  for (const name of [...HOP_BY_HOP, ...named]) delete headers[name];
+  const named = `${headers.connection ?? ''}`.toLowerCase().split(/\s*,\s*/);
+  for (const name of [...HOP_BY_HOP, ...named]) {
+    if (!FRAMING.includes(name)) delete headers[name];
+  }
   return headers;
 }
 
@@ -61,12 +61,22 @@ export function forward(
   }, CONNECT_TIMEOUT);
   forwarded
     .on('socket', (socket) => socket.on('connect', () => clearTimeout(connecting)))
-    .on('close', () => clearTimeout(connecting))
     .on('error', fail)
+    .on('close', () => {
+      clearTimeout(connecting);
+      fail(new Error('no answer'));
+    })
     .on('response', (answer) => {
       const answered = endToEndHeaders(answer);
       delete answered['transfer-encoding'];
-      response.writeHead(answer.statusCode ?? 502, answer.statusMessage, answered);
+      try {
+        response.writeHead(answer.statusCode ?? 502, answered);
+      } catch (error) {
+        // Not everything that can be received can be sent.
+        fail(error as Error);
+        forwarded.destroy();
+        return;
+      }
       // An answer that breaks off breaks off for the page too.
       pipeline(answer, response, () => {});
     });

@@ -48,7 +48,7 @@ test('hands a call and its answer on as they are', async ({ gateway, send }) => 
   let received: { method?: string; headers: http.IncomingHttpHeaders; body: Buffer } | undefined;
   gateway.answer = async (request, reply) => {
     received = { method: request.method, headers: request.headers, body: await buffer(request) };
-    reply.writeHead(401, 'Signed out', {
+    reply.writeHead(401, {
       'Set-Cookie': ['a=1; Path=/', 'b=2'],
       'Content-Encoding': 'gzip',
       Location: 'https://elsewhere.example/',
@@ -76,7 +76,7 @@ test('hands a call and its answer on as they are', async ({ gateway, send }) => 
     'content-type': 'image/jpeg',
   });
   expect(received?.headers.te).toBeUndefined();
-  expect(answer).toMatchObject({ statusCode: 401, statusMessage: 'Signed out' });
+  expect(answer.statusCode).toBe(401);
   expect(answer.headers).toMatchObject({
     'set-cookie': ['a=1; Path=/', 'b=2'],
     'content-encoding': 'gzip',
@@ -98,6 +98,15 @@ test('passes every piece on when it arrives', async ({ gateway, send }) => {
   expect(String((await once(answer, 'data'))[0])).toBe('first');
   request.end('last');
   expect(await text(answer)).toBe('last');
+});
+
+test('a body stays one, whatever the connection is told', async ({ gateway, send }) => {
+  const body = 'GET /admin HTTP/1.1\r\nHost: gateway\r\n\r\n';
+  gateway.answer = async (request, reply) => reply.end(await text(request));
+  const headers = { Connection: 'content-length', 'Content-Length': body.length };
+  const answer = await answerTo(send('/api/v1/a', { method: 'DELETE', headers }), body);
+  expect(await text(answer)).toBe(body);
+  expect(gateway.asked).toEqual(['/api/v1/a']);
 });
 
 test('each environment has its gateway, and nothing but services is forwarded', async ({
@@ -133,8 +142,15 @@ test('each environment has its gateway, and nothing but services is forwarded', 
 });
 
 test('a gateway that fails ends the call and nothing else', async ({ gateway, send }) => {
-  gateway.answer = (request) => request.socket.destroy();
-  expect((await answerTo(send('/api/breaks-off'))).statusCode).toBe(502);
+  const answers = [
+    '',
+    'HTTP/1.1 099 Odd\r\n\r\n',
+    'HTTP/1.1 101 Other\r\nConnection: upgrade\r\nUpgrade: x\r\n\r\n',
+  ];
+  for (const said of answers) {
+    gateway.answer = ({ socket }) => socket.end(said);
+    expect((await answerTo(send('/api/breaks-off'))).statusCode, said).toBe(502);
+  }
 
   gateway.answer = (request, reply) => {
     reply.write('half', () => request.socket.destroy());
