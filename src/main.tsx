@@ -31,13 +31,12 @@ class StartError extends Error {}
 
 async function prepare(): Promise<void> {
   if (!isSecureContext) throw new StartError('请通过 HTTPS 地址打开禾穗通');
-  await loadSettings();
-  checkKey();
-  config.envStatus = settings.environment;
-  if (!(await claimDatabases())) {
+  const [isOnlyWindow] = await Promise.all([claimDatabases(), loadSettings(), CacheManager.init()]);
+  if (!isOnlyWindow) {
     throw new StartError('禾穗通已在另一个窗口中打开，请关闭那个窗口后重试');
   }
-  await CacheManager.init();
+  checkKey();
+  config.envStatus = settings.environment;
 }
 
 async function start(): Promise<void> {

@@ -70,7 +70,7 @@ function answerGrants(grants: Record<string, string[]>, menus: Record<string, ob
 const menu = (menuId: string, ...children: object[]) => ({ menuId, menuCName: menuId, children });
 
 test('institutions are merged, and the last system names the current one', async () => {
-  const cases = [
+  const cases: { grants: Record<string, string[]>; codes: string[] }[] = [
     {
       grants: {
         'proposal-web': ['A', 'B'],

@@ -30,7 +30,7 @@ export class CacheManager {
 
   /** Opens the boxes that stay open; run once, before anything reads them. */
   static async init(): Promise<void> {
-    for (const name of [userBox, dataBox, cacheBox, offlineBox, policyBox]) await Box.open(name);
+    await Promise.all([userBox, dataBox, cacheBox, offlineBox, policyBox].map(Box.open));
   }
 
   static open(boxName = userBox) {

@@ -1,0 +1,4 @@
+import { measureRecords } from './records';
+import { measureSql } from './sql';
+
+Object.assign(window, { measureRecords, measureSql });
