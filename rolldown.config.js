@@ -1,8 +1,7 @@
-import { existsSync } from 'node:fs';
 import { defineConfig } from 'rolldown';
 
 export default defineConfig({
-  input: ['server/main.ts', 'server/bench.ts'].filter(existsSync),
+  input: 'server/main.ts',
   platform: 'node',
   output: { dir: 'dist/server', cleanDir: true },
 });
