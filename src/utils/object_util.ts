@@ -19,10 +19,31 @@ export class ObjectUtil {
     return !ObjectUtil.isEmptyList(list);
   }
 
+  /** Metres over the ground between two places, given in degrees. */
+  static getDistance(
+    latitude1: number,
+    longitude1: number,
+    latitude2: number,
+    longitude2: number,
+  ): number {
+    const h =
+      halfAngle(latitude1, latitude2) +
+      Math.cos(latitude1 * radian) *
+        Math.cos(latitude2 * radian) *
+        halfAngle(longitude1, longitude2);
+    return 2 * earthRadius * Math.asin(Math.sqrt(h));
+  }
+
   static isEmptyString(text: string | null | undefined): text is null | undefined | '' {
     return !text;
   }
 }
+
+const earthRadius = 6_371_009;
+const radian = Math.PI / 180;
+
+/** The squared sine of half the angle between two degrees. */
+const halfAngle = (from: number, to: number) => Math.sin(((from - to) * radian) / 2) ** 2;
 
 const isMap = (value: unknown): value is object =>
   typeof value === 'object' && value !== null && Object.getPrototypeOf(value) === Object.prototype;

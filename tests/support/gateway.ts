@@ -1,5 +1,6 @@
 // Lets the services under test talk to a sample gateway of their own.
 import { onTestFinished } from 'vitest';
+import { AuthService } from '@/controller/session/auth_service';
 import { netUtils } from '@/services/api/net_utils';
 import { createGateway, createState, type State } from '../../gateway';
 
@@ -22,4 +23,12 @@ export function answerRequests(answer: (request: Request) => Response | Promise<
   onTestFinished(() => {
     netUtils.fetch = fetch;
   });
+}
+
+/** A sample gateway that knows the user of this phone. */
+export async function useSignedInGateway(userCode = 'lihua') {
+  const gateway = useSampleGateway();
+  gateway.state.tokens.set('T1', userCode);
+  await AuthService.setToken('T1');
+  return gateway;
 }

@@ -2,11 +2,13 @@ import { closeLoading, showLoading } from '@/controller/event/loading_event';
 import { RouterUtil } from '@/controller/router/router_util';
 import { AuthService } from '@/controller/session/auth_service';
 import { UserInfo } from '@/model/user/user_info';
-import { currentPosition, PositionDenied } from '@/platform/position';
+import { askForPosition } from '@/platform/position';
 import { setStatusBar } from '@/platform/status_bar';
 import { ScreenState } from '@/provider/screen_state';
 import { Api } from '@/services/api/api';
 import { Config } from '@/services/api/config';
+import { AmapLocation } from '@/services/common/amap_location';
+import { LocationManager } from '@/services/common/location_manager';
 import { UserInfoService } from '@/services/user/user_info_service';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
 import { Alert } from '@/utils/alert';
@@ -133,9 +135,6 @@ const proposalRights = [
 ];
 const claimRights = ['management-web20'];
 
-/** How long the acre-measuring page waits for a position. */
-const positionMs = 8000;
-
 export class WorkbenchPageState extends ScreenState {
   user = UserInfo.signedOut();
 
@@ -203,18 +202,14 @@ export class WorkbenchPageState extends ScreenState {
 
   /** Opens the acre-measuring page where the user stands. */
   private async measuringInstrument(): Promise<void> {
-    showLoading();
-    try {
-      const position = await currentPosition(positionMs);
-      const [latitude, longitude] = position ? [position.latitude, position.longitude] : ['', ''];
-      RouterUtil.navigateToURL(Api.getUrl(String(latitude), String(longitude)), {
-        title: '测亩仪',
-      });
-    } catch (error) {
-      if (!(error instanceof PositionDenied)) throw error;
+    if (!(await askForPosition())) {
       Alert('需要定位权限!');
-    } finally {
-      closeLoading();
+      return;
     }
+    showLoading();
+    const place = LocationManager.latestFix ?? (await new AmapLocation().getLoction());
+    const address = Api.getUrl(place?.latitude ?? '', place?.longitude ?? '');
+    closeLoading();
+    RouterUtil.navigateToURL(address, { title: '测亩仪' });
   }
 }

@@ -8,6 +8,7 @@ import {
 import { LogUtil } from '@/utils/log_util';
 import { Api } from '../api/api';
 import { netUtils } from '../api/net_utils';
+import { sharedRequest } from './shared_request';
 
 const minuteMs = 60_000;
 const dayMs = 24 * 60 * minuteMs;
@@ -124,22 +125,17 @@ async function copyOfAnyAge(key: string): Promise<string | null> {
   return typeof copy === 'object' ? (copy?.data ?? null) : copy;
 }
 
-/** Requests under way. A form looks up many names at once, often in the same list. */
-const underWay = new Map<string, Promise<Reply>>();
-
-/** The gateway's answer; null when it fails and there is a copy to go on with. */
+/**
+ * The gateway's answer; null when it fails and there is a copy to go on with. A form looks up many
+ * names at once, often in the same list, which is then asked for only once.
+ */
 async function ask(
   key: string,
   hasCopy: boolean,
-  request: (reportErrors: boolean) => Promise<Reply>,
+  send: (reportErrors: boolean) => Promise<Reply>,
 ): Promise<Reply | null> {
-  let answer = underWay.get(key);
-  if (!answer) {
-    answer = request(!hasCopy).finally(() => underWay.delete(key));
-    underWay.set(key, answer);
-  }
   try {
-    const reply = await answer;
+    const reply = await sharedRequest(key, () => send(!hasCopy));
     LogUtil.get().info('查询数据字典返回信息：', reply);
     return reply;
   } catch (error) {

@@ -4,6 +4,7 @@ import { Alert } from '@/utils/alert';
 import { LogUtil } from '@/utils/log_util';
 import { Api } from '../api/api';
 import { netUtils } from '../api/net_utils';
+import { sharedRequest } from './shared_request';
 
 export class QueryAreaService {
   /**
@@ -25,7 +26,7 @@ export class QueryAreaService {
       return null;
     }
 
-    const { data } = await netUtils.post(Api.QUERY_INSURE_AREA, request);
+    const { data } = await sharedRequest(key, () => netUtils.post(Api.QUERY_INSURE_AREA, request));
     // A refusal comes as an object. Stored, it would stand for the areas from then on.
     if (!Array.isArray(data)) {
       Alert('服务异常!');

@@ -1,0 +1,34 @@
+import { CacheManager } from '@/controller/cache/cache_manager';
+import { type GetLocationReq, GetLocationResp } from '@/model/common/get_location_resp';
+import { Alert } from '@/utils/alert';
+import { LogUtil } from '@/utils/log_util';
+import { Api } from '../api/api';
+import { netUtils } from '../api/net_utils';
+import { sharedRequest } from './shared_request';
+
+const addressLifeMs = 300_000;
+
+export class LocationService {
+  /** The address of a position; null when the gateway has none, which the user is told. */
+  static async getLocationService(
+    request: GetLocationReq,
+    { reportErrors = true } = {},
+  ): Promise<GetLocationResp | null> {
+    const cache = CacheManager.openCache();
+    const key = request.location ?? '';
+    const stored = await cache.getWithTime<string>(key, addressLifeMs);
+    if (stored) return GetLocationResp.fromJson(JSON.parse(stored));
+
+    const { data } = await sharedRequest(key, () =>
+      netUtils.post(Api.GET_LOCATION, request, { showLoading: false, reportErrors }),
+    );
+    const answer = GetLocationResp.fromJson(data);
+    if (data && (answer.rtnCode || '0000') === '0000') {
+      cache.saveWithTime(key, JSON.stringify(data));
+      return answer;
+    }
+    if (reportErrors) Alert('服务异常!');
+    LogUtil.get().info(`请求URL:${Api.GET_LOCATION}`);
+    return null;
+  }
+}

@@ -1,0 +1,79 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { isLoading } from '@/controller/event/loading_event';
+import { navigator } from '@/controller/router/navigator';
+import { RouterUtil } from '@/controller/router/router_util';
+import { ScreenRoute } from '@/controller/router/screen_route';
+import { AuthService } from '@/controller/session/auth_service';
+import { UserInfo } from '@/model/user/user_info';
+import { WorkbenchPageState } from '@/pages/workBench/workbench_page_state';
+import { LocationManager } from '@/services/common/location_manager';
+import { answerPermission, losePhone, movePhone } from '../../support/position';
+import { recordToasts } from '../../support/toasts';
+
+beforeEach(async () => {
+  const page = async () => ({ default: () => null });
+  RouterUtil.intitRoutes([
+    { path: '/openurl/', page, parameter: 'map', needLogin: false, wrapInParent: true },
+  ]);
+  await AuthService.setToken('T1');
+  await AuthService.saveUserInfo(Object.assign(UserInfo.signedOut(), { usercode: 'u1' }));
+  navigator.push(new ScreenRoute('/', () => null), () => {}, { clearStack: true });
+});
+
+afterEach(() => {
+  LocationManager.stopLocation();
+  vi.useRealTimers();
+});
+
+function openTool(): void {
+  const { tools } = new WorkbenchPageState(new ScreenRoute('', () => null));
+  tools.find(({ title }) => title === '测亩仪')!.open();
+}
+
+/** What the page that opens is told of the position. */
+async function measuredPlace(): Promise<Record<string, string>> {
+  const { title, url } = await vi.waitFor(() => {
+    expect(navigator.top?.name).toMatch('/openurl/');
+    return navigator.top!.map as { title: string; url: string };
+  });
+  expect(title).toBe('测亩仪');
+  expect(isLoading()).toBe(false);
+  return Object.fromEntries(new URLSearchParams(url.split('?')[1]));
+}
+
+test('acres are measured where the user stands', async () => {
+  await answerPermission('granted');
+  await movePhone(33.5, 119.1);
+  openTool();
+  expect(await measuredPlace()).toEqual({ APP: '1', latitude: '33.5', longitude: '119.1' });
+});
+
+test('a position that is known already spares the search', async () => {
+  await answerPermission('granted');
+  await movePhone(33.5, 119.1);
+  await LocationManager.startLocation();
+  await vi.waitFor(() => expect(LocationManager.latestFix).not.toBeNull());
+  await losePhone();
+  openTool();
+  expect(await measuredPlace()).toMatchObject({ latitude: '33.5', longitude: '119.1' });
+});
+
+test('without a position the page opens after eight seconds, without permission not at all', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  await answerPermission('granted');
+  await losePhone();
+  openTool();
+  await vi.waitFor(() => expect(isLoading()).toBe(true));
+  await vi.advanceTimersByTimeAsync(7000);
+  expect(navigator.top?.name).toBe('/');
+  await vi.advanceTimersByTimeAsync(2000);
+  vi.useRealTimers();
+  expect(await measuredPlace()).toEqual({ APP: '1', latitude: '', longitude: '' });
+
+  navigator.pop();
+  await answerPermission('denied');
+  const toasts = recordToasts();
+  openTool();
+  await vi.waitFor(() => expect(toasts).toEqual(['需要定位权限!']));
+  expect(navigator.top?.name).toBe('/');
+});
