@@ -6,7 +6,7 @@ export class Kind<T> {
   /** Key in JSON when it differs from the field's name; the reader may use another than the writer. */
   readKey?: string;
   writeKey?: string;
-  /** A second key that is read when the first one is absent. */
+  /** A second key that is read when the first one holds nothing. */
   otherKey?: string;
   /** Whether an absent value is left out of the JSON instead of written as null. */
   optional = false;
@@ -18,7 +18,7 @@ export class Kind<T> {
     readonly accepts: (value: unknown) => boolean = () => true,
   ) {}
 
-  /** Read from `name` where the usual key is absent. */
+  /** Read from `name` where the usual key holds nothing. */
   or(name: string): Kind<T> {
     return this.with({ otherKey: name });
   }
@@ -141,7 +141,7 @@ export function JsonRecord<const T extends Table>(table: T) {
       const source = (isObject(json) ? json : {}) as Record<string, unknown>;
       for (const [name, kind] of fields) {
         let value = source[kind.readKey ?? name];
-        if (value === undefined && kind.otherKey) value = source[kind.otherKey];
+        if (kind.otherKey) value ??= source[kind.otherKey];
         record[name] = kind.optional && (value ?? null) === null ? null : kind.read(value);
       }
       return record as R;

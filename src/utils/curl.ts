@@ -9,7 +9,7 @@ export interface PrintedRequest {
 }
 
 /** Photographs would fill the log. */
-const silentAddresses = ['/file/upload', '/uploadImage'];
+const silentAddresses = ['/file/upload', '/uploadImage', '/public/ocr/'];
 
 /** One argument of the shell. */
 const quoted = (text: string) => `'${text.replaceAll("'", `'\\''`)}'`;
