@@ -12,7 +12,7 @@ interface WheelProps {
   index: number;
   /** Hears of every item that passes under the band, so the last one heard is always the choice. */
   onChanged: (index: number) => void;
-  /** Sets the height and, where they differ, the text, `--item-height` and `--band`. */
+  /** May set `--item-height` (36px) and `--band`, the colour behind the chosen item. */
   className?: string;
 }
 
@@ -64,7 +64,7 @@ export function Wheel({ label, items, index, onChanged, className = '' }: WheelP
       <div
         role="presentation"
         className={styles.items}
-        style={{ height: `calc(${length} * var(--item-height))` }}
+        style={{ height: `calc(${length} * var(--row))` }}
       >
         {blocksAround(index, length).map((from) => (
           <Block
@@ -112,11 +112,7 @@ interface BlockProps {
 
 const Block = memo(function Block({ id, items, from, selected }: BlockProps) {
   return (
-    <div
-      role="presentation"
-      className={styles.block}
-      style={{ top: `calc(${from} * var(--item-height))` }}
-    >
+    <div role="presentation" className={styles.block} style={{ top: `calc(${from} * var(--row))` }}>
       {items.slice(from, from + blockLength).map((text, i) => (
         // biome-ignore lint/a11y/useFocusableInteractive: the wheel has the focus
         <div
