@@ -1,5 +1,7 @@
 // Every screen's path. A route without a page is unknown to the router until its page is built.
 import type { RouterItem } from '@/controller/router/router_util';
+// Every start leads to the main page; the others' code comes when they are opened.
+import MainRoute from './main_page/main_page';
 
 const route = (path: string, options: Partial<RouterItem> = {}): RouterItem => ({
   path,
@@ -10,7 +12,7 @@ const route = (path: string, options: Partial<RouterItem> = {}): RouterItem => (
 });
 
 export const routerItemList: readonly RouterItem[] = [
-  route('/', { needLogin: false, page: () => import('./main_page/main_page') }),
+  route('/', { needLogin: false, page: async () => ({ default: MainRoute }) }),
   route('/openurl/', {
     parameter: 'map',
     needLogin: false,

@@ -18,8 +18,6 @@ export class WelcomePageState extends ScreenState {
 
   override initState(): void {
     this.startTime();
-    // The main page's code arrives while the picture stands.
-    import('../main_page/main_page');
   }
 
   private async startTime(): Promise<void> {
