@@ -1,0 +1,155 @@
+// How a form screen is written: the state keeps the record and the form, the markup reads like the
+// form. Below it, every kind and look of the labelled row.
+import { ScreenState, useScreenState } from '@/provider/screen_state';
+import { WYXColors } from '@/theme/global_style';
+import { WYXStyles } from '@/theme/wyx_styles';
+import { Alert } from '@/utils/alert';
+import { CommonLabel } from '@/widgets/controls/common_label';
+import { OVKForm } from '@/widgets/controls/ovk_form';
+import { OVKFormState } from '@/widgets/controls/ovk_form_state';
+import { WYXForm } from '@/widgets/controls/wyx_form';
+import { WYXTextButton } from '@/widgets/controls/wyx_text_button';
+import styles from './forms.kit.module.css';
+
+export const title = '表单';
+
+class ApplicantState extends ScreenState {
+  readonly form = new OVKFormState();
+  readonly person = {
+    name: '',
+    type: '',
+    phone: '13800001234',
+    address: '青岚省禾穗市丰收县稻香镇向阳村三组十八号（村委会东侧二百米）',
+    area: '',
+  };
+
+  chooseType = () => {
+    this.person.type = '居民身份证';
+    this.setState();
+  };
+
+  next() {
+    Alert(this.form.validate() ? '下一步' : this.form.firstError);
+  }
+}
+
+function Applicant() {
+  const state = useScreenState(ApplicantState);
+  const { person, form } = state;
+  return (
+    <section className={styles.card}>
+      <OVKForm state={form}>
+        <WYXForm
+          title="客户名称"
+          value={person.name}
+          labelType="input"
+          required
+          onChanged={(text) => {
+            person.name = text;
+          }}
+          suffixWidget={
+            <WYXTextButton text="查询" textStyle={WYXStyles.s14_cFF31D493} onPressed={() => {}} />
+          }
+        />
+        <WYXForm
+          title="证件类型"
+          value={person.type}
+          labelType="select"
+          required
+          selectCallback={state.chooseType}
+        />
+        <WYXForm title="客户代码" value="C20260001" />
+        <WYXForm
+          title="手机号"
+          value={person.phone}
+          labelType="input"
+          keyboardType="tel"
+          required
+          formvalidator={(text) => (text.length === 11 ? null : '请输入正确的手机号')}
+          onChanged={(text) => {
+            person.phone = text;
+          }}
+        />
+        <WYXForm
+          title="详细地址"
+          value={person.address}
+          labelType="input"
+          required
+          onChanged={(text) => {
+            person.address = text;
+          }}
+        />
+        <WYXForm title="邮箱" labelType="input" keyboardType="email" />
+      </OVKForm>
+      <WYXTextButton text="下一步" className={styles.next} onPressed={() => state.next()} />
+    </section>
+  );
+}
+
+const long = '青岚省禾穗市丰收县稻香镇向阳村农业生产专业合作社联合社';
+
+function Looks() {
+  return (
+    <>
+      <h3>只读</h3>
+      <section className={styles.card}>
+        <CommonLabel title="投保单号" value="1320260000001234567" labelType="copy" />
+        <CommonLabel title="被保人" value={long} />
+        <CommonLabel title="险种" value="水稻种植险" backgroundColor={WYXColors.StripeColor} />
+        <CommonLabel title="证件类型" labelType="select" enableEdit={false} />
+        <CommonLabel title="手机号" value="13800001234" labelType="input" enableEdit={false} />
+      </section>
+      <h3>filingCase</h3>
+      <section className={styles.padded}>
+        <CommonLabel.filingCase
+          title="被保人"
+          labelType="select"
+          required
+          selectCallback={() => {}}
+        />
+        <CommonLabel.filingCase title="险别" value="水稻种植险" labelType="common" />
+        <CommonLabel.filingCase title="受灾面积(亩)" keyboardType="decimal" required />
+        <CommonLabel.filingCase title="赔付数量(亩)" value="12.0" keyboardType="decimal" required />
+        <CommonLabel.filingCase title="参保农户数量及其所属合作社的名称" value={long} />
+        <CommonLabel.filingCase
+          title="投保行政区划"
+          labelType="select"
+          hintText="省/市/区（县）/乡"
+          selectCallback={() => {}}
+          bottomLine={false}
+        />
+      </section>
+      {(
+        [
+          'common',
+          'common_13_666',
+          'common_13_333',
+          'common_14_666',
+          'common_14_333',
+          'common_14_333_11',
+          'common_14_333_18',
+        ] as const
+      ).map((look) => {
+        const Row = CommonLabel[look];
+        return (
+          <div key={look}>
+            <h3>{look}</h3>
+            <section className={look.startsWith('common_14_333_') ? styles.card : styles.padded}>
+              <Row title="报案号" value="4320260000001234567" labelType="copy" />
+              <Row title="案件状态" value="处理中" valueStyle={WYXStyles.s13_cFFFEAC21} />
+            </section>
+          </div>
+        );
+      })}
+    </>
+  );
+}
+
+export default function Forms() {
+  return (
+    <div className={styles.forms}>
+      <Applicant />
+      <Looks />
+    </div>
+  );
+}

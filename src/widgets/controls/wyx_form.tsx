@@ -1,0 +1,27 @@
+import { useContext, useLayoutEffect, useRef } from 'react';
+import { CommonLabel, type CommonLabelProps } from './common_label';
+import { FormContext, type FormError } from './ovk_form_state';
+
+interface Props extends Omit<CommonLabelProps, 'ref'> {
+  /** Replaces the check that a required row has a value. An empty text fails without a message. */
+  formvalidator?: (text: string) => FormError;
+}
+
+/** A row that the form around it checks. */
+export function WYXForm({ formvalidator, ...row }: Props) {
+  const { title = '', value, labelType, required } = row;
+  const form = useContext(FormContext);
+  const control = useRef<HTMLElement>(null);
+
+  const check = () => {
+    const field = control.current;
+    const text = field instanceof HTMLTextAreaElement ? field.value : (value ?? '');
+    if (formvalidator) return formvalidator(text);
+    if (!required) return null;
+    if (labelType === 'input') return text ? null : `请输入${title}`;
+    return text.trim() ? null : `请选择${title}`;
+  };
+  useLayoutEffect(() => form?.register(control.current!, check));
+
+  return <CommonLabel {...row} ref={control} />;
+}
