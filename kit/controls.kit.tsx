@@ -1,0 +1,121 @@
+import { useState } from 'react';
+import { WYXStyles } from '@/theme/wyx_styles';
+import { Alert } from '@/utils/alert';
+import { AvatarPic } from '@/widgets/controls/avatar_pic';
+import { BottomAddDeleteWidget } from '@/widgets/controls/bottom_add_delete_widget';
+import { CommonLabel } from '@/widgets/controls/common_label';
+import { DropDownMenu } from '@/widgets/controls/drop_down_menu';
+import { DropdownMenuController } from '@/widgets/controls/dropdown_menu_controller';
+import { ImageTextTitle } from '@/widgets/controls/image_text_title';
+import { ImageTitleWidget } from '@/widgets/controls/image_title_widget';
+import { NumberWidget } from '@/widgets/controls/number_widget';
+import { ProductSearchNoContentPage } from '@/widgets/controls/product_search_no_content_page';
+import { RoundedNetImage } from '@/widgets/controls/rounded_net_image';
+import { TechActionCard } from '@/widgets/controls/tech_action_card';
+import { TextInputWidget } from '@/widgets/controls/text_input_widget';
+import { WYXSearchBarWidget } from '@/widgets/controls/wyx_search_bar_widget';
+import { WYXStepWidget } from '@/widgets/controls/wyx_step_widget';
+import { WYXTextButton } from '@/widgets/controls/wyx_text_button';
+import { WYXUnderlineTabIndicator } from '@/widgets/controls/wyx_underline_tab_indicator';
+import styles from './controls.kit.module.css';
+
+export const title = '控件';
+
+const editors = [
+  ['客户信息', '银行信息', '标的信息'],
+  ['报案', '查勘', '支付', '报告'],
+  ['人员信息', '基础信息', '主险信息', '缴费计划', '补贴信息', '特约信息'],
+];
+
+function Steps({ steps }: { steps: string[] }) {
+  const [step, setStep] = useState(1);
+  return <WYXStepWidget steps={steps} currentStep={step} maxStep={2} onTap={setStep} />;
+}
+
+function Tabs() {
+  const [current, setCurrent] = useState('待处理');
+  return (
+    <div role="tablist" className={`${WYXUnderlineTabIndicator} ${styles.tabs}`}>
+      {['待处理', '处理中', '已处理'].map((name) => (
+        <button
+          key={name}
+          type="button"
+          role="tab"
+          aria-selected={name === current}
+          onClick={() => setCurrent(name)}
+        >
+          {name}
+        </button>
+      ))}
+    </div>
+  );
+}
+
+const filter = new DropdownMenuController();
+
+function FilteredList() {
+  return (
+    <section className={styles.list}>
+      <WYXSearchBarWidget
+        onSearch={() => {}}
+        onFilter={() => (filter.isShow ? filter.hide() : filter.show())}
+      />
+      <WYXTextButton text="列表" onPressed={() => Alert('列表')} />
+      <DropDownMenu controller={filter} className={styles.filter}>
+        <TextInputWidget label="投保人名称" />
+        <CommonLabel title="归属机构" labelType="select" selectCallback={() => {}} />
+        <WYXTextButton text="确定" className={styles.button} onPressed={() => filter.hide()} />
+      </DropDownMenu>
+    </section>
+  );
+}
+
+const pictures = [
+  '/images/home/bannerBack.svg',
+  'https://localhost:1/picture/1',
+  'https://example.com/清单.xlsx',
+  'https://example.com/file/view/12',
+];
+
+export default function Controls() {
+  return (
+    <div className={styles.controls}>
+      {editors.map((steps) => (
+        <Steps key={steps.length} steps={steps} />
+      ))}
+      <Tabs />
+      <FilteredList />
+
+      <ImageTitleWidget
+        icon="/images/workbench/image_data_icon.svg"
+        title="查勘影像"
+        isGradient
+        rightWidget={<span className={WYXStyles.s12_cFF999999}>3张</span>}
+      />
+      <section className={styles.card}>
+        <ImageTextTitle title="出险分户信息" icon="icon_manager" trailing="共2户" />
+        <NumberWidget number={1}>
+          <CommonLabel title="被保人" value="张丰收-水稻" required labelType="select" />
+          <CommonLabel title="险别" value="水稻种植险" />
+        </NumberWidget>
+        <BottomAddDeleteWidget onAdd={() => {}} onDelete={() => {}} />
+      </section>
+
+      <div className={styles.cards}>
+        {(['scale', 'lift', 'ripple'] as const).map((animType) => (
+          <TechActionCard key={animType} animType={animType}>
+            <WYXTextButton text={animType} className={styles.button} />
+          </TechActionCard>
+        ))}
+      </div>
+
+      <div className={styles.pictures}>
+        {pictures.map((url) => (
+          <RoundedNetImage key={url} url={url} className={styles.picture} />
+        ))}
+        <AvatarPic />
+      </div>
+      <ProductSearchNoContentPage message="暂无数据" />
+    </div>
+  );
+}

@@ -1,0 +1,16 @@
+import { ChangeNotifier } from '@/utils/change_notifier';
+
+/** Opens and closes a `DropDownMenu`; it belongs to the state of the screen. */
+export class DropdownMenuController extends ChangeNotifier {
+  isShow = false;
+
+  show(): void {
+    this.isShow = true;
+    this.notifyListeners();
+  }
+
+  hide(): void {
+    this.isShow = false;
+    this.notifyListeners();
+  }
+}

@@ -1,0 +1,66 @@
+import { expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { render } from 'vitest-browser-react';
+import { DropDownMenu } from '@/widgets/controls/drop_down_menu';
+import { DropdownMenuController } from '@/widgets/controls/dropdown_menu_controller';
+
+async function openList() {
+  const controller = new DropdownMenuController();
+  const onTap = vi.fn();
+  const { container } = await render(
+    <div style={{ position: 'relative', height: 400 }}>
+      <button type="button" style={{ width: '100%', height: '100%' }} onClick={onTap}>
+        列表
+      </button>
+      <DropDownMenu controller={controller}>
+        <p style={{ height: 100 }}>投保人名称</p>
+      </DropDownMenu>
+    </div>,
+  );
+  const list = page.getByRole('button', { name: '列表' });
+  const moving = () => container.getAnimations({ subtree: true });
+  const settle = () => Promise.all(moving().map(({ finished }) => finished));
+  return { controller, onTap, list, moving, settle };
+}
+
+test('the list takes taps except while the panel lies over it', async () => {
+  const { controller, onTap, list, settle } = await openList();
+  await list.click();
+  expect(onTap).toHaveBeenCalledTimes(1);
+
+  controller.show();
+  await expect.element(page.getByText('投保人名称')).toBeVisible();
+  await settle();
+  await page.getByRole('button', { name: '关闭' }).click({ position: { x: 100, y: 300 } });
+  expect(controller.isShow).toBe(false);
+  await settle();
+  await list.click();
+  expect(onTap).toHaveBeenCalledTimes(2);
+});
+
+test('the back button closes the panel', async () => {
+  const { controller } = await openList();
+  controller.show();
+  await expect.element(page.getByText('投保人名称')).toBeVisible();
+  history.back();
+  await expect.poll(() => controller.isShow).toBe(false);
+});
+
+test('a panel that is called back half-way turns round where it stands', async () => {
+  const { controller, moving } = await openList();
+  controller.show();
+  await expect.poll(moving).not.toEqual([]);
+  for (const animation of moving()) {
+    animation.pause();
+    animation.currentTime = 100;
+  }
+  const mask = document.querySelector('[aria-label="关闭"]')!;
+  expect(getComputedStyle(mask).opacity).toBe('0.25');
+  controller.hide();
+  await expect.poll(() => moving().every(({ playState }) => playState === 'running')).toBe(true);
+  for (const animation of moving()) {
+    animation.pause();
+    animation.currentTime = 0;
+  }
+  expect(getComputedStyle(mask).opacity).toBe('0.25');
+});
