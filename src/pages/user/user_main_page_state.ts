@@ -23,8 +23,8 @@ export class UserMainPageState extends ScreenState {
     return StringExt.nameForDesensitization(this.user.username) ?? '';
   }
 
-  async loginOut(): Promise<void> {
-    await AuthService.loginOut();
+  loginOut(): void {
+    AuthService.loginOut();
     RouterUtil.navigateTo('/userLogin/', { clearStack: true });
   }
 }

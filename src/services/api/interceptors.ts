@@ -88,13 +88,12 @@ export class LoginInterceptors implements Interceptor {
     }
     this.ending = true;
     this.endedToken = sent;
-    try {
-      await Alert('用户账号已失效,请重新登录');
-      await AuthService.loginOut();
-      RouterUtil.navigateTo('/userLogin/', { clearStack: true });
-    } finally {
+    Alert('用户账号已失效,请重新登录');
+    // The token is gone at once; the rest needn't hold the user up.
+    AuthService.loginOut().finally(() => {
       this.ending = false;
-    }
+    });
+    RouterUtil.navigateTo('/userLogin/', { clearStack: true });
   }
 }
 
