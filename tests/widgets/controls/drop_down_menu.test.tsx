@@ -1,3 +1,4 @@
+import { flushSync } from 'react-dom';
 import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
@@ -48,19 +49,21 @@ test('the back button closes the panel', async () => {
 
 test('a panel that is called back half-way turns round where it stands', async () => {
   const { controller, moving } = await openList();
-  controller.show();
-  await expect.poll(moving).not.toEqual([]);
-  for (const animation of moving()) {
-    animation.pause();
-    animation.currentTime = 100;
-  }
+  const holdAt = (time: number) => {
+    const animations = moving();
+    expect(animations).not.toEqual([]);
+    for (const animation of animations) {
+      animation.pause();
+      animation.currentTime = time;
+    }
+  };
   const mask = document.querySelector('[aria-label="关闭"]')!;
+  flushSync(() => controller.show());
+  holdAt(100);
   expect(getComputedStyle(mask).opacity).toBe('0.25');
-  controller.hide();
-  await expect.poll(() => moving().every(({ playState }) => playState === 'running')).toBe(true);
-  for (const animation of moving()) {
-    animation.pause();
-    animation.currentTime = 0;
-  }
+  flushSync(() => controller.hide());
+  holdAt(0);
   expect(getComputedStyle(mask).opacity).toBe('0.25');
+  holdAt(50);
+  expect(Number(getComputedStyle(mask).opacity)).toBeLessThan(0.25);
 });
