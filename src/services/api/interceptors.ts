@@ -73,26 +73,22 @@ export class HeaderInterceptors implements Interceptor {
 
 /** Ends the session when the gateway no longer knows its token. */
 export class LoginInterceptors implements Interceptor {
-  private ending = false;
-  private endedToken = '';
+  private endedToken?: string;
 
   async onError({ response }: AxiosError) {
-    if (response?.status !== 401 || !isGateway(response.config.url) || this.ending) return;
+    if (response?.status !== 401 || !isGateway(response.config.url)) return;
     const sent = String(response.config.headers.get('Authorization') ?? '');
     const current = await AuthService.getToken();
-    if (this.ending) return;
+    // Other calls of the session that has just ended are no news.
+    if (sent === this.endedToken && (await AuthService.getToken()) !== sent) return;
     if (sent !== current) {
-      // Calls of the session that has just ended are no news; any other is the caller's own matter.
-      if (sent !== this.endedToken) Alert(failureMessage(401));
+      Alert(failureMessage(401));
       return;
     }
-    this.ending = true;
     this.endedToken = sent;
     Alert('用户账号已失效,请重新登录');
     // The token is gone at once; the rest needn't hold the user up.
-    AuthService.loginOut().finally(() => {
-      this.ending = false;
-    });
+    AuthService.loginOut();
     RouterUtil.navigateTo('/userLogin/', { clearStack: true });
   }
 }
