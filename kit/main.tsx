@@ -1,5 +1,6 @@
 // Every control with its states on one page, for development only. Each file `*.kit.tsx` beside this
 // one exports a `title` and, as default, a component that shows some controls.
+import '@/theme/base.css';
 import { type ComponentType, StrictMode } from 'react';
 import { createRoot } from 'react-dom/client';
 import { navigator } from '@/controller/router/navigator';
@@ -22,7 +23,7 @@ function Kit() {
   return (
     <main className={styles.page}>
       {chapters.map(([file, { title, default: Controls }]) => (
-        <details key={file} open={location.hash === `#${title}`}>
+        <details key={file} open={decodeURIComponent(location.hash) === `#${title}`}>
           <summary>{title}</summary>
           <Controls />
         </details>
