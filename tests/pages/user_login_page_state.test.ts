@@ -1,0 +1,86 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { navigator } from '@/controller/router/navigator';
+import { RouterUtil } from '@/controller/router/router_util';
+import { ScreenRoute } from '@/controller/router/screen_route';
+import { AuthService } from '@/controller/session/auth_service';
+import { LoginType, UserLoginPageState } from '@/pages/user/user_login_page_state';
+import { settings } from '@/platform/settings';
+import { Api } from '@/services/api/api';
+import { EncryptUtils } from '@/utils/encrypt_utils';
+import { answerRequests } from '../support/gateway';
+import { recordToasts } from '../support/toasts';
+
+beforeEach(async () => {
+  settings.aesKey = '0123456789abcdef';
+  await AuthService.loginOut();
+  navigator.screens = [];
+  RouterUtil.intitRoutes([
+    {
+      path: '/',
+      page: async () => ({ default: () => null }),
+      parameter: 'none',
+      needLogin: false,
+      wrapInParent: true,
+    },
+  ]);
+});
+
+function filledPage(type: LoginType) {
+  const state = new UserLoginPageState(new ScreenRoute('/userLogin/', () => null));
+  state.chooseType(type);
+  const password = EncryptUtils.aesEncrypt('Hesui@2026');
+  return Object.assign(state, { account: 'lihua', password, agreed: true });
+}
+
+test.each([
+  {
+    name: 'the gateway knows no such user',
+    user: () => Response.json({ rtnCode: '9999', rtnMsg: '用户不存在' }),
+    message: '用户不存在',
+  },
+  {
+    name: 'the gateway fails',
+    user: () => Response.json({}, { status: 500 }),
+    message: '服务器异常 500',
+  },
+])('half a sign-in is none: $name', async ({ user, message }) => {
+  const toasts = recordToasts();
+  answerRequests((request) =>
+    request.url === Api.LOGIN
+      ? Response.json({ rtnCode: '0000', rtnMsg: '登录成功', token: 'T1' })
+      : user(),
+  );
+  await filledPage(LoginType.yewuyuan)
+    .login()
+    .catch(() => {});
+  await vi.waitFor(() => expect(toasts).toEqual([message]));
+  expect(await AuthService.getToken()).toBe('');
+  expect(navigator.open).toEqual([]);
+});
+
+test("an assistant's roles become the rights", async () => {
+  const roles = [
+    { code: 'A1', title: '查勘' },
+    { code: 'B2', title: '暂存' },
+  ];
+  const known = {
+    userCode: 'N1',
+    userName: '张桂兰',
+    comCode: '32083203',
+    comName: '稻香镇服务站',
+  };
+  answerRequests(() =>
+    Response.json({ rtnCode: '0000', token: 'T1', menuList: roles, ...known, limitFlag: true }),
+  );
+  await filledPage(LoginType.xiebaoyuan).login();
+  expect(await AuthService.getUserInfo()).toMatchObject({
+    usercode: 'N1',
+    isAgent: true,
+    loginFlag: true,
+    loginComCode: '32083203',
+    comCodeList: ['32083203'],
+    menuIdList: ['A1', 'B2'],
+    menuCNameList: ['查勘', '暂存'],
+  });
+  await vi.waitFor(() => expect(navigator.top?.name).toBe('/'));
+});
