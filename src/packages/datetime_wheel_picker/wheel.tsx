@@ -20,7 +20,6 @@ export function Wheel({ label, items, index, onChanged, className = '' }: WheelP
   const id = useId();
   const wheel = useRef<HTMLDivElement>(null);
   const shown = useRef(0);
-
   const { length } = items;
 
   useLayoutEffect(() => {
@@ -40,7 +39,7 @@ export function Wheel({ label, items, index, onChanged, className = '' }: WheelP
     const step = steps[event.key];
     if (!step) return;
     event.preventDefault();
-    onChanged(Math.min(Math.max(shown.current + step, 0), length - 1));
+    onChanged(Math.max(0, Math.min(shown.current + step, length - 1)));
   };
 
   const onClick = ({ target }: MouseEvent) => {

@@ -1,0 +1,37 @@
+// Turns a wheel as a finger does, and looks at it as an eye does.
+import { expect } from 'vitest';
+import { cdp, type Locator } from 'vitest/browser';
+
+const browser = cdp() as unknown as { send(method: string, parameters: object): Promise<void> };
+const steps = 8;
+
+/** Draws the wheel by a distance. A swift finger lifts in full motion, others come to a halt. */
+export async function turn(wheel: Locator, distance: number, { swift = false } = {}) {
+  await expect.element(wheel).toBeVisible();
+  // Its sheet may still be on the way up.
+  await Promise.all(document.getAnimations().map(({ finished }) => finished));
+  const frame = window.frameElement!.getBoundingClientRect();
+  const scale = frame.width / innerWidth;
+  const box = wheel.element().getBoundingClientRect();
+  const x = frame.x + (box.x + box.width / 2) * scale;
+  const start = box.y + (box.height - distance) / 2;
+  const began = Date.now() / 1000;
+  const touch = async (type: string, step: number, ...moved: number[]) => {
+    // On a busy machine a swift finger would become slow, were its times not told.
+    const timestamp = swift ? began + step / 250 : undefined;
+    const touchPoints = moved.map((way) => ({ x, y: frame.y + (start + way) * scale }));
+    await browser.send('Input.dispatchTouchEvent', { type, timestamp, touchPoints });
+    if (!swift) await new Promise((resolve) => setTimeout(resolve, 20));
+  };
+  await touch('touchStart', 0, 0);
+  for (let step = 1; step <= steps; step++) {
+    const part = step / steps;
+    await touch('touchMove', step, distance * (swift ? part : part * (2 - part)));
+  }
+  await touch('touchEnd', steps + 1);
+}
+
+export function underBand(wheel: Locator): Element {
+  const { left, top, width, height } = wheel.element().getBoundingClientRect();
+  return document.elementFromPoint(left + width / 2, top + height / 2)!;
+}
