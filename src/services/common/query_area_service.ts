@@ -13,7 +13,10 @@ export class QueryAreaService {
    */
   static async queryAreaInfo(
     request: QueryAreaReq,
-    { type = CacheType.online }: { type?: CacheType } = {},
+    {
+      type = CacheType.online,
+      showLoading = true,
+    }: { type?: CacheType; showLoading?: boolean } = {},
   ): Promise<QueryAreaResp | null> {
     LogUtil.get().info('保单投保区域请求信息：', request.toJson());
     const { codeType, upperCode } = request;
@@ -26,7 +29,9 @@ export class QueryAreaService {
       return null;
     }
 
-    const { data } = await sharedRequest(key, () => netUtils.post(Api.QUERY_INSURE_AREA, request));
+    const { data } = await sharedRequest(key, () =>
+      netUtils.post(Api.QUERY_INSURE_AREA, request, { showLoading }),
+    );
     // A refusal comes as an object. Stored, it would stand for the areas from then on.
     if (!Array.isArray(data)) {
       Alert('服务异常!');
