@@ -90,6 +90,11 @@ export class RouterUtil {
     });
   }
 
+  /** Opens a screen that has no path. */
+  static push(screen: ScreenRoute): Promise<unknown> {
+    return navigator.push(screen, popOnBack);
+  }
+
   static pop(result?: unknown): void {
     navigator.pop(result);
   }

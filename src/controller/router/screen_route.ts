@@ -27,6 +27,8 @@ export class ScreenRoute {
   overlays: Overlay[] = [];
   /** Closed already, and shown only until the transition has ended. */
   leaving = false;
+  /** Comes and goes where it is instead of from the side. */
+  readonly fades: boolean = false;
 
   readonly closed: Promise<unknown>;
   private finish!: (result: unknown) => void;
@@ -55,5 +57,14 @@ export class ScreenRoute {
     this.releaseBack();
     for (const overlay of [...this.overlays]) overlay.close();
     this.finish(result);
+  }
+}
+
+/** A photo grows out of the screen that shows it small. */
+export class FadeRoute extends ScreenRoute {
+  override readonly fades = true;
+
+  constructor(view: ComponentType) {
+    super('', view);
   }
 }

@@ -16,6 +16,7 @@ export function ScreenStack() {
     <section
       key={screen.key}
       className={index > topIndex ? styles.leaving : styles.screen}
+      data-fades={screen.fades || undefined}
       inert={screen !== top}
     >
       <div className={styles.page} inert={screen.topOverlay !== undefined}>
