@@ -1,5 +1,5 @@
 // The one frame of all dialogs and sheets: it dims the screen and keeps taps and focus to itself.
-import { type ReactNode, useEffect, useRef } from 'react';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { navigator, type OverlayOptions } from '@/controller/router/navigator';
 import { classNames } from '@/theme/class_names';
 import styles from './dialog.module.css';
@@ -46,8 +46,18 @@ interface FrameProps {
 
 function Frame({ className, onBarrier, children }: FrameProps) {
   const frame = useRef<HTMLDialogElement>(null);
-  // A field beneath loses the focus, and its keyboard goes.
-  useEffect(() => frame.current?.focus(), []);
+  const [opener] = useState(() => document.activeElement);
+  useEffect(() => {
+    const dialog = frame.current as HTMLDialogElement;
+    // What a screen reader says first.
+    dialog.ariaLabel = dialog.querySelector('h2, p')?.textContent ?? null;
+    // A field beneath loses the focus, and its keyboard goes.
+    dialog.focus();
+    return () => {
+      const isFree = document.activeElement === document.body;
+      if (isFree && opener instanceof HTMLButtonElement) opener.focus({ preventScroll: true });
+    };
+  }, [opener]);
   return (
     <div className={styles.layer}>
       <button

@@ -1,0 +1,58 @@
+import { useState } from 'react';
+import { WYXStyles } from '@/theme/wyx_styles';
+import { showDialog } from '../dialog';
+import { PillButtons } from './buttons';
+import { showCommonDialog } from './common_dialog';
+import css from './dialogs.module.css';
+import { Option } from './option';
+
+type Callback = (page: boolean, offline: boolean) => void;
+
+/** Asks which caches to clear; the sizes are texts to be shown. */
+export async function clearCache(
+  pageSize: string,
+  offlineSize: string,
+  callback: Callback,
+): Promise<void> {
+  const choice = await showDialog<Parameters<Callback>>(
+    (close) => <ClearCache pageSize={pageSize} offlineSize={offlineSize} onChosen={close} />,
+    { barrierDismissible: true, className: css.dialog },
+  );
+  if (choice) callback(...choice);
+}
+
+interface Props {
+  pageSize: string;
+  offlineSize: string;
+  onChosen: (choice?: Parameters<Callback>) => void;
+}
+
+function ClearCache({ pageSize, offlineSize, onChosen }: Props) {
+  const [page, setPage] = useState(true);
+  const [offline, setOffline] = useState(false);
+
+  const confirm = () => {
+    if (page || offline) showCommonDialog('确定删除吗？', () => onChosen([page, offline]));
+    else onChosen();
+  };
+
+  return (
+    <>
+      <h2 className={`${css.title} ${WYXStyles.s16_cFF333333}`}>请选择需清除的缓存数据</h2>
+      <div className={css.options}>
+        <Option isChosen={page} onTap={() => setPage(!page)}>
+          页面图片、数据缓存（{pageSize})
+        </Option>
+        <Option isChosen={offline} onTap={() => setOffline(!offline)}>
+          离线数据缓存（{offlineSize})
+        </Option>
+      </div>
+      {offline && (
+        <p className={`${css.warning} ${WYXStyles.s12_cFFFF6363}`} role="alert">
+          清除离线数据后，若使用离线功能需重新{'\n'}下载数据包，确认清除？
+        </p>
+      )}
+      <PillButtons onCancel={() => onChosen()} onConfirm={confirm} />
+    </>
+  );
+}
