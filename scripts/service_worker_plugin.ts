@@ -4,6 +4,9 @@ import { readdirSync, readFileSync, statSync } from 'node:fs';
 import { join, sep } from 'node:path';
 import type { Plugin, ResolvedConfig } from 'vite';
 
+/** PDFs come from the network, and so may the large code that reads them. */
+const FETCHED_WHEN_USED = /\/pdfjs-dist\//;
+
 export function serviceWorker(source: string): Plugin {
   let config: ResolvedConfig;
   return {
@@ -37,12 +40,15 @@ export function serviceWorker(source: string): Plugin {
       handler(_, bundle) {
         const folder = config.publicDir;
         const contents = new Map<string, string | Uint8Array>();
+        const later = new Set<string>();
         for (const name of readdirSync(folder, { recursive: true, encoding: 'utf8' })) {
           const file = join(folder, name);
           if (statSync(file).isFile()) contents.set(name.replaceAll(sep, '/'), readFileSync(file));
         }
         for (const [name, output] of Object.entries(bundle)) {
           contents.set(name, output.type === 'chunk' ? output.code : output.source);
+          const sources = output.type === 'chunk' ? output.moduleIds : output.originalFileNames;
+          if (sources.some((source) => FETCHED_WHEN_USED.test(source))) later.add(name);
         }
 
         const worker = bundle['sw.js'];
@@ -53,7 +59,8 @@ export function serviceWorker(source: string): Plugin {
         // In a fixed order, so that the same files are the same build.
         for (const name of [...contents.keys()].sort()) {
           id.update(name).update(contents.get(name) ?? '');
-          if (name !== 'sw.js') files.push(name === 'index.html' ? '/' : encodeURI(`/${name}`));
+          if (name !== 'sw.js' && !later.has(name))
+            files.push(name === 'index.html' ? '/' : encodeURI(`/${name}`));
         }
         worker.code = worker.code.replace(
           '__BUILD__',
