@@ -20,6 +20,8 @@ export function AreaSheet<Result>({ choice, close }: Props<Result>) {
   };
   return (
     <>
+      {/* Only a screen reader needs a title: it names the sheet by it. */}
+      <h2 hidden>行政区划</h2>
       <div className={classNames(css.bar, WYXStyles.s14_cFF333333)}>
         <button type="button" onClick={() => close()}>
           取消
@@ -70,8 +72,9 @@ function Areas({ choice }: { choice: AreaChoice<unknown> }) {
   return (
     <div className={classNames(css.areas, WYXStyles.s13_cFF333333)}>
       <ul ref={list} tabIndex={-1} aria-label={levelNames[level]} inert={status !== 'ready'}>
-        {areas.map((area) => (
-          <li key={area.codeCode}>
+        {areas.map((area, index) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: the gateway may list an area twice
+          <li key={index}>
             <button
               type="button"
               aria-current={

@@ -65,8 +65,11 @@ async function queryAreaList(codes: string[], type: CacheType): Promise<Area[] |
   return answer?.areaList ?? null;
 }
 
-/** 江苏省 and 内蒙古自治区, where most of the insurer's business is, lead the provinces. */
+/** 江苏省 and 内蒙古自治区, where most of the insurer's business is, lead the provinces, once each. */
 function homeFirst<A extends Area>(provinces: A[]): A[] {
-  const rank = ({ codeCode }: A) => ['150000', '320000'].indexOf(codeCode?.slice(0, 6) ?? '');
-  return provinces.toSorted((one, other) => rank(other) - rank(one));
+  const home = ['320000', '150000'].flatMap(
+    (code) => provinces.find(({ codeCode }) => sameCode(codeCode, code)) ?? [],
+  );
+  const isHome = (area: A) => home.some(({ codeCode }) => sameCode(codeCode, area.codeCode));
+  return [...home, ...provinces.filter((province) => !isHome(province))];
 }

@@ -98,6 +98,7 @@ test('going back shows what is chosen, and another choice clears what lies below
   await useSignedInGateway();
   const toasts = recordToasts();
   const callback = open(village, { minLevel: 4 });
+  await expect.element(page.getByRole('dialog', { name: '行政区划' })).toBeVisible();
   await tap('市 淮安市');
   await expectSheet('江苏省 [淮安市] 泽安县 稻香镇 新圩村', '南京市 无锡市');
   const list = page.getByRole('list', { name: '市' });

@@ -111,8 +111,11 @@ test('a province alone is no answer, codes without names come back whole', async
   });
 });
 
-test('a city without counties is enough', async () => {
+test('a city without counties is enough, and areas listed twice do no harm', async () => {
+  const twice = { codeCode: '460000000000', codecname: '海南省' };
   const listQueryRespDtoList = [
+    twice,
+    twice,
     {
       codeCode: '440000000000',
       codecname: '广东省',
