@@ -1,4 +1,6 @@
 // Keeps the built application on the phone, so that it starts and works without a network.
+import { answerFromDocuments } from './platform/map_files';
+
 declare const self: ServiceWorkerGlobalScope;
 /** This build's id and the paths of its files, written in when it is made; "/" is the page. */
 declare const __BUILD__: { id: string; files: string[] };
@@ -26,7 +28,8 @@ self.addEventListener('fetch', (event) => {
   const { request } = event;
   const url = new URL(request.url);
   if (request.method !== 'GET' || url.origin !== location.origin) return;
-  if (url.pathname === '/' && request.mode === 'navigate') event.respondWith(page(event));
+  if (url.pathname.startsWith('/gis/')) event.respondWith(answerFromDocuments(url.pathname));
+  else if (url.pathname === '/' && request.mode === 'navigate') event.respondWith(page(event));
   else if (url.pathname === '/settings.json') event.respondWith(settings(event));
   else if (isBuilt(url.pathname)) event.respondWith(file(request));
 });
