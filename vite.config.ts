@@ -1,4 +1,5 @@
-import { readFileSync } from 'node:fs';
+import { readdirSync, readFileSync } from 'node:fs';
+import { join, relative, sep } from 'node:path';
 import react from '@vitejs/plugin-react';
 import { defineConfig } from 'vite';
 import { compress } from './scripts/compress_plugin.ts';
@@ -7,10 +8,19 @@ import { gatewayInDevelopment } from './server/development.ts';
 
 const { version } = JSON.parse(readFileSync('package.json', 'utf8'));
 
+/** The offline map is copied on the phone file by file. */
+const mapFolder = 'assets/dist_outline';
+const mapFiles = readdirSync(mapFolder, { recursive: true, withFileTypes: true })
+  .filter((entry) => entry.isFile() && !entry.name.startsWith('.DS_'))
+  .map((entry) => relative(mapFolder, join(entry.parentPath, entry.name)).replaceAll(sep, '/'));
+
 /** What the application's sources need wherever they run, in tests too. */
 export const sources = {
   resolve: { alias: { '@': `${import.meta.dirname}/src` } },
-  define: { __APP_VERSION__: JSON.stringify(version) },
+  define: {
+    __APP_VERSION__: JSON.stringify(version),
+    __MAP_FILES__: JSON.stringify(mapFiles),
+  },
   publicDir: 'assets',
 };
 

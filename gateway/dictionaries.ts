@@ -92,7 +92,7 @@ const units: Record<string, string> = {
 /** The template that a class of insurance follows. */
 const templates: Record<string, string> = { '31': 'T01', '32': 'T02', '33': 'T03', '34': 'T04' };
 
-function entriesOf(codeType: string, riskCode = '') {
+export function entriesOf(codeType: string, riskCode = '') {
   if (codeType === 'AdminDivisionCode') return divisions;
   if (codeType === 'Administration1') return provinces;
   const list =

@@ -9,6 +9,8 @@ import { locationEndpoints } from './location';
 import { menuEndpoints } from './menu';
 import { newsEndpoints } from './news';
 import { officeEndpoints } from './offices';
+import { type OfflineProposal, offlineProposalEndpoints } from './offline_proposals';
+import { riskEndpoints } from './risks';
 import { usageEndpoints } from './usage';
 import { sampleUsers, userEndpoints } from './user';
 import { webPages } from './web_pages';
@@ -22,7 +24,9 @@ const endpoints: Endpoints = {
   ...locationEndpoints,
   ...menuEndpoints,
   ...newsEndpoints,
+  ...offlineProposalEndpoints,
   ...officeEndpoints,
+  ...riskEndpoints,
   ...usageEndpoints,
   ...userEndpoints,
   ...webPages,
@@ -39,6 +43,8 @@ export const createState = () => ({
   captchas: new Map<string, string>(),
   files: sampleFiles(),
   photos: samplePhotos(),
+  /** By the number that the gateway gave them. */
+  offlineProposals: new Map<string, OfflineProposal>(),
   usageEvents: [] as Record<string, string | null>[],
 });
 

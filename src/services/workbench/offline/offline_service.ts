@@ -1,71 +1,183 @@
-// The local tables of offline work: maps, plots, photos and proposals that exist only on this phone.
+// What offline work keeps on the phone, and the way of an offline proposal to the gateway.
+import { isAxiosError } from 'axios';
+import { CacheManager, CacheType } from '@/controller/cache/cache_manager';
 import { DatabaseManager } from '@/controller/db/database_manager';
-
-const texts = (names: string) => names.split(' ').map((name) => `${name} TEXT`);
-
-const photoColumns = [
-  'id integer NOT NULL PRIMARY KEY AUTOINCREMENT',
-  ...texts('busType compress fileAbsolutePath fileBase64 fileName filePath systemId fileTypeCode'),
-  ...texts('name beforePolicyNum blockno dealflag directionangle familyname familyno fileId'),
-  ...texts('fileUrl latitude longitude picName loginComCode proposalno riskCode standardflag'),
-  ...texts('userCode userName'),
-];
-
-const mapTables: Record<string, string[]> = {
-  /** The outline of a county whose map packages were chosen for download. */
-  geoserver: [
-    'pac TEXT NOT NULL PRIMARY KEY',
-    ...texts('center version bound name buffer'),
-    'area REAL',
-  ],
-  /** Plots drawn on the offline map; the map application writes them. */
-  bisPlot: [
-    ...texts('createdTime createdBy name'),
-    'code TEXT NOT NULL PRIMARY KEY',
-    ...texts('pac beforePolicyNum confirmPerson confirmPersonNum confirmArea confirmNum transfer'),
-    ...texts('transferPerson transferPersonNum transferNum transferArea transferTime'),
-    ...texts('transferTimeLimit transferAmount policyPerson policyPersonNum type bounds userName'),
-    ...texts('area'),
-  ],
-  /** The map package of each town. */
-  layer: [
-    'pac TEXT PRIMARY KEY',
-    'download integer DEFAULT 0',
-    ...texts('path version latitude longitude name filename fileid pacName'),
-    'filesize integer DEFAULT 0',
-    'decodesize integer DEFAULT 0',
-    ...texts('maxzoom minzoom'),
-  ],
-  /** Photos that are not uploaded yet. */
-  file: photoColumns,
-  /** Proposals collected offline. */
-  proposal: [
-    ...texts('administration1 administrationname1 administration2 administrationname2'),
-    ...texts('administration3 administrationname3 administration4 administrationname4'),
-    ...texts('administration5 administrationname5 appliname businesstype1 classcode'),
-    ...texts('identifynumber identifytype identifytypename mobile payMode policytype'),
-    'reservationNo TEXT NOT NULL PRIMARY KEY',
-    ...texts('riskcode riskname subjectMatterLists'),
-    'sumquantity integer',
-    'submitFlag integer',
-    ...texts('userCode proposalno'),
-  ],
-};
-
-const createTable = (name: string, columns: string[]) =>
-  `CREATE TABLE IF NOT EXISTS ${name} (${columns.join(', ')})`;
+import { closeLoading, showLoading as openLoading } from '@/controller/event/loading_event';
+import { AuthService } from '@/controller/session/auth_service';
+import { FileUploadReq } from '@/model/common/file_upload_req';
+import type { ImageDataModel } from '@/model/common/image_data_model';
+import { QueryDictionaryReq, type Result } from '@/model/common/query_dictionary_resp';
+import type { TemporarySaveReq } from '@/model/workbench/policyTasks/temporary_save_req';
+import { documents } from '@/platform/folders';
+import { localhostServer } from '@/platform/web_view_proxy';
+import { Api } from '@/services/api/api';
+import { DataDictionaryService } from '@/services/common/data_dictionary_service';
+import { sharedRequest } from '@/services/common/shared_request';
+import { Alert } from '@/utils/alert';
+import { decodeBase64 } from '@/utils/base64';
+import { LogUtil } from '@/utils/log_util';
+import { cacheRisks } from './offline_risks';
+import { cameraTable, mapTables } from './offline_tables';
+import { uploadProposal } from './offline_upload';
 
 export class OfflineService {
   /** Creates the tables of the map database that are missing. */
   static async creatTable(): Promise<void> {
-    for (const [name, columns] of Object.entries(mapTables)) {
-      await DatabaseManager.createTab(createTable(name, columns));
-    }
+    await createTables(mapTables, 'gis.db');
   }
 
   /** Creates the watermark camera's index of its photos. */
   static async creatTable_camera(): Promise<void> {
-    const columns = [...photoColumns, ...texts('creatTime aspectRatio')];
-    await DatabaseManager.createTab(createTable('file', columns), { dbNmae: 'hesuitong.db' });
+    await createTables(cameraTable, 'hesuitong.db');
+  }
+
+  /** Loads the types of photos and of identity cards; tells whether both are on the phone. */
+  static async cacheInsurancesData(type: CacheType): Promise<boolean> {
+    const isDownload = type === CacheType.offline_refresh;
+    if (isDownload) openLoading();
+    try {
+      let photoTypes: Result[] = [];
+      const keep = (items: Result[]) => {
+        photoTypes = items;
+      };
+      await DataDictionaryService.queryByMoreCodeType(['MaterialType'], keep, false, { type });
+      if (photoTypes.length === 0) return false;
+      const request = Object.assign(new QueryDictionaryReq(), { codeType: 'IdentifyType' });
+      return (
+        (await DataDictionaryService.getDataDictionaryByCodetype(request, { type })).length > 0
+      );
+    } catch (error) {
+      report('影像资料数据下载失败，请重试', error);
+      return false;
+    } finally {
+      if (isDownload) closeLoading();
+    }
+  }
+
+  /** Copies the insurer's products to the phone; tells whether all of them are there. */
+  static async cacheRiskInfo(): Promise<boolean> {
+    openLoading();
+    try {
+      const classes = await DataDictionaryService.getDataDictionaryByCodetype(
+        Object.assign(new QueryDictionaryReq(), { codeType: 'ClassCodeType' }),
+        { showLoading: false, type: CacheType.offline_refresh },
+      );
+      if (classes.length === 0) return false;
+      for (const { codeCode } of classes) await cacheRisks(codeCode ?? '');
+      await CacheManager.openOffline().save('ISCACHEDRISK', '1');
+      return true;
+    } catch (error) {
+      report('险种数据下载失败，请重试', error);
+      return false;
+    } finally {
+      closeLoading();
+    }
+  }
+
+  /** Keeps a photo until its proposal is uploaded, and tells whether it did. */
+  static async saveImageToLocal(
+    base64: string,
+    directionangle: string,
+    fileName: string,
+    latitude: string,
+    longitude: string,
+    group: ImageDataModel,
+    reservationNo: string,
+  ): Promise<boolean> {
+    try {
+      for (const name of [reservationNo, fileName]) {
+        if (name === '' || name.includes('/')) throw new Error(`Not the name of a file: ${name}`);
+      }
+      const fileAbsolutePath = `images/${reservationNo}/${fileName}`;
+      await documents.write(`gis/${fileAbsolutePath}`, decodeBase64(base64));
+      const { usercode, username, comCode } = await AuthService.getUserInfo();
+      const row = {
+        fileAbsolutePath,
+        fileName,
+        filePath: new FileUploadReq().filePath,
+        fileTypeCode: group.itemResult?.codeCode ?? '',
+        beforePolicyNum: reservationNo,
+        latitude,
+        longitude,
+        proposalno: reservationNo,
+        userCode: usercode,
+        userName: username,
+        loginComCode: comCode,
+        standardflag: '1',
+        directionangle,
+      };
+      const columns = Object.keys(row);
+      const rowId = await DatabaseManager.insert(
+        `insert into file (${columns.join()}) values (${columns.map(() => '?').join()})`,
+        Object.values(row),
+      );
+      if (rowId === 0) throw new Error('The photo is not in the table');
+      return true;
+    } catch (error) {
+      report('照片保存失败，请检查手机存储空间后重试', error);
+      return false;
+    }
+  }
+
+  /**
+   * Uploads an offline proposal with its plots and photos, whole or not at all. Gives its number at
+   * the gateway; null, after a message, when it stays on the phone.
+   */
+  static sutmitOfflineData(record: TemporarySaveReq, showLoading: boolean): Promise<string | null> {
+    // A second tap mustn't make a second proposal.
+    return sharedRequest(`${Api.SAVE_OFFLINE}${record.reservationNo}`, async () => {
+      try {
+        return await uploadProposal(record, showLoading);
+      } catch (error) {
+        report('暂存单上传失败，请重试', error);
+        throw error;
+      }
+    });
+  }
+
+  /** Opens the address of the offline map. */
+  static async startLocalService(): Promise<void> {
+    try {
+      await localhostServer.start();
+    } catch (error) {
+      LogUtil.get().info(error);
+    }
+  }
+
+  static closeLocalService(): Promise<void> {
+    return localhostServer.close();
+  }
+
+  /** Installs this version's offline map where the server finds it. */
+  static async copyDemoToSandBox(): Promise<void> {
+    const versionKey = 'LOCAL_VERSION_GIS';
+    const cache = CacheManager.openOffline();
+    try {
+      const isInstalled = (await documents.read('gis/index.html')) !== null;
+      if (isInstalled && (await cache.get(versionKey)) === __APP_VERSION__) return;
+      await Promise.all(__MAP_FILES__.map(copyMapFile));
+      await cache.save(versionKey, __APP_VERSION__);
+    } catch (error) {
+      report('离线地图安装失败，请重新打开离线工作台', error);
+    }
+  }
+}
+
+async function copyMapFile(name: string): Promise<void> {
+  const response = await fetch(`/dist_outline/${encodeURI(name)}`);
+  if (!response.ok) throw new Error(`${name}: ${response.status}`);
+  await documents.write(`gis/${name}`, await response.blob());
+}
+
+/** Tells the user of a failure, unless the network layer has done so. */
+function report(message: string, error: unknown): void {
+  LogUtil.get().info(message, error);
+  if (!isAxiosError(error)) Alert(message);
+}
+
+async function createTables(tables: Record<string, string[]>, dbNmae: string): Promise<void> {
+  for (const [name, columns] of Object.entries(tables)) {
+    const statement = `CREATE TABLE IF NOT EXISTS ${name} (${columns.join(', ')})`;
+    await DatabaseManager.createTab(statement, { dbNmae });
   }
 }

@@ -1,0 +1,40 @@
+// Copies the insurer's risks under the keys where the queries for single risks look when offline.
+import { CacheManager } from '@/controller/cache/cache_manager';
+import { Api } from '@/services/api/api';
+import { netUtils } from '@/services/api/net_utils';
+import { DataDictionaryService } from '@/services/common/data_dictionary_service';
+
+/** What the gateway says of one risk: each part is the answer of the query that reads it offline. */
+interface RiskInformation {
+  riskResBaseDto: unknown;
+  productKindsByRiskCode: unknown;
+  responseDtoForBusinessType: unknown;
+  responseDtoForInsuredMethod: unknown;
+}
+
+export async function cacheRisks(classCode: string): Promise<void> {
+  const { data } = await netUtils.post(
+    `${Api.TEST_OPEN_URL}/api/v1/insurance/public/prpdrisk/findAllRiskInformation?classCode=${classCode}`,
+    {},
+    { showLoading: false },
+  );
+  if (!data) return;
+  const cache = CacheManager.openOffline();
+  const risks = Object.entries<RiskInformation>(data.riskInformationMap);
+  const { riskKey } = DataDictionaryService;
+  const copies = risks.flatMap(([riskCode, risk]): [string, unknown][] => [
+    [
+      `${Api.QUERY_PRODUCTKIND_BY_RISKCODE}riskCode=${riskCode}proposalflag=1`,
+      risk.productKindsByRiskCode,
+    ],
+    [riskKey('BusinessType', riskCode), risk.responseDtoForBusinessType],
+    [riskKey('InsuredMethod', riskCode), risk.responseDtoForInsuredMethod],
+  ]);
+  await Promise.all([
+    ...copies.map(([key, answer]) => cache.save(key, JSON.stringify(answer))),
+    cache.saveWithTime(
+      `${Api.GET_RISK}classcode=${classCode}templatecode=null`,
+      JSON.stringify(risks.map(([, risk]) => risk.riskResBaseDto)),
+    ),
+  ]);
+}

@@ -1,0 +1,102 @@
+// The way of an offline proposal to the gateway: first its photos, then everything in one request.
+import { DatabaseManager } from '@/controller/db/database_manager';
+import { AuthService } from '@/controller/session/auth_service';
+import { FileUploadReq } from '@/model/common/file_upload_req';
+import type { TemporarySaveReq } from '@/model/workbench/policyTasks/temporary_save_req';
+import { documents } from '@/platform/folders';
+import type { Row } from '@/platform/sql';
+import { Api } from '@/services/api/api';
+import { netUtils } from '@/services/api/net_utils';
+import { FileUploadService, type StoredPicture } from '@/services/common/file_upload_service';
+import { Alert } from '@/utils/alert';
+import { fileToBase64 } from '@/utils/base64';
+import { LogUtil } from '@/utils/log_util';
+
+/** The proposal's number at the gateway; null, after a message, when it stays on the phone. */
+export async function uploadProposal(
+  record: TemporarySaveReq,
+  showLoading: boolean,
+): Promise<string | null> {
+  const { isAgent, comCode } = await AuthService.getUserInfo();
+  record.xieBaoFlag = isAgent ? '1' : '0';
+  if (isAgent) record.comcode = comCode;
+
+  const reservationNo = record.reservationNo ?? '';
+  const plots = (await collected('bisPlot', reservationNo)).map((plot) => ({
+    ...plot,
+    bounds: JSON.parse(plot.bounds as string),
+  }));
+  const photos = await uploadPhotos(await collected('file', reservationNo));
+  if (!photos) {
+    Alert('影像资料上传失败，暂存单未提交，请重试');
+    return null;
+  }
+
+  const { rtnCode, rtnMsg, proposalNoList } = await netUtils.post(
+    Api.SAVE_OFFLINE,
+    {
+      certificateOfCertificateDtoList: [record],
+      objectList: plots,
+      prptImageOneByOneDtoList: photos,
+    },
+    { showLoading, dealResponse: true },
+  );
+  if (rtnCode !== '0000') {
+    Alert(rtnMsg);
+    return null;
+  }
+  if (!proposalNoList?.length) throw new Error('The gateway gave the proposal no number');
+  const proposalNo: string = proposalNoList[0] ?? '';
+  const changes = await DatabaseManager.update(
+    'update proposal set submitFlag =?, proposalno =? where reservationNo = ?',
+    [1, proposalNo, reservationNo],
+  );
+  if (changes === 0) Alert(`暂存单${proposalNo}已提交，但本机未能记录，请勿重复上传`, 1);
+  return proposalNo;
+}
+
+/** What was collected for a proposal. Unlike other queries this one fails rather than lose a row. */
+async function collected(table: 'bisPlot' | 'file', reservationNo: string): Promise<Row[]> {
+  const database = await DatabaseManager.getCurrentDB();
+  const sql = `select * from ${table} where beforePolicyNum = ?`;
+  const { rows } = await database.run(sql, [reservationNo]);
+  LogUtil.get().info(sql, rows);
+  return rows;
+}
+
+/** The photos as the gateway registers them; null as soon as one is not in its file store. */
+async function uploadPhotos(rows: Row[]): Promise<Row[] | null> {
+  const photos: Row[] = [];
+  for (const row of rows) {
+    const file = await documents.read(`gis/${row.fileAbsolutePath}`);
+    if (!file) continue;
+    const { fileId, zipFileId } = await uploadImage(await fileToBase64(file), String(row.fileName));
+    if (!fileId) return null;
+    photos.push({
+      ...row,
+      origin: 'APP',
+      fileId,
+      fileUrl: addressOf(fileId),
+      zipFileId: zipFileId ?? '',
+      zipFileUrl: zipFileId ? addressOf(zipFileId) : '',
+    });
+  }
+  return photos;
+}
+
+const addressOf = (fileId: string) =>
+  `${Api.TEST_OPEN_URL}/temp/api/v1/insurance/public/file/view/${fileId}`;
+
+function uploadImage(fileBase64: string, fileName: string): Promise<StoredPicture> {
+  const request = Object.assign(new FileUploadReq(), {
+    busType: 'prpall',
+    fileBase64,
+    fileName,
+    doZip: true,
+    zipSize: 10,
+  });
+  // Pictures of the map also get a reduced copy.
+  return fileName.includes('GIS')
+    ? FileUploadService.fileUpload_thumbnail(request)
+    : FileUploadService.fileUploadInfo(request);
+}

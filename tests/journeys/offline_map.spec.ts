@@ -1,0 +1,77 @@
+// The offline map's address, which the service worker answers from the files on the phone.
+import type { Page } from 'playwright/test';
+import { createServer, type ViteDevServer } from 'vite';
+import { expect, test as journey } from './application';
+
+const content = (page: Page, path: string) =>
+  page.evaluate(async (path) => {
+    try {
+      const response = await fetch(path);
+      return [response.status, response.headers.get('Content-Type'), await response.text()];
+    } catch {
+      return 'unreachable';
+    }
+  }, path);
+
+journey('the map opens from the phone while its server is started', async ({ page, context }) => {
+  await page.goto('/');
+  await page.evaluate(async () => {
+    await navigator.serviceWorker.ready;
+    const root = await navigator.storage.getDirectory();
+    const write = async (path: string[], name: string, text: string) => {
+      let folder = root;
+      for (const part of path) folder = await folder.getDirectoryHandle(part, { create: true });
+      const file = await (await folder.getFileHandle(name, { create: true })).createWritable();
+      await file.write(text);
+      await file.close();
+    };
+    const script = '<h1>地图</h1><script>document.querySelector("h1").textContent="ran"</script>';
+    const html = `<!doctype html><meta charset="utf-8">${script}`;
+    await write(['documents', 'gis'], 'index.html', html);
+    await write(['documents', 'gis', 'layer', '320832'], 'index.html', html);
+    await write(['documents', 'gis', 'images', 'T1'], '标的.jpg', 'photo');
+  });
+  await expect.poll(() => content(page, '/gis/')).toBe('unreachable');
+
+  const map = await context.newPage();
+  await context.setOffline(true);
+  // As long as the page holds this lock, the server is started.
+  await page.evaluate(() => {
+    navigator.locks.request('/gis/', () => new Promise(() => {}));
+  });
+  await map.goto('/gis/');
+  await expect(map.locator('h1')).toHaveText('ran');
+  expect(await content(map, 'images/T1/标的.jpg')).toEqual([200, 'image/jpeg', 'photo']);
+  expect(await content(map, 'layer/none.png')).toEqual([200, null, '']);
+  await map.goto('/gis/layer/320832/');
+  await expect(map.locator('h1')).toHaveText('地图');
+});
+
+const test = journey.extend<{ site: ViteDevServer }>({
+  // biome-ignore lint/correctness/noEmptyPattern: the runner reads from it what a fixture needs
+  site: async ({}, use) => {
+    const site = await createServer({ server: { port: 0 }, logLevel: 'error' });
+    await site.listen();
+    await use(site);
+    await site.close();
+  },
+});
+
+test('the map is installed, opened and closed, in development too', async ({ page, site }) => {
+  await page.goto(site.resolvedUrls!.local[0]!);
+  const call = (...operations: string[]) =>
+    page.evaluate(async (operations) => {
+      const path = '/src/services/workbench/offline/offline_service.ts';
+      const { OfflineService } = await import(path);
+      for (const operation of operations) await OfflineService[operation]();
+    }, operations);
+
+  await call('startLocalService', 'copyDemoToSandBox');
+  const map = [200, 'text/html', expect.stringContaining('<title>离线地图')];
+  expect(await content(page, '/gis/')).toEqual(map);
+  expect(await content(page, '/gis/css/map.css')).toContain('text/css');
+  await call('closeLocalService');
+  expect(await content(page, '/gis/')).toBe('unreachable');
+  await call('startLocalService', 'startLocalService');
+  expect(await content(page, '/gis/')).toEqual(map);
+});

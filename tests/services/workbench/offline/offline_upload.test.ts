@@ -1,0 +1,209 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { DatabaseManager } from '@/controller/db/database_manager';
+import { AuthService } from '@/controller/session/auth_service';
+import { ImageDataModel } from '@/model/common/image_data_model';
+import { UserInfo } from '@/model/user/user_info';
+import { TemporarySaveReq } from '@/model/workbench/policyTasks/temporary_save_req';
+import { documents } from '@/platform/folders';
+import { Api } from '@/services/api/api';
+import { netUtils } from '@/services/api/net_utils';
+import { OfflineService } from '@/services/workbench/offline/offline_service';
+import { fileToBase64 } from '@/utils/base64';
+import { answerRequests, useSignedInGateway } from '../../../support/gateway';
+import { drawPicture } from '../../../support/pictures';
+import { recordToasts } from '../../../support/toasts';
+
+const reservationNo = 'T1767000000000lihua';
+const group = ImageDataModel.fromJson({
+  itemResult: { codeCode: '41', codecname: '标的全景照片' },
+});
+const user = { userCode: 'lihua', userName: '李华', comCode: '32083200', isAgent: false };
+
+const savePhoto = async (name: string, number = reservationNo) => {
+  const photo = await fileToBase64(await drawPicture(30, 20));
+  return OfflineService.saveImageToLocal(photo, '86', name, '33.02', '119.03', group, number);
+};
+
+const storedProposal = async () =>
+  (await DatabaseManager.query('select submitFlag, proposalno from proposal'))[0];
+
+const record = () =>
+  TemporarySaveReq.fromJson({
+    reservationNo,
+    riskcode: '3101',
+    appliname: '沈桂芳',
+    sumquantity: 12,
+    subjectMatterLists: [{ kindcode: '310101', rate: 4 }],
+  });
+
+beforeEach(async () => {
+  await documents.clear();
+  await AuthService.setToken('T1');
+  await AuthService.saveUserInfo(UserInfo.fromJson(user));
+  await OfflineService.creatTable();
+  for (const table of ['file', 'bisPlot', 'proposal']) {
+    await DatabaseManager.delete(`delete from ${table}`);
+  }
+  await DatabaseManager.insert('insert into proposal (reservationNo, submitFlag) values (?, 0)', [
+    reservationNo,
+  ]);
+});
+
+test('a photo is kept as a file and a row, also when the tables are made again', async () => {
+  vi.useFakeTimers({ now: new Date(2026, 2, 1), toFake: ['Date'] });
+  const saved = await savePhoto('标的全景1.jpg');
+  vi.useRealTimers();
+  expect(saved).toBe(true);
+  await OfflineService.creatTable();
+  const [row] = await DatabaseManager.query('select * from file');
+  expect(Object.keys(row!)).toHaveLength(27);
+  expect(Object.fromEntries(Object.entries(row!).filter(([, value]) => value !== null))).toEqual({
+    id: 1,
+    fileAbsolutePath: `images/${reservationNo}/标的全景1.jpg`,
+    fileName: '标的全景1.jpg',
+    filePath: '/2026/03/01',
+    fileTypeCode: '41',
+    beforePolicyNum: reservationNo,
+    proposalno: reservationNo,
+    latitude: '33.02',
+    longitude: '119.03',
+    directionangle: '86',
+    userCode: 'lihua',
+    userName: '李华',
+    loginComCode: '32083200',
+    standardflag: '1',
+  });
+  const file = await documents.read(`gis/images/${reservationNo}/标的全景1.jpg`);
+  expect(await createImageBitmap(file!)).toMatchObject({ width: 30 });
+});
+
+test('a photo whose name or number could lead elsewhere is refused', async () => {
+  const toasts = recordToasts();
+  for (const name of ['../index.html', 'a/b.jpg', 'a\\b.jpg', '..', '']) {
+    expect([name, await savePhoto(name)]).toEqual([name, false]);
+    expect([name, await savePhoto('1.jpg', name)]).toEqual([name, false]);
+  }
+  await vi.waitFor(() => expect(toasts).toHaveLength(10));
+  expect(await documents.size()).toBe(0);
+  expect(await DatabaseManager.query('select * from file')).toEqual([]);
+});
+
+test('a proposal reaches the gateway whole, and once', async () => {
+  const { state, requests } = await useSignedInGateway();
+  await savePhoto('标的全景1.jpg');
+  await savePhoto('GIS地块.jpg');
+  await savePhoto('已删除.jpg');
+  await documents.delete(`gis/images/${reservationNo}/已删除.jpg`);
+  await savePhoto('别的暂存单.jpg', 'T2');
+  await DatabaseManager.insert(
+    'insert into bisPlot (code, beforePolicyNum, bounds) values (?, ?, ?)',
+    ['P1', reservationNo, '[[119.03,33.02],[119.04,33.03]]'],
+  );
+
+  const twoTaps = [1, 2].map(() => OfflineService.sutmitOfflineData(record(), false));
+  const [number, again] = await Promise.all(twoTaps);
+  expect(number).toMatch(/^Z/);
+  expect(again).toBe(number);
+  expect([...state.offlineProposals.keys()]).toEqual([number]);
+  expect(await storedProposal()).toEqual({ submitFlag: 1, proposalno: number });
+
+  const sent = state.offlineProposals.get(number!)!;
+  expect(JSON.stringify(sent.record)).toBe(
+    '{"administration1":null,"administration2":null,"administration3":null,' +
+      '"administration4":null,"administration5":null,"appliname":"沈桂芳","businesstype1":null,' +
+      '"classcode":null,"identifynumber":null,"identifytype":null,"identifytypename":null,' +
+      `"mobile":null,"policytype":null,"reservationNo":"${reservationNo}","riskcode":"3101",` +
+      '"subjectMatterLists":[{"kindcode":"310101","kindcname":null,"itemcname":null,' +
+      '"itemcode":null,"rate":"4","coverage":"","coverageflag":null,"calculateflag":null}],' +
+      '"sumquantity":12,"payMode":null,"awardfill":null,"comcode":null,"xieBaoFlag":"0"}',
+  );
+  expect(sent.plots).toMatchObject([
+    {
+      code: 'P1',
+      bounds: [
+        [119.03, 33.02],
+        [119.04, 33.03],
+      ],
+    },
+  ]);
+  expect(sent.photos).toMatchObject([
+    { fileName: '标的全景1.jpg', fileTypeCode: '41', origin: 'APP' },
+    { fileName: 'GIS地块.jpg', zipFileId: expect.stringMatching(/^F/) },
+  ]);
+  for (const { fileUrl } of sent.photos) {
+    expect((await netUtils.fetch(fileUrl as string)).ok).toBe(true);
+  }
+  const uploads = requests.filter(({ url }) => [Api.FILE_UPLOAD, Api.UPLOADIMG].includes(url));
+  expect(await uploads[0]!.json()).toMatchObject({ busType: 'prpall', doZip: true, zipSize: 10 });
+});
+
+test('an assistant’s proposal carries the office, and needs neither plots nor photos', async () => {
+  const { state } = await useSignedInGateway();
+  await AuthService.saveUserInfo(UserInfo.fromJson({ ...user, isAgent: true }));
+  const number = await OfflineService.sutmitOfflineData(record(), true);
+  expect(state.offlineProposals.get(number!)).toMatchObject({
+    record: { xieBaoFlag: '1', comcode: '32083200' },
+    plots: [],
+    photos: [],
+  });
+});
+
+const uploaded = () => Response.json({ fileId: 'F1' });
+
+test.each([
+  {
+    failure: 'a photo gets no id',
+    photo: () => Response.json({ rtnMsg: '文件过大' }),
+    message: '影像资料上传失败，暂存单未提交，请重试',
+  },
+  {
+    failure: 'the gateway refuses it',
+    photo: uploaded,
+    proposal: () => Response.json({ rtnCode: '9999', rtnMsg: '该地区已停止承保' }),
+    message: '该地区已停止承保',
+  },
+  {
+    failure: 'a photo does not arrive',
+    photo: () => new Response(null, { status: 500 }),
+    message: '服务器异常 500',
+    isError: true,
+  },
+  {
+    failure: 'the gateway gives no number',
+    photo: uploaded,
+    proposal: () => Response.json({ rtnCode: '0000', proposalNoList: [] }),
+    message: '暂存单上传失败，请重试',
+    isError: true,
+  },
+])('a proposal stays on the phone when $failure', async (scenario) => {
+  const { photo, proposal, message, isError = false } = scenario;
+  const toasts = recordToasts();
+  await savePhoto('标的全景1.jpg');
+  const posted: string[] = [];
+  answerRequests(({ url }) => {
+    posted.push(url);
+    return url === Api.SAVE_OFFLINE ? proposal!() : photo();
+  });
+  const outcome = await OfflineService.sutmitOfflineData(record(), false).catch(() => 'error');
+  expect(outcome).toBe(isError ? 'error' : null);
+  await vi.waitFor(() => expect(toasts.at(-1)).toBe(message));
+  expect(posted.includes(Api.SAVE_OFFLINE)).toBe(proposal !== undefined);
+  expect(await storedProposal()).toEqual({ submitFlag: 0, proposalno: null });
+});
+
+test('nothing is sent when the photos or plots cannot be read', async () => {
+  const { requests } = await useSignedInGateway();
+  await DatabaseManager.createTab('drop table bisPlot');
+  await expect(OfflineService.sutmitOfflineData(record(), false)).rejects.toThrow();
+  expect(requests).toEqual([]);
+});
+
+test('an upload that the phone cannot note is named, so that nobody repeats it', async () => {
+  const toasts = recordToasts();
+  await useSignedInGateway();
+  await DatabaseManager.createTab('drop table proposal');
+  const number = await OfflineService.sutmitOfflineData(record(), false);
+  await vi.waitFor(() =>
+    expect(toasts).toEqual([`暂存单${number}已提交，但本机未能记录，请勿重复上传`]),
+  );
+});
