@@ -18,6 +18,7 @@ import { WYXStyles } from '@/theme/wyx_styles';
 import { LogUtil } from '@/utils/log_util';
 import { showSheet } from '@/widgets/base/dialog';
 import styles from './date_pick.module.css';
+import { SheetBar } from './sheet_bar';
 
 const earliest = new Date(1900, 0, 1);
 const latest = new Date(2100, 11, 31, 23, 59, 59);
@@ -117,27 +118,19 @@ export function showCupertinoDatePicker(
   showSheet(
     (close) => (
       <>
-        <div className={styles.title}>
-          <button
-            type="button"
-            onClick={() => {
-              close();
-              onCancel?.();
-            }}
-          >
-            取消
-          </button>
-          <h2>{title}</h2>
-          <button
-            type="button"
-            onClick={() => {
-              close();
-              callback(write(wheels.moment), DateTimeFormatter.formatDate(wheels.moment, ''));
-            }}
-          >
-            确定
-          </button>
-        </div>
+        <SheetBar
+          cancelStyle={WYXStyles.s14_cFF333333}
+          onCancel={() => {
+            close();
+            onCancel?.();
+          }}
+          onConfirm={() => {
+            close();
+            callback(write(wheels.moment), DateTimeFormatter.formatDate(wheels.moment, ''));
+          }}
+        >
+          <h2 className={WYXStyles.s14_cFF999999}>{title}</h2>
+        </SheetBar>
         <DateWheelRow
           wheels={wheels}
           columns={shown.map((unit) => ({ unit, text: texts[unit] ?? twoDigits }))}
