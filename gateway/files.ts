@@ -1,6 +1,7 @@
 // The file store, the photos that belong to proposals and claims, and what is read off identity cards.
 import { type Endpoints, open, refuse } from './endpoint';
 import type { State } from './index';
+import { newsPictures } from './news';
 
 interface StoredFile {
   name: string;
@@ -38,6 +39,7 @@ export const sampleFiles = () =>
       F202606180001: field('#a8d4ee', '#7fa83c'),
       F202606180002: field('#c3dfeb', '#94b547'),
       F202609050001: field('#b9c4c9', '#b39a4d'),
+      ...newsPictures,
     }).map(([id, content]) => [id, { name: `${id}.svg`, type: 'image/svg+xml', content }]),
   );
 
