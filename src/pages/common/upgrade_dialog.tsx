@@ -1,5 +1,6 @@
 import { WYXStyles } from '@/theme/wyx_styles';
 import { showDialog } from '@/widgets/base/dialog';
+import { ButtonBar } from '@/widgets/base/dialogs/buttons';
 import styles from './upgrade_dialog.module.css';
 
 /** Offers the new version; a forced offer can only be accepted. */
@@ -13,16 +14,12 @@ export function showUpgrade(notes: string[], forced: boolean): Promise<boolean |
             <li key={note}>{note}</li>
           ))}
         </ul>
-        <div className={styles.buttons}>
-          {!forced && (
-            <button type="button" className={WYXStyles.s18_cFF999999} onClick={() => close(false)}>
-              暂不更新
-            </button>
-          )}
-          <button type="button" className={WYXStyles.s18_primaryColor} onClick={() => close(true)}>
-            立即更新
-          </button>
-        </div>
+        <ButtonBar
+          onCancel={forced ? undefined : () => close(false)}
+          onConfirm={() => close(true)}
+          cancel="暂不更新"
+          confirm="立即更新"
+        />
       </>
     ),
     { className: styles.dialog, onBack: forced ? () => {} : undefined },

@@ -1,5 +1,6 @@
 import { WYXStyles } from '@/theme/wyx_styles';
 import { showDialog } from '@/widgets/base/dialog';
+import { ButtonBar } from '@/widgets/base/dialogs/buttons';
 import styles from './login_out_dialog.module.css';
 
 /** Asks whether to sign out. */
@@ -8,14 +9,13 @@ export const showLoginOut = (): Promise<boolean | undefined> =>
     (close) => (
       <>
         <p className={`${styles.question} ${WYXStyles.s18_cFF333333}`}>确定退出登录？</p>
-        <div className={styles.buttons}>
-          <button type="button" className={styles.cancel} onClick={() => close(false)}>
-            取消
-          </button>
-          <button type="button" onClick={() => close(true)}>
-            确认
-          </button>
-        </div>
+        <ButtonBar
+          onCancel={() => close(false)}
+          onConfirm={() => close(true)}
+          cancelColor="var(--primary)"
+          confirm="确认"
+          confirmColor="#333"
+        />
       </>
     ),
     { className: styles.dialog },

@@ -36,22 +36,32 @@ export const PillButtons = ({
 );
 
 interface BarProps {
-  /** Without it there is only "确定". */
+  /** Without it there is only the other button. */
   onCancel?: () => void;
   onConfirm: () => void;
+  cancel?: string;
+  confirm?: string;
+  cancelColor?: string;
   confirmColor?: string;
 }
 
 /** Two buttons that share the lower edge. */
-export const ButtonBar = ({ onCancel, onConfirm, confirmColor = 'var(--primary)' }: BarProps) => (
+export const ButtonBar = ({
+  onCancel,
+  onConfirm,
+  cancel = '取消',
+  confirm = '确定',
+  cancelColor = '#9e9e9e',
+  confirmColor = 'var(--primary)',
+}: BarProps) => (
   <div className={css.bar}>
     {onCancel && (
-      <button type="button" style={{ color: '#9e9e9e' }} onClick={onCancel}>
-        取消
+      <button type="button" style={{ color: cancelColor }} onClick={onCancel}>
+        {cancel}
       </button>
     )}
     <button type="button" style={{ color: confirmColor }} onClick={onConfirm}>
-      确定
+      {confirm}
     </button>
   </div>
 );
