@@ -34,7 +34,7 @@ export const openPdf = (url: string) =>
   getDocument({ url, BinaryDataFactory: Resources, verbosity: VerbosityLevel.ERRORS });
 
 /** More than a phone's screen has, and no more than its memory holds for several pages. */
-const maxPixels = 12_000_000;
+const maxPixels = 8_000_000;
 
 /** Draws a page as sharply as the screen can show it in its place. The result stops that. */
 export function drawPage(place: HTMLElement, pdf: PDFDocumentProxy, number: number): () => void {

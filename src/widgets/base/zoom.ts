@@ -87,19 +87,16 @@ export function makeZoomable(view: HTMLElement): () => void {
   });
   leaving.observe(view);
 
-  const active = { passive: false };
-  view.addEventListener('touchstart', onTouchStart, active);
-  view.addEventListener('touchmove', onTouchMove, active);
-  view.addEventListener('touchend', onTouchEnd);
-  view.addEventListener('touchcancel', onTouchEnd);
-  view.addEventListener('click', onClick);
+  const listening = new AbortController();
+  const options = { passive: false, signal: listening.signal };
+  view.addEventListener('touchstart', onTouchStart, options);
+  view.addEventListener('touchmove', onTouchMove, options);
+  view.addEventListener('touchend', onTouchEnd, options);
+  view.addEventListener('touchcancel', onTouchEnd, options);
+  view.addEventListener('click', onClick, options);
   return () => {
+    listening.abort();
     leaving.disconnect();
-    view.removeEventListener('touchstart', onTouchStart);
-    view.removeEventListener('touchmove', onTouchMove);
-    view.removeEventListener('touchend', onTouchEnd);
-    view.removeEventListener('touchcancel', onTouchEnd);
-    view.removeEventListener('click', onClick);
   };
 }
 

@@ -8,14 +8,18 @@ import { Option } from './option';
 
 type Callback = (page: boolean, offline: boolean) => void;
 
-/** Asks which caches to clear; the sizes are texts to be shown. */
+/**
+ * Asks which caches to clear; the sizes are texts to be shown. `unsent` says what of the offline data
+ * exists nowhere else.
+ */
 export async function clearCache(
   pageSize: string,
   offlineSize: string,
   callback: Callback,
+  unsent = '',
 ): Promise<void> {
   const choice = await showDialog<Parameters<Callback>>(
-    (close) => <ClearCache pageSize={pageSize} offlineSize={offlineSize} onChosen={close} />,
+    (close) => <ClearCache {...{ pageSize, offlineSize, unsent }} onChosen={close} />,
     { barrierDismissible: true, className: css.dialog },
   );
   if (choice) callback(...choice);
@@ -24,15 +28,17 @@ export async function clearCache(
 interface Props {
   pageSize: string;
   offlineSize: string;
+  unsent: string;
   onChosen: (choice?: Parameters<Callback>) => void;
 }
 
-function ClearCache({ pageSize, offlineSize, onChosen }: Props) {
+function ClearCache({ pageSize, offlineSize, unsent, onChosen }: Props) {
   const [page, setPage] = useState(true);
   const [offline, setOffline] = useState(false);
 
   const confirm = () => {
-    if (page || offline) showCommonDialog('确定删除吗？', () => onChosen([page, offline]));
+    const question = `${offline ? unsent : ''}确定删除吗？`;
+    if (page || offline) showCommonDialog(question, () => onChosen([page, offline]));
     else onChosen();
   };
 
