@@ -35,10 +35,13 @@ interface DateWheelProps extends DateColumn {
 
 function DateWheel({ wheels, unit, text, onChanged }: DateWheelProps) {
   const [first, last] = wheels.range(unit);
-  const items = useMemo(
-    () => Array.from({ length: last - first + 1 }, (_, i) => text(first + i)),
-    [first, last, text],
-  );
+  const items = useMemo(() => {
+    const length = last - first + 1;
+    // Days go into the ten thousands, of which only some are ever seen.
+    const slice = (start = 0, end = length) =>
+      Array.from({ length: Math.min(end, length) - start }, (_, i) => text(first + start + i));
+    return { length, slice };
+  }, [first, last, text]);
   const turn = (index: number) => {
     wheels.move(unit, first + index);
     onChanged();

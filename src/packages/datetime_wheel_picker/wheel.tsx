@@ -3,11 +3,14 @@
 import { type KeyboardEvent, type MouseEvent, memo, useId, useLayoutEffect, useRef } from 'react';
 import styles from './wheel.module.css';
 
+/** An array of texts, or something that writes them when their turn comes. */
+type Items = Pick<readonly string[], 'length' | 'slice'>;
+
 interface WheelProps {
   /** What is chosen here, for screen readers. */
   label: string;
   /** Keep the array while its texts are the same, and a long wheel draws only what is new. */
-  items: readonly string[];
+  items: Items;
   /** The item under the band. */
   index: number;
   /** Hears of every item that passes under the band, so the last one heard is always the choice. */
@@ -104,7 +107,7 @@ function blocksAround(index: number, length: number): number[] {
 
 interface BlockProps {
   id: string;
-  items: readonly string[];
+  items: Items;
   from: number;
   selected?: number;
 }
