@@ -6,7 +6,5 @@ export interface Organ {
   code: string | null;
   /** Whether the children are shown. */
   isExpanded: boolean;
-  /** Whether the chosen institution is this one or lies below it. */
-  isMarked: boolean;
   comType: number | null;
 }

@@ -1,0 +1,122 @@
+// The pickers for one entry of a code list, and the sheet that asks where photos come from.
+import { CommonTools } from '@/controller/event/common_tools';
+import type { ChipDto } from '@/model/common/chip_dto';
+import type { Result } from '@/model/common/query_dictionary_resp';
+import { documents } from '@/platform/folders';
+import { CommonFunctionUtil } from '@/services/common/common_function_util';
+import { DataDictionaryService } from '@/services/common/data_dictionary_service';
+import { showSheet } from '@/widgets/base/dialog';
+import css from './cupertino_pick.module.css';
+import { WatermarkPhotos } from './watermark_photos';
+import { showWheelSheet } from './wheel_sheet';
+
+export enum PickerType {
+  /** Photos that show when and where they were taken. */
+  watermark,
+}
+
+type PhotosCallback = (photos: File[]) => void;
+type PositionCallback = (photo: File, lat: string, lng: string, directionangle: string) => void;
+
+interface DictionaryOptions {
+  /** The dictionary to choose from when no list is given. */
+  codeType?: string;
+  riskCode?: string;
+  sourceList?: Result[];
+  initCode?: string | null;
+}
+
+interface ImageOptions {
+  multipleFlag?: boolean;
+  pickType?: PickerType;
+  /** Gets a photo of the watermark camera in place of the callback. */
+  latlngCallback?: PositionCallback;
+}
+
+export class CupertinoPick {
+  static async dropSingleSelect(
+    callback: (chosen: Result) => void,
+    { codeType = '', riskCode = '', sourceList = [], initCode }: DictionaryOptions,
+  ): Promise<void> {
+    const items = sourceList.length
+      ? sourceList
+      : ((await DataDictionaryService.getDataDictionary(codeType, riskCode)) ?? []);
+    await showWheelSheet(
+      items.map(({ codecname }) => codecname),
+      items.findLastIndex(({ codeCode }) => codeCode === initCode),
+      (index) => callback(items[index]!),
+    );
+  }
+
+  static selectInsitutionsWidget(
+    callback: (chosen: [name: string, index: number]) => void,
+    names: string[],
+  ): Promise<void> {
+    return showWheelSheet(names, 0, (index) => callback([names[index]!, index]), css.institutions);
+  }
+
+  /** Asks for photos: taken now, or from an album. */
+  static async pickImage(
+    callback: PhotosCallback,
+    { multipleFlag = false, pickType, latlngCallback }: ImageOptions = {},
+  ): Promise<void> {
+    const isWatermark = pickType === PickerType.watermark;
+    const sources: Record<string, () => Promise<void>> = {
+      拍照: () =>
+        isWatermark
+          ? CupertinoPick.pushToWatermarkCamera(callback, latlngCallback)
+          : CommonFunctionUtil.camera(callback),
+      手机相册: () =>
+        CommonFunctionUtil.pickImageMulti(callback, { maxCount: multipleFlag ? 9 : 1 }),
+      ...(isWatermark && { 水印相册: () => chooseWatermarkPhotos(callback) }),
+      取消: async () => {},
+    };
+    const open = await showSheet<() => Promise<void>>(
+      (close) => (
+        <>
+          <h2 hidden>添加照片</h2>
+          {Object.entries(sources).map(([name, source]) => (
+            <button key={name} type="button" onClick={() => close(source)}>
+              {name}
+            </button>
+          ))}
+        </>
+      ),
+      { className: css.sources },
+    );
+    await open?.();
+  }
+
+  static async pushToWatermarkCamera(
+    callback: PhotosCallback,
+    latlngCallback?: PositionCallback,
+  ): Promise<void> {
+    const taken = await WatermarkPhotos.take(CommonTools.offlineAddress ?? '');
+    const photo = taken && (await documents.read(taken.path));
+    if (!photo) return;
+    if (latlngCallback) latlngCallback(photo, taken.lat, taken.lng, taken.directionangle);
+    else callback([photo]);
+  }
+}
+
+async function chooseWatermarkPhotos(callback: PhotosCallback): Promise<void> {
+  const paths = await WatermarkPhotos.choose();
+  const photos = await Promise.all(paths.map((path) => documents.read(path)));
+  const found = photos.filter((photo) => photo !== null);
+  if (found.length) callback(found);
+}
+
+export class OVKCupertinoPick {
+  static dropSingleSelect(
+    callback: (chosen: ChipDto) => void,
+    items: ChipDto[],
+    { initCode }: { initCode?: string | null } = {},
+  ): Promise<void> {
+    return showWheelSheet(
+      items.map(({ chipName }) => chipName),
+      items.findLastIndex(({ chipCode }) => chipCode === initCode),
+      (index) => callback(items[index]!),
+      css.lines,
+    );
+  }
+}

@@ -1,0 +1,33 @@
+// A picker over an empty screen, used as a person does.
+import { expect, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { render } from 'vitest-browser-react';
+import { navigator } from '@/controller/router/navigator';
+import { ScreenRoute } from '@/controller/router/screen_route';
+import { ScreenStack } from '@/widgets/base/screen_stack';
+
+const hasSheet = () => navigator.top?.topOverlay !== undefined;
+
+/** Hears what was chosen; by then the sheet has to be closed. */
+export const heard = vi.fn<(...chosen: unknown[]) => void>(() => expect(hasSheet()).toBe(false));
+
+export async function openScreen(): Promise<void> {
+  heard.mockClear();
+  navigator.screens = [];
+  navigator.push(new ScreenRoute('', () => <input aria-label="备注" />), () => {});
+  await render(<ScreenStack />);
+}
+
+export const button = (name: string) => page.getByRole('button', { name, exact: true });
+
+/** Taps buttons one after the other. The last one may close the sheet, which is waited for. */
+export async function tap(...names: string[]): Promise<void> {
+  for (const name of names) await button(name).click();
+  if (!hasSheet()) await vi.waitFor(() => expect(document.querySelector('dialog')).toBeNull());
+}
+
+/** The choice that the picker reports when it is confirmed now. */
+export async function confirmed(): Promise<unknown> {
+  await tap('确定');
+  return heard.mock.lastCall?.[0];
+}
