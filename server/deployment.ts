@@ -8,6 +8,8 @@ export interface Deployment {
   port: number;
   /** From each base address that the page knows to the gateway behind it, '' where there is none. */
   gateways: Record<string, string>;
+  /** The outside map-data service and its access token, '' where there is none. */
+  gis: { url: string; token: string };
   settings: Settings;
 }
 
@@ -29,6 +31,7 @@ export function readDeployment(variables = process.env): Deployment {
   const production = address('GATEWAY_URL');
   const uat = address('GATEWAY_URL_UAT');
   const test = address('GATEWAY_URL_TEST');
+  const gis = { url: address('GIS_URL'), token: read('GIS_TOKEN') };
   const environment = Number(read('ENVIRONMENT') || 2);
   const port = Number(read('PORT') || 8764);
   const aesKey = read('AES_KEY') || SAMPLE_KEY;
@@ -39,6 +42,7 @@ export function readDeployment(variables = process.env): Deployment {
   check([1, 2, 3].includes(environment), 'ENVIRONMENT must be 1, 2 or 3.');
   check(port >= 0 && port < 65_536, 'PORT must be a number below 65536.');
   check(Buffer.byteLength(aesKey) === 16, 'AES_KEY must be 16 characters long.');
+  check(!gis.url || gis.token, 'GIS_TOKEN is missing: the service at GIS_URL asks for it.');
   if (production || uat || test) {
     check(aesKey !== SAMPLE_KEY, 'AES_KEY is missing: a real gateway has a key of its own.');
     check(production || environment !== 2, 'GATEWAY_URL is missing.');
@@ -49,6 +53,7 @@ export function readDeployment(variables = process.env): Deployment {
   return {
     port,
     gateways: { '': production, '/uat': uat, '/test': test },
+    gis,
     settings: {
       environment,
       aesKey,
@@ -56,6 +61,8 @@ export function readDeployment(variables = process.env): Deployment {
       contentUrl: address('CONTENT_URL'),
       crashUrl: read('CRASH_URL'),
       crashId: { production: read('CRASH_ID'), other: read('CRASH_ID_TEST') },
+      servicePhone: read('SERVICE_PHONE') || '4000003208',
+      makerNotice: read('MAKER_NOTICE') || '青岚财产保险股份有限公司',
     },
   };
 }

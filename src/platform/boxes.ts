@@ -65,6 +65,12 @@ export class Box {
     return [...this.entries.keys()];
   }
 
+  /** About how much room it takes, in bytes. */
+  get size(): number {
+    const texts = [...this.entries].flatMap(([key, value]) => [key, JSON.stringify(value) ?? '']);
+    return new Blob(texts).size;
+  }
+
   /** The value is readable at once; the promise ends when it is stored. */
   async put(key: string, value: unknown): Promise<void> {
     // A copy, so that a later change of the caller's object reaches neither memory nor storage.

@@ -13,6 +13,10 @@ export interface Settings {
   crashUrl: string;
   /** The application's ids at the crash reporter: for production and for everything else. */
   crashId: { production: string; other: string };
+  /** The insurer's customer service. */
+  servicePhone: string;
+  /** The line at the foot of the about page. */
+  makerNotice: string;
 }
 
 export const settings: Settings = {
@@ -22,6 +26,8 @@ export const settings: Settings = {
   contentUrl: '',
   crashUrl: '',
   crashId: { production: '', other: '' },
+  servicePhone: '',
+  makerNotice: '',
 };
 
 /** Reads the settings; the service worker answers with the last ones when there is no network. */

@@ -47,7 +47,7 @@ export const RouteContext = createContext(new ScreenRoute('', () => null));
 
 /** Draws the component again whenever `notifier` changes. */
 export function useNotifier<T extends ChangeNotifier>(notifier: T): T {
-  useSyncExternalStore(notifier.addListener, () => notifier.version);
+  useSyncExternalStore(notifier.addListener, () => notifier.changes);
   return notifier;
 }
 

@@ -3,7 +3,7 @@
 export class ChangeNotifier {
   private readonly listeners = new Set<() => void>();
   /** Grows with every change, so that a view sees whether it is out of date. */
-  version = 0;
+  changes = 0;
 
   /** Listens until the returned function is called. */
   readonly addListener = (listener: () => void): (() => void) => {
@@ -12,7 +12,7 @@ export class ChangeNotifier {
   };
 
   notifyListeners(): void {
-    this.version++;
+    this.changes++;
     for (const listener of [...this.listeners]) listener();
   }
 }

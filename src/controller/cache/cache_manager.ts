@@ -75,6 +75,11 @@ export class CacheManager {
     return this.use((box) => box.clear(), boxName);
   }
 
+  /** About how many bytes the box takes. */
+  size(): Promise<number> {
+    return this.use((box) => box.size);
+  }
+
   saveWithTime(key: string, data: unknown): Promise<void> {
     return this.save(key, { time: DateUtil.getNowDateStr(DateFormat.NORMAL), data });
   }

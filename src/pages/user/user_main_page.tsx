@@ -1,39 +1,124 @@
+import type { ReactNode } from 'react';
 import { RouterUtil } from '@/controller/router/router_util';
 import { useScreenState } from '@/provider/screen_state';
+import { dataCollection, dataSharing, privacyPolicy } from '@/services/api/documents';
+import { Env } from '@/services/api/env';
 import { WYXStyles } from '@/theme/wyx_styles';
-import { showLoginOut } from './login_out_dialog';
+import { NumExt } from '@/utils/num_ext';
+import { ResourceButtonImage } from '@/widgets/controls/resource_button_image';
+import { CommonEventPageState } from '../common/common_event_page_state';
 import styles from './user_main_page.module.css';
 import { UserMainPageState } from './user_main_page_state';
+
+const openDocument = (url: string, title?: string) =>
+  RouterUtil.navigateToURL(url, { needToken: false, title });
+
+/** The environments that a build for testing can switch to. */
+const environments = { SIT: 1, UAT: 3 };
 
 /** The user centre. */
 export function UserMainPage() {
   const state = useScreenState(UserMainPageState);
   return (
     <div className={styles.page}>
-      <button
-        type="button"
-        className={styles.card}
-        onClick={() => RouterUtil.navigateTo('/userInfoDetail/')}
-      >
+      <header className={styles.card}>
+        <button
+          type="button"
+          className={styles.personal}
+          aria-label="个人中心"
+          onClick={() => RouterUtil.navigateTo('/userInfoDetail/')}
+        />
         <img src="/images/user/userImgeDefault.svg" alt="" />
-        <span className={styles.who}>
-          <span className={WYXStyles.s16_cFFFFFFFF_bold}>{state.maskedName}</span>
-          <span className={WYXStyles.s12_cFFFFFFFF}>{state.user.comName}</span>
-        </span>
+        <div className={styles.who}>
+          <p className={WYXStyles.s16_cFFFFFFFF_bold}>{state.maskedName}</p>
+          <button
+            type="button"
+            className={`${styles.institution} ${WYXStyles.s12_cFFFFFFFF}`}
+            onClick={() => state.selectInstitution()}
+          >
+            {state.user.comName}
+            <img src="/images/common/triangle.svg" alt="切换机构" />
+          </button>
+        </div>
         <span className={styles.more}>
           个人中心
           <img src="/images/common/rightArrow.svg" alt="" />
         </span>
-      </button>
-      <button
-        type="button"
-        className={styles.loginOut}
-        onClick={async () => {
-          if (await showLoginOut()) state.loginOut();
-        }}
-      >
+      </header>
+
+      <div className={styles.rows}>
+        <Row
+          icon="passwordModify"
+          text="登录密码修改"
+          onTap={() => RouterUtil.navigateTo('/modifePassword/')}
+        />
+        <Row
+          icon="cleanCache"
+          text={`清除缓存(${state.totalSize})`}
+          onTap={() => state.askToClearCache()}
+        />
+        <Row
+          icon="editionUpdate"
+          text="版本更新"
+          onTap={() => CommonEventPageState.checkForUpdates({ check: true, showToast: true })}
+        >
+          <span className={WYXStyles.s14_cFF666666}>{state.version}</span>
+        </Row>
+        <Row icon="yinsizhengce" text="隐私政策" onTap={() => openDocument(privacyPolicy())} />
+        <Row
+          icon="person_info"
+          text="个人信息收集清单"
+          onTap={() => openDocument(dataCollection(), '个人信息收集清单')}
+        />
+        <Row
+          icon="third_info"
+          text="第三方信息共享清单"
+          onTap={() => openDocument(dataSharing(), '第三方信息共享清单')}
+        />
+        <Row icon="chexiao" text="撤销隐私授权" onTap={() => state.askToRevokeConsent()} />
+        <Row
+          icon="icon_about_us"
+          text="关于禾穗通"
+          onTap={() => RouterUtil.navigateTo('/about_us/')}
+        />
+        {!Env.isPro && (
+          <div className={`${styles.row} ${WYXStyles.s16_cFF333333}`}>
+            <img src="/images/user/yinsizhengce.svg" alt="" />
+            <span className={styles.text}>切换环境</span>
+            {Object.entries(environments).map(([name, environment]) => (
+              <ResourceButtonImage
+                key={name}
+                normalImage="/images/user/activity_noraml.svg"
+                selectedImage="/images/user/activity_select.svg"
+                size={NumExt.scale(20)}
+                text={name}
+                isSelected={state.environment === environment}
+                onTap={() => state.changeEnv(environment)}
+              />
+            ))}
+          </div>
+        )}
+      </div>
+
+      <button type="button" className={styles.loginOut} onClick={() => state.askToLoginOut()}>
         退出登录
       </button>
     </div>
   );
 }
+
+interface RowProps {
+  icon: string;
+  text: string;
+  onTap: () => void;
+  children?: ReactNode;
+}
+
+const Row = ({ icon, text, onTap, children }: RowProps) => (
+  <button type="button" className={`${styles.row} ${WYXStyles.s16_cFF333333}`} onClick={onTap}>
+    <img src={`/images/user/${icon}.svg`} alt="" />
+    <span className={styles.text}>{text}</span>
+    {children}
+    <img src="/images/common/rightArrow.svg" alt="" className={styles.arrow} />
+  </button>
+);

@@ -1,16 +1,32 @@
+import { eventBus, UserInfoChangeEvent } from '@/controller/event/event_declaration';
 import { RouterUtil } from '@/controller/router/router_util';
 import { AuthService } from '@/controller/session/auth_service';
 import { UserInfo } from '@/model/user/user_info';
+import { endApplication } from '@/platform/application';
 import { setStatusBar } from '@/platform/status_bar';
 import { ScreenState } from '@/provider/screen_state';
+import { Api } from '@/services/api/api';
+import { config } from '@/services/api/env';
+import { OfflineData, PageCache } from '@/services/common/stored_data';
+import { UserInfoService } from '@/services/user/user_info_service';
+import { Alert } from '@/utils/alert';
+import { LogUtil } from '@/utils/log_util';
 import { StringExt } from '@/utils/string_ext';
+import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
+import { CupertinoPick } from '@/widgets/pickers/cupertino_pick';
+import { showLoginOut } from './login_out_dialog';
 
 export class UserMainPageState extends ScreenState {
   user = UserInfo.signedOut();
+  pageCacheSize = '';
+  offlineCacheSize = '';
+  totalSize = '计算中...';
+  readonly version = `V${__APP_VERSION__}`;
 
   override initState(): void {
     setStatusBar('#80839d');
     this.getUserInfo();
+    this.loadCache();
   }
 
   private async getUserInfo(): Promise<void> {
@@ -18,13 +34,108 @@ export class UserMainPageState extends ScreenState {
     this.setState();
   }
 
+  private async loadCache(): Promise<void> {
+    try {
+      const [page, offline] = await Promise.all([PageCache.size(), OfflineData.size()]);
+      this.pageCacheSize = renderSize(page);
+      this.offlineCacheSize = renderSize(offline);
+      this.totalSize = renderSize(page + offline);
+      this.setState();
+    } catch (error) {
+      LogUtil.get().warning(`Cache sizes: ${error}`);
+    }
+  }
+
   /** Whoever looks over the user's shoulder learns no full name. */
   get maskedName(): string {
     return StringExt.nameForDesensitization(this.user.username) ?? '';
   }
 
-  loginOut(): void {
+  async askToClearCache(): Promise<void> {
+    const { proposals, photos } = await OfflineData.unsent();
+    const unsent =
+      proposals + photos > 0
+        ? `离线数据中还有${proposals}份投保单、${photos}张照片未上传，删除后无法找回。`
+        : '';
+    ShowDialogPage.clearCache(
+      this.pageCacheSize,
+      this.offlineCacheSize,
+      (page, offline) => this.clearCache(page, offline),
+      unsent,
+    );
+  }
+
+  private async clearCache(page: boolean, offline: boolean): Promise<void> {
+    const results = await Promise.allSettled([
+      page && PageCache.clear(),
+      offline && OfflineData.clear(),
+    ]);
+    await this.loadCache();
+    const failed = results.some(({ status }) => status === 'rejected');
+    Alert(failed ? `清除缓存失败!剩余${this.totalSize}` : '清除缓存成功!');
+  }
+
+  /** Lets the user work for another of the institutions granted. */
+  selectInstitution(): void {
+    const { comNameList, comCodeList } = this.user;
+    if (!comNameList?.length) return;
+    CupertinoPick.selectInsitutionsWidget(
+      ([name, index]) => this.changeInstitution(comCodeList?.[index] ?? '', name),
+      comNameList,
+    );
+  }
+
+  private async changeInstitution(comCode: string, comName: string): Promise<void> {
+    const { usercode, isAgent } = this.user;
+    // The rights at the former institution say nothing about this one.
+    const rights = isAgent ? {} : { menuIdList: [], menuCNameList: [] };
+    await AuthService.updateUserInfo({ usercode }, { comCode, comName, ...rights });
+    await this.getUserInfo();
+    eventBus.fire(new UserInfoChangeEvent(this.user));
+    if (!isAgent) await UserInfoService.getWorkbenchMenu(comCode);
+    await this.getUserInfo();
+  }
+
+  askToRevokeConsent(): void {
+    ShowDialogPage.showCommonDialog(
+      '请再次确认是否撤销《禾穗通隐私政策》授权，当您确认撤销授权，禾穗通APP将立即关闭。您再次打开禾穗通时，我们会再次申请隐私政策授权。',
+      async () => {
+        await Promise.all([AuthService.setPolicyFlag(''), AuthService.loginOut()]);
+        endApplication();
+      },
+    );
+  }
+
+  get environment(): number {
+    return config.envStatus;
+  }
+
+  /** Until the next start the application talks to another of the insurer's environments. */
+  changeEnv(environment: number): void {
+    if (environment === config.envStatus) return;
+    config.envStatus = environment;
+    LogUtil.get().info(`当前环境的url为${Api.TEST_OPEN_URL}`);
+    this.loginOut();
+  }
+
+  async askToLoginOut(): Promise<void> {
+    if (await showLoginOut()) this.loginOut();
+  }
+
+  private loginOut(): void {
     AuthService.loginOut();
     RouterUtil.navigateTo('/userLogin/', { clearStack: true });
   }
+}
+
+/** A number of bytes with two decimals and a unit. */
+export function renderSize(bytes: number): string {
+  const units = ['B', 'K', 'M', 'G'];
+  let unit = 0;
+  let value = bytes;
+  while (value > 1024 && unit < units.length - 1) {
+    value /= 1024;
+    unit++;
+  }
+  return value.toFixed(2) + units[unit];
 }

@@ -1,0 +1,35 @@
+import { useEffect, useState } from 'react';
+import { readDevice } from '@/platform/device';
+import { settings } from '@/platform/settings';
+import { WYXStyles } from '@/theme/wyx_styles';
+import { CommonLabel } from '@/widgets/controls/common_label';
+import { WYXAppBarWidget } from '@/widgets/controls/wyx_app_bar_widget';
+import styles from './about_us.module.css';
+
+/** The versions of application and phone, and whom to call. */
+export default function AboutUsPage() {
+  const [device, setDevice] = useState({ brand: '', name: '', release: '' });
+  useEffect(() => {
+    readDevice().then(setDevice);
+  }, []);
+  const { brand, name, release } = device;
+  const { servicePhone, makerNotice } = settings;
+  return (
+    <main className={styles.page}>
+      <WYXAppBarWidget title="关于" backgroundImage={false} />
+      <div className={styles.card}>
+        <CommonLabel.common title="APP版本" value={__APP_VERSION__} />
+        <CommonLabel.common title="手机型号" value={name.includes(brand) ? name : brand + name} />
+        <CommonLabel.common title="手机版本" value={`Android${release}`} />
+        <CommonLabel.common
+          title="客服电话"
+          value={servicePhone}
+          labelType="select"
+          selectCallback={() => location.assign(`tel:${servicePhone}`)}
+          bottomLine={false}
+        />
+      </div>
+      <p className={`${styles.notice} ${WYXStyles.s13_c8A000000}`}>{makerNotice}</p>
+    </main>
+  );
+}

@@ -1,0 +1,52 @@
+// What the application keeps on the phone, in the two parts that the user may clear.
+import { CacheManager } from '@/controller/cache/cache_manager';
+import { DatabaseManager } from '@/controller/db/database_manager';
+import { documents, temporary } from '@/platform/folders';
+
+const pageBoxes = ['harvo_data_box', 'IMAGECACHEBOXNAME', 'harvo_cache_box'];
+const offlineBoxes = ['harvo_offline_box'];
+
+const boxSizes = (names: string[]) => names.map((name) => CacheManager.open(name).size());
+const clearBoxes = (names: string[]) => names.map((name) => CacheManager.open().clear(name));
+
+const total = async (sizes: Promise<number>[]) =>
+  (await Promise.all(sizes)).reduce((sum, size) => sum + size, 0);
+
+async function count(sql: string): Promise<number> {
+  const [row] = await DatabaseManager.query(sql);
+  return Number(row?.count ?? 0);
+}
+
+/** Answers of the gateway and pictures in work: the gateway has them all. */
+export const PageCache = {
+  size: () => total([temporary.size(), ...boxSizes(pageBoxes)]),
+
+  async clear(): Promise<void> {
+    await Promise.all([temporary.clear(), ...clearBoxes(pageBoxes)]);
+  },
+};
+
+/** Maps, reference data and what was collected without a network. */
+export const OfflineData = {
+  size: () => total([documents.size('gis'), ...boxSizes(offlineBoxes)]),
+
+  /** What exists on this phone only. */
+  async unsent(): Promise<{ proposals: number; photos: number }> {
+    return {
+      proposals: await count('select count(*) as count from proposal where submitFlag is not 1'),
+      photos: await count(
+        `select count(*) as count from file where ifnull(beforePolicyNum, '')
+         not in (select reservationNo from proposal where submitFlag = 1)`,
+      ),
+    };
+  },
+
+  async clear(): Promise<void> {
+    await DatabaseManager.close();
+    await Promise.all([
+      DatabaseManager.deleteMaps(),
+      documents.delete('gis'),
+      ...clearBoxes(offlineBoxes),
+    ]);
+  },
+};

@@ -1,0 +1,60 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { render } from 'vitest-browser-react';
+import { navigator } from '@/controller/router/navigator';
+import { ScreenRoute } from '@/controller/router/screen_route';
+import { HomePageState } from '@/pages/home/home_page_state';
+import { sanitizeHtml } from '@/utils/sanitize_html';
+import { HtmlText } from '@/widgets/controls/html_text';
+import { answerRequests } from '../support/gateway';
+
+beforeEach(() => {
+  navigator.screens = [];
+});
+
+test('no page of news is skipped after a failure', async () => {
+  const asked: number[] = [];
+  let fails = false;
+  answerRequests(async (request) => {
+    const { pageNo, pageSize, nowDate } = await request.json();
+    asked.push(pageNo);
+    expect([pageSize, nowDate]).toEqual([20, expect.stringMatching(/^\d{4}-\d\d-\d\d 23:59:59$/)]);
+    if (fails) return Response.json({}, { status: 500 });
+    const content = ['1', '0'].map((sendStatus) => ({ id: `${pageNo}-${sendStatus}`, sendStatus }));
+    return Response.json({ result: { content: pageNo < 2 ? content : [] } });
+  });
+  const state = new HomePageState(new ScreenRoute('/', () => null));
+  state.attach();
+  await vi.waitFor(() => expect(state.news.map(({ id }) => id)).toEqual(['0-1']));
+  fails = true;
+  await expect(state.onLoading()).rejects.toThrow();
+  fails = false;
+  await state.onLoading();
+  expect(state.news.map(({ id }) => id)).toEqual(['0-1', '1-1']);
+  await state.onLoading();
+  expect(state.refreshController.footer.value).toBe('noMore');
+  await state.onRefresh();
+  expect(state.refreshController.footer.value).toBe('idle');
+  expect(asked).toEqual([0, 1, 1, 2, 0]);
+});
+
+test('HTML from outside cannot act', () => {
+  const picture = '<img src="data:image/png;base64,iVBORw0KGgo=">';
+  const cases = [
+    ['<a href="javascript:alert(1)">a</a>', '<a>a</a>'],
+    ['<a href="data:text/html,x">a</a>', '<a>a</a>'],
+    ['<img src="data:text/html,x" onerror="alert(1)">', '<img>'],
+    ['<style>*{display:none}</style><form><button>登录</button></form>', '登录'],
+    [picture, picture],
+    ['<p style="color: red">通知</p>', '<p style="color: red">通知</p>'],
+  ] as const;
+  for (const [html, safe] of cases) expect(sanitizeHtml(html)).toBe(safe);
+});
+
+test("a notice's link opens inside the application", async () => {
+  const { RouterUtil } = await import('@/controller/router/router_util');
+  const open = vi.spyOn(RouterUtil, 'navigateToURL').mockResolvedValue(undefined);
+  await render(<HtmlText html='<p>见<a href="https://x.example/a">附件</a></p>' />);
+  await page.getByText('附件').click();
+  expect(open).toHaveBeenCalledWith('https://x.example/a', { needToken: false });
+});
