@@ -37,3 +37,6 @@ export class NotesVerificationItemEvent {
     readonly selected: boolean,
   ) {}
 }
+
+/** A map package was unpacked or deleted. */
+export class DownloadEvent {}

@@ -263,7 +263,15 @@ const pages = {
   CLAUSE_URL: '/app/proposal/fieldline-web/apps/#/clause',
 } as const;
 
-type Addresses = { readonly [name in keyof typeof paths | keyof typeof pages]: string };
+/** The outside map-data service. A county's code follows, or a package's file id. */
+const maps = {
+  GIS_TOWNS: '/jssc_data/outNoEncrypt/get-county-cascading-menu/',
+  GIS_OUTLINE: '/jssc_data/outNoEncrypt/get-bound-by-pac/',
+  GIS_PACKAGE: '/jssc_data/storage/resumeDownload/',
+} as const;
+
+type Name = keyof typeof paths | keyof typeof pages | keyof typeof maps;
+type Addresses = { readonly [name in Name]: string };
 
 /** Getters, since the environment may change while the application runs. */
 function addresses(table: Record<string, string>, base: () => string): PropertyDescriptorMap {
@@ -290,4 +298,6 @@ const base = {
 export const Api = Object.defineProperties(base, {
   ...addresses(paths, () => base.TEST_OPEN_URL),
   ...addresses(pages, () => base.WEB_URL),
+  // Our own server forwards to it, and alone knows its access token.
+  ...addresses(maps, () => `${location.origin}/gis-data`),
 }) as typeof base & Addresses;

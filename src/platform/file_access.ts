@@ -1,0 +1,28 @@
+// Direct access to a document, for workers: what is written is on the phone at once.
+import { documents } from './folders';
+
+/** What we use of the browser's own access handle, whose types only workers know. */
+export interface FileAccess {
+  /** How many bytes were there to read. */
+  read(bytes: Uint8Array, place: { at: number }): number;
+  write(bytes: Uint8Array, place: { at: number }): number;
+  truncate(size: number): void;
+  getSize(): number;
+  close(): void;
+}
+
+interface DirectFileHandle extends FileSystemFileHandle {
+  createSyncAccessHandle(): Promise<FileAccess>;
+}
+
+/** The browser may never answer for a handle that was garbage-collected meanwhile. */
+const opened: FileSystemFileHandle[] = [];
+
+/** Opens a file for this worker alone, until it is closed; a missing one is made only when asked for. */
+export async function openFile(path: string, create = false): Promise<FileAccess> {
+  const end = path.lastIndexOf('/');
+  const directory = await documents.directory(path.slice(0, Math.max(end, 0)), create);
+  const file = await directory.getFileHandle(path.slice(end + 1), { create });
+  opened.push(file);
+  return (file as DirectFileHandle).createSyncAccessHandle();
+}
