@@ -1,5 +1,12 @@
-// The captcha picture that stands before a text message with a code.
-import { type Endpoints, open } from './endpoint';
+// A text message with a code, and the captcha picture that stands before it.
+import { type Endpoints, type OpenCall, open, refuse } from './endpoint';
+
+/** Nobody gets a message from here, so the code in it is always the same. */
+const smsCode = '246810';
+
+/** Whether this is the code that went to this phone. */
+export const isSentCode = ({ body: { captchaId, captchaVal, phone }, state }: OpenCall) =>
+  captchaVal === smsCode && state.smsCodes.get(captchaId) === phone;
 
 /** The digits as 3 × 5 points, row by row. */
 const digits = [
@@ -68,5 +75,15 @@ export const captchaEndpoints: Endpoints = {
     state.captchas.set(captchaId, code);
     const picture = btoa(String.fromCharCode(...draw(code)));
     return { captchaId, captchaImg: `data:image/bmp;base64,${picture}`, captchaTime: '300' };
+  }),
+
+  'POST /api/v1/base/public-base-tools/captcha/genSmsCaptcha': open(({ body, state }) => {
+    const { imgCaptchaCode, imgCaptchaId, phone } = body;
+    const code = state.captchas.get(imgCaptchaId);
+    if (!code || code !== imgCaptchaCode) return refuse('图形验证码错误，请重新输入');
+    state.captchas.delete(imgCaptchaId);
+    const captchaId = crypto.randomUUID();
+    state.smsCodes.set(captchaId, phone);
+    return { captchaId, captchaTime: '300' };
   }),
 };

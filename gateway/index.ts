@@ -10,6 +10,7 @@ import { menuEndpoints } from './menu';
 import { newsEndpoints } from './news';
 import { officeEndpoints } from './offices';
 import { type OfflineProposal, offlineProposalEndpoints } from './offline_proposals';
+import { passwordEndpoints } from './passwords';
 import { riskEndpoints } from './risks';
 import { usageEndpoints } from './usage';
 import { sampleUsers, userEndpoints } from './user';
@@ -26,6 +27,7 @@ const endpoints: Endpoints = {
   ...newsEndpoints,
   ...offlineProposalEndpoints,
   ...officeEndpoints,
+  ...passwordEndpoints,
   ...riskEndpoints,
   ...usageEndpoints,
   ...userEndpoints,
@@ -41,6 +43,8 @@ export const createState = () => ({
   tokens: new Map<string, string>(),
   /** The code that each captcha picture shows. */
   captchas: new Map<string, string>(),
+  /** The phone that each text message with a code went to. */
+  smsCodes: new Map<string, string>(),
   files: sampleFiles(),
   photos: samplePhotos(),
   /** By the number that the gateway gave them. */

@@ -8,6 +8,7 @@
 // | chenjie  | Hesui@2026 | 陈杰, staff: first sign-in, the password must be changed ("9846")  |
 // | N3208001 | Hesui@2026 | 张桂兰, assistant: collects proposals and surveys claims            |
 // | N3208002 | Hesui@2026 | 赵德福, assistant: surveys claims                                  |
+// | N3208003 | Hesui@2026 | 孙秀英, assistant: first sign-in, the password must be changed       |
 import { type Endpoints, open, refuse } from './endpoint';
 import type { State } from './index';
 import { everyRight } from './menu';
@@ -16,6 +17,8 @@ import { offices } from './offices';
 export interface User {
   userCode: string;
   userName: string;
+  /** The name as it may not stand in the password. */
+  pinyin: string;
   password: string;
   mobile: string;
   /** Where the user works, the home institution first, and the menu ids they hold there. */
@@ -32,6 +35,7 @@ export function sampleUsers(): Map<string, User> {
     {
       userCode: 'lihua',
       userName: '李华',
+      pinyin: 'lihua',
       password: 'Hesui@2026',
       mobile: '13905170316',
       institutions: [
@@ -43,6 +47,7 @@ export function sampleUsers(): Map<string, User> {
     {
       userCode: 'zhouping',
       userName: '周平',
+      pinyin: 'zhouping',
       password: 'Hesui@2026',
       mobile: '13815402278',
       institutions: [at('32083200', 'management-web20', 'nxlp4')],
@@ -50,6 +55,7 @@ export function sampleUsers(): Map<string, User> {
     {
       userCode: 'wangfang',
       userName: '王芳',
+      pinyin: 'wangfang',
       password: 'hesui2026',
       mobile: '15996187045',
       institutions: [at('32083200', ...everyRight)],
@@ -57,6 +63,7 @@ export function sampleUsers(): Map<string, User> {
     {
       userCode: 'chenjie',
       userName: '陈杰',
+      pinyin: 'chenjie',
       password: 'Hesui@2026',
       mobile: '18352309164',
       institutions: [at('32083200', ...everyRight)],
@@ -65,6 +72,7 @@ export function sampleUsers(): Map<string, User> {
     {
       userCode: 'N3208001',
       userName: '张桂兰',
+      pinyin: 'zhangguilan',
       password: 'Hesui@2026',
       mobile: '13770425531',
       institutions: [at('32083200', 'OVK.TEMPORARILYSTORE', 'OVK.RISKVALIDATION', 'OVK.REGIST')],
@@ -73,10 +81,21 @@ export function sampleUsers(): Map<string, User> {
     {
       userCode: 'N3208002',
       userName: '赵德福',
+      pinyin: 'zhaodefu',
       password: 'Hesui@2026',
       mobile: '15261750892',
       institutions: [at('32083200', 'OVK.REGIST')],
       isAssistant: true,
+    },
+    {
+      userCode: 'N3208003',
+      userName: '孙秀英',
+      pinyin: 'sunxiuying',
+      password: 'Hesui@2026',
+      mobile: '13912783046',
+      institutions: [at('32083200', 'OVK.REGIST')],
+      isAssistant: true,
+      mustChangePassword: true,
     },
   ];
   return new Map(users.map((user) => [user.userCode, user]));

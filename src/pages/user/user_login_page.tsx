@@ -78,6 +78,7 @@ function UserLoginPage() {
           <div className={styles.row}>
             <img src="/images/user/login_pwd.svg" alt="" />
             <SafePwdTextField
+              key={state.passwordField}
               className={styles.password}
               hintText="请输入密码"
               textStyle={WYXStyles.s16_cFF333333}
@@ -91,7 +92,10 @@ function UserLoginPage() {
           <button
             type="button"
             className={`${styles.forgotten} ${WYXStyles.s12_cFF31D493}`}
-            onClick={() => RouterUtil.navigateTo('/forgotPassword/')}
+            onClick={() => {
+              state.clearPassword();
+              RouterUtil.navigateTo('/forgotPassword/');
+            }}
           >
             忘记密码？
           </button>

@@ -24,6 +24,8 @@ export class UserLoginPageState extends ScreenState {
   /** Cipher text, as the password field reports it. */
   password = '';
   agreed = false;
+  /** Another number gives the page a new password field, which is empty. */
+  passwordField = 0;
 
   override initState(): void {
     setStatusBar('#f7f6f9');
@@ -33,7 +35,13 @@ export class UserLoginPageState extends ScreenState {
   chooseType(type: LoginType): void {
     this.loginType = type;
     this.account = '';
+    this.clearPassword();
+  }
+
+  /** For a user who is about to get another password, and would type it behind the old one. */
+  clearPassword(): void {
     this.password = '';
+    this.passwordField++;
     this.setState();
   }
 
@@ -56,7 +64,7 @@ export class UserLoginPageState extends ScreenState {
       systemCode: 'agricultureApp',
     });
     const reply = await UserLoginService.login(request);
-    if (reply.rtnCode !== '0000') return reply.rtnMsg;
+    if (reply.rtnCode !== '0000') return this.refuse(reply);
 
     await AuthService.setToken(reply.token);
     try {
@@ -77,13 +85,19 @@ export class UserLoginPageState extends ScreenState {
   private async loginXiebao(): Promise<string | null> {
     const password = EncryptUtils.aesDecrypt(this.password);
     const reply = await UserLoginService.loginCooperator(this.account, password);
-    if (reply.rtnCode !== '0000') return reply.rtnMsg;
+    if (reply.rtnCode !== '0000') return this.refuse(reply);
 
     await AuthService.setToken(reply.token);
     await AuthService.saveUserInfo(assistantOf(reply));
     Config.initConfig_gis();
     await this.enter();
     return '登录成功!';
+  }
+
+  private refuse({ rtnCode, rtnMsg }: LoginResp): string | null {
+    // Without a code the page for a new password has opened.
+    if (rtnCode === null) this.clearPassword();
+    return rtnMsg;
   }
 
   private async enter(): Promise<void> {

@@ -1,5 +1,8 @@
 import { RouterUtil } from '@/controller/router/router_util';
+import { CaptchaImgDto } from '@/model/common/captcha_img_dto';
 import { type LoginReq, LoginResp } from '@/model/user/login_resp';
+import { assistantAccount } from '@/model/user/modify_password_resp';
+import { Alert } from '@/utils/alert';
 import { LogUtil } from '@/utils/log_util';
 import { RegexUtil } from '@/utils/regex_util';
 import { printable } from '@/utils/secrets';
@@ -40,6 +43,52 @@ export class UserLoginService {
     }
     return answer;
   }
+
+  /** A picture with the characters that a person reads and types before a code is sent. */
+  static async getImgCaptcha(): Promise<CaptchaImgDto> {
+    const url = `${Api.CAPTCHA_GEN_IMG}?expirationType=SMS`;
+    const { data } = await netUtils.post(url, undefined, { showLoading: false });
+    return CaptchaImgDto.fromJson(data);
+  }
+
+  /** Sends a code by text message; the record has a `captchaId` when it went out. */
+  static async sendMessage(
+    imgCaptchaCode: string,
+    imgCaptchaId: string | null,
+    phone: string,
+  ): Promise<CaptchaImgDto> {
+    const { data } = await netUtils.post(Api.SEND_MESSAGE, {
+      systemCode: 'agricultureApp',
+      expirationType: 'SMS',
+      imgCaptchaCode,
+      imgCaptchaId,
+      phone,
+      purposeCode: 'pwd_retrieve',
+    });
+    if (!data || !succeeded(data)) return new CaptchaImgDto();
+    Alert('验证码已发送');
+    return CaptchaImgDto.fromJson(data);
+  }
+
+  /** Whether the mobile number is that of the account. */
+  static async checkUserCode(userCode: string, phone: string): Promise<boolean> {
+    const { accountType } = assistantAccount;
+    const { data } = await netUtils.post(Api.CHECK_CODE, { accountType, phone, userCode });
+    return succeeded(data);
+  }
+
+  /** Sets a new password, for which a code that was sent to the user's phone stands up. */
+  static async resetPwd(body: Record<string, unknown>): Promise<boolean> {
+    const { data } = await netUtils.post(Api.MODIFY_PASSWORD_NOTOKEN, body);
+    return succeeded(data);
+  }
+}
+
+/** Whether the gateway did what was asked. If not, the user is told why. */
+function succeeded(reply: { rtnCode?: string; rtnMsg?: string } | null): boolean {
+  if (reply?.rtnCode === '0000') return true;
+  Alert(reply?.rtnMsg || '网络错误，请稍后重试');
+  return false;
 }
 
 const changePassword = (parameter: Record<string, unknown>) =>

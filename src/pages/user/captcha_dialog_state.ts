@@ -1,0 +1,35 @@
+import { CaptchaImgDto } from '@/model/common/captcha_img_dto';
+import { UserLoginService } from '@/services/user/user_login_service';
+import { ChangeNotifier } from '@/utils/change_notifier';
+
+export class CaptchaDialogState extends ChangeNotifier {
+  captcha = new CaptchaImgDto();
+  loading = false;
+  /** What the user read off the picture. */
+  text = '';
+
+  constructor(private readonly phone: string) {
+    super();
+    this.refreshCaptcha();
+  }
+
+  /** Gets another picture; the old one stays when none comes. */
+  async refreshCaptcha(): Promise<void> {
+    if (this.loading) return;
+    this.loading = true;
+    this.notifyListeners();
+    try {
+      this.captcha = await UserLoginService.getImgCaptcha();
+    } finally {
+      this.loading = false;
+      this.notifyListeners();
+    }
+  }
+
+  /** Has the code sent and gives what names it: the empty text when nothing was typed, null when refused. */
+  async onPressed(): Promise<string | null> {
+    if (!this.text) return '';
+    const { captchaId } = this.captcha;
+    return (await UserLoginService.sendMessage(this.text, captchaId, this.phone)).captchaId || null;
+  }
+}
