@@ -1,5 +1,6 @@
 // Takes every error that nobody handled, and reports it once consent allows that.
 import { reportCrash } from '@/platform/crash_reporter';
+import { HttpError } from '@/platform/http';
 import { ObjectUtil } from './object_util';
 
 interface Report {
@@ -35,7 +36,7 @@ export function handleUntreatedException(): void {
 
 export function handleException(error: unknown, stackTrace = (error as Error | null)?.stack): void {
   // A failed request was shown to the user by the network layer.
-  if ((error as { isAxiosError?: boolean } | null)?.isAxiosError) return;
+  if (error instanceof HttpError) return;
   const lines = String(stackTrace ?? null).split('\n');
   const message = ObjectUtil.isEmpty(error) ? 'unknown error' : String(error);
   upload({

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { reportCrash } from '@/platform/crash_reporter';
+import { HttpError } from '@/platform/http';
 import { restarted } from '../support/restart';
 
 vi.mock('@/platform/crash_reporter', () => ({ reportCrash: vi.fn() }));
@@ -36,7 +37,8 @@ test('reports wait for the reporter, and each is sent once', () => {
   capture.setReporterReady();
   capture.handleException('boom', stack);
   expect(sent()).toHaveLength(1);
-  capture.handleException(Object.assign(new Error('offline'), { isAxiosError: true }));
+  const request = { url: '/', method: 'GET', headers: new Headers() } as const;
+  capture.handleException(new HttpError('connection', 'offline', request));
   expect(sent()).toHaveLength(1);
 });
 

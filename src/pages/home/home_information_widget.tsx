@@ -1,13 +1,16 @@
 import { RouterUtil } from '@/controller/router/router_util';
 import { ScreenRoute } from '@/controller/router/screen_route';
 import type { HomeInformationDto } from '@/model/home/home_information_dto';
-import { HtmlText } from '@/widgets/controls/html_text';
 import { RoundedNetImage } from '@/widgets/controls/rounded_net_image';
 import { storeAddress } from '@/widgets/photos/photo_address';
 import { HomeInformationPage } from './home_information_page';
 import styles from './home_information_widget.module.css';
 
-/** One notice in the list of news. */
+/** The words of a piece of HTML. A document apart from the page neither loads nor runs what is in it. */
+const textOf = (html: string) =>
+  new DOMParser().parseFromString(html, 'text/html').body.textContent;
+
+/** One notice in the list of news, with the beginning of its text. */
 export function HomeInformationWidget({ notice }: { notice: HomeInformationDto }) {
   const { noticeTitle, noticeEnclosure, sendContent } = notice;
   const open = () =>
@@ -21,10 +24,7 @@ export function HomeInformationWidget({ notice }: { notice: HomeInformationDto }
       )}
       <span className={styles.text}>
         <span className={styles.title}>{noticeTitle}</span>
-        {/* The beginning; the whole notice is a tap away. */}
-        <span inert>
-          <HtmlText html={sendContent ?? ''} className={styles.content} />
-        </span>
+        <span className={styles.content}>{textOf(sendContent ?? '')}</span>
       </span>
     </button>
   );

@@ -1,12 +1,7 @@
 import { useScreenState } from '@/provider/screen_state';
 import { CommonEventPage } from '../common/common_event_page';
-import { HomePage } from '../home/home_page';
-import { UserMainPage } from '../user/user_main_page';
-import { WorkbenchPage } from '../workBench/workbench_page';
 import styles from './main_page.module.css';
 import { MainPageState, tabs } from './main_page_state';
-
-const pages = [HomePage, WorkbenchPage, UserMainPage];
 
 export default function MainRoute() {
   return (
@@ -19,24 +14,23 @@ export default function MainRoute() {
 /** The application's three tabs. */
 function MainPage() {
   const state = useScreenState(MainPageState);
-  const Page = pages[state.currentIndex] ?? HomePage;
   return (
     <div className={styles.page}>
       <main className={styles.body}>
-        <Page />
+        <state.activeWidget />
       </main>
       <nav className={styles.bar}>
-        {tabs.map(({ label, icon }, index) => {
-          const isSelected = index === state.currentIndex;
+        {tabs.map((tab) => {
+          const isSelected = tab === state.tab;
           return (
             <button
-              key={label}
+              key={tab.label}
               type="button"
               aria-current={isSelected ? 'page' : undefined}
-              onClick={() => state.ontap(index)}
+              onClick={() => state.ontap(tab)}
             >
-              <img src={`/images/home/${icon}${isSelected ? '_active' : ''}.svg`} alt="" />
-              {label}
+              <img src={`/images/home/${tab.icon}${isSelected ? '_active' : ''}.svg`} alt="" />
+              {tab.label}
             </button>
           );
         })}

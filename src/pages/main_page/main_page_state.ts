@@ -1,3 +1,4 @@
+import type { ComponentType } from 'react';
 import { eventBus, UserInfoChangeEvent } from '@/controller/event/event_declaration';
 import { RouterUtil } from '@/controller/router/router_util';
 import { AuthService } from '@/controller/session/auth_service';
@@ -8,20 +9,38 @@ import { BaseState } from '@/provider/base_state';
 import { BurialPointService } from '@/services/common/burial_point_service';
 import { setBuglyWithUserToken } from '@/utils/handle_exception';
 import { LogUtil } from '@/utils/log_util';
+import { HomePage } from '../home/home_page';
 
 /** What can wait until the first screen is in use. */
 const afterStartMs = 5000;
 
-export const tabs = [
-  { label: '首页', icon: 'home' },
-  { label: '工作台', icon: 'workBench' },
-  { label: '我的', icon: 'my' },
-] as const;
+interface HomeInfo {
+  label: string;
+  icon: string;
+  /** Loads the tab's page. */
+  page: () => Promise<{ default: ComponentType }>;
+}
 
-const userTab = 2;
+const homeTab: HomeInfo = {
+  label: '首页',
+  icon: 'home',
+  page: async () => ({ default: HomePage }),
+};
+const userTab: HomeInfo = {
+  label: '我的',
+  icon: 'my',
+  page: () => import('../user/user_main_page'),
+};
+
+export const tabs = [
+  homeTab,
+  { label: '工作台', icon: 'workBench', page: () => import('../workBench/workbench_page') },
+  userTab,
+];
 
 export class MainPageState extends BaseState {
-  currentIndex = 0;
+  tab = homeTab;
+  activeWidget: ComponentType = HomePage;
 
   override initState(): void {
     setTimeout(() => this.saveCustomBurialPoint(), afterStartMs);
@@ -35,16 +54,18 @@ export class MainPageState extends BaseState {
   }
 
   /** Shows another tab, made anew; the user centre is for signed-in users. */
-  async ontap(index: number): Promise<void> {
-    if (index === this.currentIndex) return;
+  async ontap(tab: HomeInfo): Promise<void> {
+    if (tab === this.tab) return;
     const { loginFlag } = await AuthService.getUserInfo();
-    LogUtil.get().debug(`开始进行页面切换了,切换到:${tabs[index]?.label}`);
-    if (index === userTab && !loginFlag) {
+    LogUtil.get().debug(`开始进行页面切换了,切换到:${tab.label}`);
+    if (tab === userTab && !loginFlag) {
       LogUtil.get().debug(`切换到我的页面,当前用户状态:${loginFlag}`);
       RouterUtil.navigateTo('/userLogin/', { clearStack: true });
       return;
     }
-    this.currentIndex = index;
+    const page = await tab.page();
+    this.tab = tab;
+    this.activeWidget = page.default;
     this.setState();
   }
 

@@ -17,7 +17,7 @@ const openDocument = (url: string, title?: string) =>
 const environments = { SIT: 1, UAT: 3 };
 
 /** The user centre. */
-export function UserMainPage() {
+export default function UserMainPage() {
   const state = useScreenState(UserMainPageState);
   return (
     <div className={styles.page}>

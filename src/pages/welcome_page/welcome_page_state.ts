@@ -6,7 +6,6 @@ import { startCrashReporter } from '@/platform/crash_reporter';
 import { ScreenState } from '@/provider/screen_state';
 import { Config } from '@/services/api/config';
 import { Env } from '@/services/api/env';
-import { OfflineService } from '@/services/workbench/offline/offline_service';
 import { setBuglyWithUserToken, setReporterReady } from '@/utils/handle_exception';
 import { askForConsent } from './policy_dialogs';
 
@@ -48,8 +47,9 @@ export class WelcomePageState extends ScreenState {
     Config.initConfig();
     Config.initConfig_gis();
     RouterUtil.navigateTo('/', { clearStack: true });
-    // The database's engine is large; the main page comes first.
-    requestIdleCallback(() => {
+    // The database and its engine are large; the main page comes first.
+    requestIdleCallback(async () => {
+      const { OfflineService } = await import('@/services/workbench/offline/offline_service');
       OfflineService.creatTable();
       OfflineService.creatTable_camera();
     });

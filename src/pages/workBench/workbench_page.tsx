@@ -5,7 +5,7 @@ import styles from './workbench_page.module.css';
 import { type TaskModel, type Tool, WorkbenchPageState } from './workbench_page_state';
 
 /** The door to every task that the user's rights allow. */
-export function WorkbenchPage() {
+export default function WorkbenchPage() {
   const state = useScreenState(WorkbenchPageState);
   return (
     <div className={styles.page}>

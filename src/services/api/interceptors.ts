@@ -1,31 +1,25 @@
 // What happens around every call of the gateway, in the order of the classes here.
-import {
-  type AxiosError,
-  type AxiosResponse,
-  type InternalAxiosRequestConfig,
-  isCancel,
-} from 'axios';
 import { eventBus, NetWorkErrorEvent } from '@/controller/event/event_declaration';
 import { closeLoading } from '@/controller/event/loading_event';
 import { RouterUtil } from '@/controller/router/router_util';
 import { AuthService } from '@/controller/session/auth_service';
+import type { HttpError, HttpRequest, HttpResponse } from '@/platform/http';
 import { Alert } from '@/utils/alert';
 import { CurlGenerator } from '@/utils/curl';
 import { LogUtil } from '@/utils/log_util';
-import { ObjectUtil } from '@/utils/object_util';
 import { printable, printableAddress } from '@/utils/secrets';
 import { Api } from './api';
 
 export interface Interceptor {
-  onRequest?(request: InternalAxiosRequestConfig): void | Promise<void>;
-  onResponse?(response: AxiosResponse): void;
+  onRequest?(request: HttpRequest): void | Promise<void>;
+  onResponse?(response: HttpResponse): void;
   /** Runs beside the caller, who gets the error at once. */
-  onError?(error: AxiosError): void | Promise<void>;
+  onError?(error: HttpError): void | Promise<void>;
 }
 
 /** Whether an address belongs to the gateway, the only one who may see the sign-in token. */
-export function isGateway(url: string | undefined): boolean {
-  const { href } = new URL(url ?? '', location.href);
+export function isGateway(url: string): boolean {
+  const { href } = new URL(url, location.href);
   return ['/api/', '/temp/api/'].some((path) => href.startsWith(Api.TEST_OPEN_URL + path));
 }
 
@@ -41,28 +35,24 @@ export class LoadingInterceptors implements Interceptor {
 const failureMessage = (status: number | string) => `网络错误，请稍候再试(${status})`;
 
 export class ErrorInterceptors implements Interceptor {
-  onError(error: AxiosError) {
+  onError(error: HttpError) {
     eventBus.fire(new NetWorkErrorEvent());
-    const { response } = error;
-    if (isCancel(error) || (response?.status === 401 && isGateway(response.config.url))) return;
+    const { request, response } = error;
+    if (response?.status === 401 && isGateway(request.url)) return;
     const message = this.message(error);
     if (message) Alert(message);
   }
 
-  private message({ code, message, response }: AxiosError): string | undefined {
-    if (code === 'ECONNABORTED' || code === 'ETIMEDOUT') return '网络超时，请稍候再试';
+  private message({ reason, message, response }: HttpError): string | undefined {
+    if (reason === 'cancelled' || message.includes('connection abort')) return undefined;
+    if (reason === 'timeout') return '网络超时，请稍候再试';
     if (response?.status === 500) return '服务器异常 500';
-    if (response && (response.status < 200 || response.status > 299)) {
-      return failureMessage(response.status);
-    }
-    const explained = (response?.data as { message?: unknown } | undefined)?.message;
-    if (ObjectUtil.isNotEmpty(explained)) return String(explained);
-    return message.includes('connection abort') ? undefined : failureMessage('ERROR');
+    return failureMessage(response?.status ?? 'ERROR');
   }
 }
 
 export class HeaderInterceptors implements Interceptor {
-  async onRequest({ headers, url }: InternalAxiosRequestConfig) {
+  async onRequest({ headers, url }: HttpRequest) {
     if (isGateway(url) && !headers.get('Authorization')) {
       headers.set('Authorization', await AuthService.getToken());
     }
@@ -75,9 +65,9 @@ export class HeaderInterceptors implements Interceptor {
 export class LoginInterceptors implements Interceptor {
   private endedToken?: string;
 
-  async onError({ response }: AxiosError) {
-    if (response?.status !== 401 || !isGateway(response.config.url)) return;
-    const sent = String(response.config.headers.get('Authorization') ?? '');
+  async onError({ request, response }: HttpError) {
+    if (response?.status !== 401 || !isGateway(request.url)) return;
+    const sent = request.headers.get('Authorization') ?? '';
     const current = await AuthService.getToken();
     // Other calls of the session that has just ended are no news.
     if (sent === this.endedToken && (await AuthService.getToken()) !== sent) return;
@@ -95,16 +85,16 @@ export class LoginInterceptors implements Interceptor {
 
 /** Prints requests and replies for developers; never attached in production. */
 export class LogsInterceptors implements Interceptor {
-  onRequest({ url = '', method = '', headers, data }: InternalAxiosRequestConfig) {
-    const command = CurlGenerator.printCurl({ url, method, headers: headers.toJSON(), body: data });
+  onRequest({ headers, ...request }: HttpRequest) {
+    const command = CurlGenerator.printCurl({ ...request, headers: Object.fromEntries(headers) });
     if (command) LogUtil.get().debug(command);
   }
-  onResponse({ config, data }: AxiosResponse) {
-    LogUtil.get().debug(`URL:${printableAddress(config.url ?? '')}返回参数: ${printable(data)}`);
+  onResponse({ request, data }: HttpResponse) {
+    LogUtil.get().debug(`URL:${printableAddress(request.url)}返回参数: ${printable(data)}`);
   }
-  onError({ config, message, response }: AxiosError) {
+  onError({ request, message, response }: HttpError) {
     LogUtil.get().debug(
-      `请求异常: + ${message}\n请求异常信息:${response ? printable(response.data) : ''}\n请求地址信息: ${printableAddress(config?.url ?? '')}`,
+      `请求异常: + ${message}\n请求异常信息:${response ? printable(response.data) : ''}\n请求地址信息: ${printableAddress(request.url)}`,
     );
   }
 }

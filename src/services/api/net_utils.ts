@@ -1,6 +1,13 @@
 // The one road to the insurer's gateway: JSON over HTTPS.
-import axios, { AxiosError, type AxiosInstance, type AxiosResponse } from 'axios';
 import { showLoading as openLoading } from '@/controller/event/loading_event';
+import {
+  HttpError,
+  type HttpRequest,
+  type HttpResponse,
+  type Json,
+  sendRequest,
+  withQuery,
+} from '@/platform/http';
 import { LogUtil } from '@/utils/log_util';
 import { printable, printableAddress } from '@/utils/secrets';
 import { Env } from './env';
@@ -12,9 +19,6 @@ import {
   LoginInterceptors,
   LogsInterceptors,
 } from './interceptors';
-
-// biome-ignore lint/suspicious/noExplicitAny: the gateway's JSON; records read it
-type Json = any;
 
 interface CallOptions {
   /** Whether the loading overlay covers the screen meanwhile. */
@@ -41,55 +45,45 @@ class NetUtils {
   private readonly login = new LoginInterceptors();
 
   post(url: string, body: unknown, options: PostOptions & { dealResponse: true }): Promise<Json>;
-  post(url: string, body: unknown, options?: PostOptions): Promise<AxiosResponse<Json>>;
+  post(url: string, body: unknown, options?: PostOptions): Promise<HttpResponse>;
   async post(
     url: string,
     body: unknown,
-    { showLoading = true, reportErrors, headers, dealResponse = false }: PostOptions = {},
+    { headers, dealResponse = false, ...options }: PostOptions = {},
   ): Promise<Json> {
-    const response = await this.getDio(showLoading, reportErrors).post(url, body, { headers });
+    const request = { url, method: 'POST', headers: new Headers(headers), body } as const;
+    const response = await this.call(request, options);
     return dealResponse ? bodyOf(response) : response;
   }
 
-  async get(
-    url: string,
-    query?: Record<string, unknown>,
-    { showLoading = true, reportErrors }: CallOptions = {},
-  ): Promise<Json> {
+  async get(url: string, query?: Record<string, unknown>, options?: CallOptions): Promise<Json> {
     if (query) LogUtil.get().debug(`请求参数: ${printable(query)}`);
-    return bodyOf(await this.getDio(showLoading, reportErrors).get(url, { params: query }));
+    const request = { url: withQuery(url, query), method: 'GET', headers: new Headers() } as const;
+    return bodyOf(await this.call(request, options));
   }
 
   /** Posts query parameters without a body; a failed request gives null and no message. */
-  async postParam(
-    url: string,
-    query: Record<string, unknown>,
-  ): Promise<AxiosResponse<Json> | null> {
+  async postParam(url: string, query: Record<string, unknown>): Promise<HttpResponse | null> {
+    const headers = new Headers({ 'content-type': 'application/json' });
     try {
-      return await this.getDio(true, false).post(url, undefined, {
-        params: query,
-        headers: { 'content-type': 'application/json' },
-      });
+      const request = { url: withQuery(url, query), method: 'POST', headers } as const;
+      return await this.call(request, { reportErrors: false });
     } catch (error) {
-      if (!(error instanceof AxiosError)) throw error;
+      if (!(error instanceof HttpError)) throw error;
       LogUtil.get().info(`请求报错---------${error.message}`);
       LogUtil.get().info(`请求地址：${printableAddress(url)}`);
       return null;
     }
   }
 
-  postNoparams(url: string): Promise<AxiosResponse<Json>> {
-    return this.getDio(true).post(url);
+  postNoparams(url: string): Promise<HttpResponse> {
+    return this.call({ url, method: 'POST', headers: new Headers() });
   }
 
-  /** A client for one call, with what surrounds it. */
-  private getDio(showLoading: boolean, reportErrors = true): AxiosInstance {
-    const client = axios.create({
-      adapter: 'fetch',
-      env: { fetch: this.fetch },
-      timeout: timeoutMs,
-    });
-    if (showLoading) openLoading();
+  private async call(
+    request: HttpRequest,
+    { showLoading = true, reportErrors = true }: CallOptions = {},
+  ): Promise<HttpResponse> {
     const interceptors: Interceptor[] = [
       ...(showLoading ? [this.loading] : []),
       ...(reportErrors ? [this.errors] : []),
@@ -97,31 +91,23 @@ class NetUtils {
       this.login,
       ...(Env.isPro ? [] : [new LogsInterceptors()]),
     ];
-    for (const interceptor of interceptors) {
-      client.interceptors.response.use(
-        (response) => {
-          interceptor.onResponse?.(response);
-          return response;
-        },
-        (error) => {
-          interceptor.onError?.(error);
-          return Promise.reject(error);
-        },
-      );
+    if (showLoading) openLoading();
+    try {
+      for (const interceptor of interceptors) await interceptor.onRequest?.(request);
+      const response = await sendRequest(request, timeoutMs, this.fetch);
+      for (const interceptor of interceptors) interceptor.onResponse?.(response);
+      return response;
+    } catch (error) {
+      const failure =
+        error instanceof HttpError ? error : new HttpError('connection', String(error), request);
+      for (const interceptor of interceptors) interceptor.onError?.(failure);
+      throw error;
     }
-    // The client runs what was added last first.
-    for (const interceptor of interceptors.toReversed()) {
-      client.interceptors.request.use(async (request) => {
-        await interceptor.onRequest?.(request);
-        return request;
-      });
-    }
-    return client;
   }
 }
 
-function bodyOf({ data }: AxiosResponse<Json>): Json {
-  if (data === null || data === undefined || data === '') throw new Error('The reply has no body');
+function bodyOf({ data }: HttpResponse): Json {
+  if (data === null || data === '') throw new Error('The reply has no body');
   return data;
 }
 

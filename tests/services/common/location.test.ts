@@ -168,5 +168,5 @@ test('a refusal is told and not kept', async () => {
   answerRequests(noNetwork);
   expect(await ask()).toMatchObject({ formattedAddress: '新圩村' });
   await CacheManager.openCache().clear();
-  await expect(ask()).rejects.toThrow('Network Error');
+  await expect(ask()).rejects.toThrow('Failed to fetch');
 });

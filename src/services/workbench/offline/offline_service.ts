@@ -1,5 +1,4 @@
 // What offline work keeps on the phone, and the way of an offline proposal to the gateway.
-import { isAxiosError } from 'axios';
 import { CacheManager, CacheType } from '@/controller/cache/cache_manager';
 import { DatabaseManager } from '@/controller/db/database_manager';
 import { closeLoading, showLoading as openLoading } from '@/controller/event/loading_event';
@@ -9,6 +8,7 @@ import type { ImageDataModel } from '@/model/common/image_data_model';
 import { QueryDictionaryReq, type Result } from '@/model/common/query_dictionary_resp';
 import type { TemporarySaveReq } from '@/model/workbench/policyTasks/temporary_save_req';
 import { documents } from '@/platform/folders';
+import { HttpError } from '@/platform/http';
 import { localhostServer } from '@/platform/web_view_proxy';
 import { Api } from '@/services/api/api';
 import { DataDictionaryService } from '@/services/common/data_dictionary_service';
@@ -172,7 +172,7 @@ async function copyMapFile(name: string): Promise<void> {
 /** Tells the user of a failure, unless the network layer has done so. */
 function report(message: string, error: unknown): void {
   LogUtil.get().info(message, error);
-  if (!isAxiosError(error)) Alert(message);
+  if (!(error instanceof HttpError)) Alert(message);
 }
 
 async function createTables(tables: Record<string, string[]>, dbNmae: string): Promise<void> {

@@ -1,0 +1,76 @@
+// JSON over HTTP by the browser's own means, with errors that say what happened.
+
+// biome-ignore lint/suspicious/noExplicitAny: JSON from outside; records read it
+export type Json = any;
+
+export interface HttpRequest {
+  url: string;
+  method: 'GET' | 'POST';
+  headers: Headers;
+  /** Sent as JSON. */
+  body?: unknown;
+}
+
+export interface HttpResponse {
+  status: number;
+  /** The decoded JSON; the text itself when it is none. */
+  data: Json;
+  request: HttpRequest;
+}
+
+export class HttpError extends Error {
+  constructor(
+    /** What ended the request; "status" is one outside of 200 to 299, and has a response. */
+    readonly reason: 'timeout' | 'cancelled' | 'connection' | 'status',
+    message: string,
+    readonly request: HttpRequest,
+    readonly response?: HttpResponse,
+  ) {
+    super(message);
+  }
+}
+
+const reasons: Record<string, HttpError['reason']> = {
+  TimeoutError: 'timeout',
+  AbortError: 'cancelled',
+};
+
+/** Sends the request; `transport` is `fetch` or what stands in for it. */
+export async function sendRequest(
+  request: HttpRequest,
+  timeoutMs: number,
+  transport: typeof fetch,
+): Promise<HttpResponse> {
+  const { url, method, headers, body } = request;
+  if (body !== undefined) headers.set('Content-Type', 'application/json');
+  let status: number;
+  let text: string;
+  try {
+    const signal = AbortSignal.timeout(timeoutMs);
+    const reply = await transport(url, { method, headers, body: JSON.stringify(body), signal });
+    status = reply.status;
+    text = await reply.text();
+  } catch (error) {
+    const { name, message } = error as Error;
+    throw new HttpError(reasons[name] ?? 'connection', message, request);
+  }
+  const response = { status, data: decode(text), request };
+  if (status >= 200 && status < 300) return response;
+  throw new HttpError('status', `HTTP ${status}`, request, response);
+}
+
+function decode(text: string): Json {
+  try {
+    return JSON.parse(text);
+  } catch {
+    return text;
+  }
+}
+
+/** An address with a query; entries that hold nothing are left out. */
+export function withQuery(url: string, query: Record<string, unknown> = {}): string {
+  const filled = Object.entries(query).filter(([, value]) => (value ?? null) !== null);
+  if (filled.length === 0) return url;
+  const text = new URLSearchParams(filled.map(([name, value]) => [name, String(value)]));
+  return `${url}${url.includes('?') ? '&' : '?'}${text}`;
+}
