@@ -1,4 +1,5 @@
 // Makes JPEGs beside the page; only `jpeg.ts` talks to it.
+import { answerTask } from './worker_task';
 
 export interface Task {
   picture: Blob;
@@ -8,10 +9,7 @@ export interface Task {
   shorterSide: number;
 }
 
-/** The answer is the JPEG, or why there is none. */
-self.onmessage = ({ data }: MessageEvent<Task>) => {
-  encode(data).catch(String).then(postMessage);
-};
+answerTask(encode);
 
 /** Decoding turns the picture upright, and a canvas knows nothing of where and when it was taken. */
 async function encode({ picture, quality, shorterSide }: Task): Promise<Blob> {
