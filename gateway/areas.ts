@@ -107,7 +107,7 @@ function drawn(stock: string, place: string, firstNumber: number): [string, stri
   ]);
 }
 
-function townsOrVillages(level: number, upperCode: string): Area[] {
+export function townsOrVillages(level: number, upperCode: string): Area[] {
   const place = upperCode.slice(0, level === 4 ? 6 : 9);
   const below = known[place]
     ? entries(known[place])

@@ -10,6 +10,7 @@ export interface OpenCall {
   query: Record<string, string>;
   /** What follows the path of an endpoint that ends with "/". */
   id: string;
+  headers: Headers;
   state: State;
 }
 
@@ -65,8 +66,9 @@ export async function answer(
   }
 
   const query = Object.fromEntries(url.searchParams);
+  const { headers } = request;
   try {
-    const reply = await endpoint({ body, query, id, state, user: user as User });
+    const reply = await endpoint({ body, query, id, headers, state, user: user as User });
     if (reply instanceof Response) return reply;
     return Response.json(
       Array.isArray(reply) ? reply : { rtnCode: '0000', rtnMsg: '操作成功', ...reply },

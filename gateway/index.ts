@@ -5,6 +5,7 @@ import { configurationEndpoints, sampleConfiguration, sampleRegionLimit } from '
 import { dictionaryEndpoints } from './dictionaries';
 import { answer, type Endpoints } from './endpoint';
 import { fileEndpoints, sampleFiles, samplePhotos } from './files';
+import { gisEndpoints, sampleSignal } from './gis';
 import { locationEndpoints } from './location';
 import { menuEndpoints } from './menu';
 import { newsEndpoints } from './news';
@@ -22,6 +23,7 @@ const endpoints: Endpoints = {
   ...configurationEndpoints,
   ...dictionaryEndpoints,
   ...fileEndpoints,
+  ...gisEndpoints,
   ...locationEndpoints,
   ...menuEndpoints,
   ...newsEndpoints,
@@ -45,6 +47,8 @@ export const createState = () => ({
   captchas: new Map<string, string>(),
   /** The phone that each text message with a code went to. */
   smsCodes: new Map<string, string>(),
+  /** How well map packages arrive. */
+  signal: sampleSignal(),
   files: sampleFiles(),
   photos: samplePhotos(),
   /** By the number that the gateway gave them. */

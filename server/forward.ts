@@ -30,16 +30,20 @@ function endToEndHeaders({ headersDistinct }: IncomingMessage) {
   return headers;
 }
 
-/** Forwards `request` to `path`, which brings its query, below the gateway's address. */
+/**
+ * Forwards `request` to `path`, which brings its query, below the gateway's address. Headers named
+ * in `withheld` stay here.
+ */
 export function forward(
   request: IncomingMessage,
   response: ServerResponse,
   gateway: string,
   path: string,
+  withheld: string[] = [],
 ) {
   const target = new URL(gateway);
   const headers = endToEndHeaders(request);
-  delete headers.host;
+  for (const name of ['host', ...withheld]) delete headers[name];
   const forwarded = (target.protocol === 'https:' ? https : http).request({
     ...urlToHttpOptions(target),
     path: target.pathname.replace(/\/$/, '') + path,

@@ -1,6 +1,7 @@
 // Answers what the page asks of its server besides files: the settings and the gateway's services.
 import type { IncomingMessage, ServerResponse } from 'node:http';
-import { Readable } from 'node:stream';
+import { pipeline, Readable } from 'node:stream';
+import type { ReadableStream } from 'node:stream/web';
 import { createGateway } from '../gateway';
 import type { Deployment } from './deployment';
 import { forward } from './forward';
@@ -9,6 +10,11 @@ const SERVICES = /^(\/uat|\/test)?(?:\/temp)?\/api\//;
 /** The insurer's web pages. Those of a real gateway open at their own address. */
 const SAMPLE_PAGES = /^(?:\/uat|\/test)?\/(?:app|cms)\//;
 
+/** The map-data service, which has a host of its own. */
+const MAPS = /^\/gis-data(\/jssc_data\/.+)/;
+/** The one of its lists that asks for the access token. */
+const TOWNS = '/get-county-cascading-menu/';
+
 /** Whether a path goes up a folder, however it is written: that could lead out of the services. */
 function climbs(path: string) {
   const plain = path.replace(/%(?:25)*2e/gi, '.').replace(/%(?:25)*(?:2f|5c)|\\/gi, '/');
@@ -16,7 +22,7 @@ function climbs(path: string) {
 }
 
 /** Takes the requests that are for the gateway, and leaves the others to `next`. */
-export function gatewayHandler({ gateways, settings }: Deployment) {
+export function gatewayHandler({ gateways, gis, settings }: Deployment) {
   const sample = Object.values(gateways).some(Boolean) ? undefined : createGateway();
 
   return (request: IncomingMessage, response: ServerResponse, next: () => void) => {
@@ -30,9 +36,15 @@ export function gatewayHandler({ gateways, settings }: Deployment) {
 
     const service = SERVICES.exec(path);
     const [, base = ''] = service ?? [];
+    const [, map] = MAPS.exec(path) ?? [];
     if (climbs(path)) next();
-    else if (sample && (service || SAMPLE_PAGES.test(path))) answer(sample, request, response);
-    else if (service && gateways[base]) {
+    else if (map && gis.url) {
+      const query = map.includes(TOWNS) ? `?token=${encodeURIComponent(gis.token)}` : '';
+      // It belongs to somebody else, who learns nothing of the sign-in.
+      forward(request, response, gis.url, map + query, ['authorization', 'cookie']);
+    } else if (sample && (service || map || SAMPLE_PAGES.test(path))) {
+      answer(sample, request, response);
+    } else if (service && gateways[base]) {
       forward(request, response, gateways[base], url.slice(base.length));
     } else next();
   };
@@ -54,7 +66,9 @@ async function answer(
     );
     response.statusCode = reply.status;
     response.setHeaders(reply.headers);
-    response.end(Buffer.from(await reply.arrayBuffer()));
+    // A download arrives piece by piece, and breaks off when the gateway says so.
+    if (reply.body) pipeline(Readable.fromWeb(reply.body as ReadableStream), response, () => {});
+    else response.end();
   } catch (error) {
     console.error(request.method, request.url, error);
     response.writeHead(500).end();
