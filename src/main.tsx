@@ -8,11 +8,13 @@ import { RouterUtil } from '@/controller/router/router_util';
 import { ScreenRoute } from '@/controller/router/screen_route';
 import { StringLocalization } from '@/i18n/string_localization';
 import { KeyboardRootWidget } from '@/packages/shield_keyboard/keyboard_root_widget';
+import { Wyxarchive } from '@/packages/wyxarchive/wyxarchive';
 import { startServiceWorker } from '@/platform/app_update';
 import { hasEnded } from '@/platform/application';
 import { loadSettings, settings } from '@/platform/settings';
 import { claimDatabases } from '@/platform/sql';
 import { config } from '@/services/api/env';
+import { archive } from '@/services/workbench/offline/archive';
 import { checkKey } from '@/utils/encrypt_utils';
 import { handleException, handleUntreatedException } from '@/utils/handle_exception';
 import { fitScale } from '@/utils/num_ext';
@@ -49,6 +51,7 @@ async function start(): Promise<void> {
     return;
   }
   RouterUtil.intitRoutes(routerItemList);
+  archive.extractZipToDisk = Wyxarchive.extractZipToDisk;
   navigator.push(new ScreenRoute('', WelcomePage), () => {});
   root.render(
     <StrictMode>

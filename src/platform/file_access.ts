@@ -13,6 +13,7 @@ export interface FileAccess {
 
 interface DirectFileHandle extends FileSystemFileHandle {
   createSyncAccessHandle(): Promise<FileAccess>;
+  move(name: string): Promise<void>;
 }
 
 /** The browser may never answer for a handle that was garbage-collected meanwhile. */
@@ -20,9 +21,18 @@ const opened: FileSystemFileHandle[] = [];
 
 /** Opens a file for this worker alone, until it is closed; a missing one is made only when asked for. */
 export async function openFile(path: string, create = false): Promise<FileAccess> {
-  const end = path.lastIndexOf('/');
-  const directory = await documents.directory(path.slice(0, Math.max(end, 0)), create);
-  const file = await directory.getFileHandle(path.slice(end + 1), { create });
+  const file = await fileAt(path, create);
   opened.push(file);
-  return (file as DirectFileHandle).createSyncAccessHandle();
+  return file.createSyncAccessHandle();
+}
+
+/** Gives a file another name in its folder, in the place of a file that has it. */
+export async function renameFile(path: string, name: string): Promise<void> {
+  await (await fileAt(path)).move(name);
+}
+
+async function fileAt(path: string, create = false): Promise<DirectFileHandle> {
+  const end = path.lastIndexOf('/') + 1;
+  const directory = await documents.directory(path.slice(0, end), create);
+  return (await directory.getFileHandle(path.slice(end), { create })) as DirectFileHandle;
 }

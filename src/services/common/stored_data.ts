@@ -2,6 +2,7 @@
 import { CacheManager } from '@/controller/cache/cache_manager';
 import { DatabaseManager } from '@/controller/db/database_manager';
 import { documents, temporary } from '@/platform/folders';
+import { DownloadManager } from '@/services/workbench/offline/download_manager';
 
 const pageBoxes = ['harvo_data_box', 'IMAGECACHEBOXNAME', 'harvo_cache_box'];
 const offlineBoxes = ['harvo_offline_box'];
@@ -42,6 +43,7 @@ export const OfflineData = {
   },
 
   async clear(): Promise<void> {
+    await DownloadManager.clear();
     await DatabaseManager.close();
     await Promise.all([
       DatabaseManager.deleteMaps(),

@@ -39,7 +39,8 @@ test('names written on a Chinese Windows', async () => {
   const gbk = [0xb5, 0xbe, 0xcf, 0xe3];
   await extract({ 'abcd\\1.txt': strToU8('tile') }, (zip) => {
     const text = new TextDecoder('latin1').decode(zip);
-    for (let at = text.indexOf('abcd'); at >= 0; at = text.indexOf('abcd', at + 1)) zip.set(gbk, at);
+    for (let at = text.indexOf('abcd'); at >= 0; at = text.indexOf('abcd', at + 1))
+      zip.set(gbk, at);
     return zip;
   });
   expect(await textAt('layer/320832/稻香/1.txt')).toBe('tile');

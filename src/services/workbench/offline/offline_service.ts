@@ -16,11 +16,16 @@ import { sharedRequest } from '@/services/common/shared_request';
 import { Alert } from '@/utils/alert';
 import { decodeBase64 } from '@/utils/base64';
 import { LogUtil } from '@/utils/log_util';
+import { decode, downloadLayer, getTownList } from './map_packages';
 import { cacheRisks } from './offline_risks';
 import { cameraTable, mapTables } from './offline_tables';
 import { uploadProposal } from './offline_upload';
 
 export class OfflineService {
+  static readonly getTownList = getTownList;
+  static readonly downloadLayer = downloadLayer;
+  static readonly decode = decode;
+
   /** Creates the tables of the map database that are missing. */
   static async creatTable(): Promise<void> {
     await createTables(mapTables, 'gis.db');

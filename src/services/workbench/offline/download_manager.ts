@@ -1,0 +1,90 @@
+// The downloads of all map packages: one for each town that the table `layer` lists.
+import { DatabaseManager } from '@/controller/db/database_manager';
+import { DownloadEvent, eventBus } from '@/controller/event/event_declaration';
+import { Town } from '@/model/workbench/town';
+import { documents } from '@/platform/folders';
+import { LogUtil } from '@/utils/log_util';
+import { DownloadTask } from './download_task';
+import { saveTown } from './map_packages';
+import { hasPackage, packagePaths } from './package_paths';
+
+let tasks: Promise<DownloadTask[]> | undefined;
+
+async function readTasks(): Promise<DownloadTask[]> {
+  const rows = await DatabaseManager.query('select * from layer ');
+  const listed = rows
+    .map((row) => Town.fromJson(row))
+    .filter(hasPackage)
+    .map((town) => new DownloadTask(town));
+  await Promise.all(listed.map((task) => task.measure()));
+  return listed;
+}
+
+export class DownloadManager {
+  /** The same list each time, until `clear`. */
+  static allTasks(): Promise<DownloadTask[]> {
+    tasks ??= readTasks().catch((error) => {
+      tasks = undefined;
+      throw error;
+    });
+    return tasks;
+  }
+
+  /** Lists what the user has chosen; a package that is listed keeps the download it has. */
+  static async addTasks(chosen: DownloadTask[]): Promise<void> {
+    const all = await DownloadManager.allTasks();
+    for (const task of chosen) {
+      const { town } = task;
+      if (!hasPackage(town)) {
+        LogUtil.get().debug(`Not a map package: ${town.pac}, ${town.fileid}, ${town.filename}`);
+        continue;
+      }
+      const older = all.find((known) => known.town.pac === town.pac);
+      if (older?.town.fileid === town.fileid) continue;
+      if (older) {
+        all.splice(all.indexOf(older), 1);
+        await older.stop();
+        await documents.delete(packagePaths(older.town).partial);
+      }
+      town.path = packagePaths(town).path;
+      // An older map that is finished stays in use, and listed, until the new one is unpacked.
+      if (older?.town.download !== 1) await saveTown(town);
+      await task.measure();
+      all.push(task);
+    }
+  }
+
+  /** Starts the chosen downloads that are neither finished nor under way. */
+  static async startTasks(chosen: DownloadTask[]): Promise<void> {
+    const fileIds = new Set(chosen.map(({ town }) => town.fileid));
+    for (const task of await DownloadManager.allTasks()) {
+      const { town, status } = task;
+      if (fileIds.has(town.fileid) && town.download === 0 && status === 0) task.startDownload();
+    }
+  }
+
+  /** Deletes a package from the phone, and the outline of its county with the last one. */
+  static async deleteTask(task: DownloadTask): Promise<void> {
+    const { town } = task;
+    const { path } = packagePaths(town);
+    await documents.delete(`gis/${path}`);
+    await DatabaseManager.delete('delete from layer where pac = ?', [town.pac]);
+    const county = town.pac!.slice(0, 6);
+    const others = await DatabaseManager.query('select pac from layer where pac like ?', [
+      `${county}%`,
+    ]);
+    if (others.length === 0) {
+      await DatabaseManager.delete('delete from geoserver where pac = ?', [county]);
+    }
+    const all = await DownloadManager.allTasks();
+    all.splice(all.indexOf(task), 1);
+    eventBus.fire(new DownloadEvent());
+  }
+
+  /** Ends all downloads and forgets them; the files can then be deleted. */
+  static async clear(): Promise<void> {
+    const known = tasks;
+    tasks = undefined;
+    await Promise.all(((await known) ?? []).map((task) => task.stop()));
+  }
+}

@@ -1,0 +1,96 @@
+// The download of one map package: it goes on where it stopped, whatever stopped it.
+import { DownloadEvent, eventBus } from '@/controller/event/event_declaration';
+import type { Town } from '@/model/workbench/town';
+import { documents } from '@/platform/folders';
+import { runTask } from '@/platform/worker_task';
+import { Api } from '@/services/api/api';
+import { ChangeNotifier } from '@/utils/change_notifier';
+import { LogUtil } from '@/utils/log_util';
+import { decode } from './map_packages';
+import { packagePaths } from './package_paths';
+import type { Transfer } from './package_transfer_worker';
+import { Places } from './places';
+
+/** The browser keeps six connections to our server, and the other pages need some of them. */
+const places = new Places(3);
+
+export class DownloadTask extends ChangeNotifier {
+  /** 1 while it is under way or in line, 0 otherwise. */
+  status = 0;
+  /** How many bytes of the package are on the phone. */
+  received = 0;
+
+  private attempt = new AbortController();
+  private ended = Promise.resolve();
+
+  constructor(readonly town: Town) {
+    super();
+  }
+
+  /** Receives what is missing and unpacks it; resolves when that has ended, well or not. */
+  startDownload(): Promise<void> {
+    const earlier = this.stop();
+    this.attempt = new AbortController();
+    this.ended = this.run(this.attempt.signal, earlier);
+    this.status = 1;
+    this.notifyListeners();
+    return this.ended;
+  }
+
+  /** Resolves when nothing uses the package's files any more. */
+  stop(): Promise<void> {
+    this.attempt.abort();
+    this.status = 0;
+    this.notifyListeners();
+    return this.ended;
+  }
+
+  /** Looks up how much of the package has arrived. */
+  async measure(): Promise<void> {
+    const { partial, zip } = packagePaths(this.town);
+    this.received = (await documents.size(zip)) || (await documents.size(partial));
+  }
+
+  private async run(signal: AbortSignal, earlier: Promise<void>): Promise<void> {
+    await earlier;
+    try {
+      await places.take(signal);
+      try {
+        await this.receive(signal);
+        if (!(await decode(this.town, signal))) throw new Error('The package is not unpacked');
+      } finally {
+        places.leave();
+      }
+      this.town.download = 1;
+      eventBus.fire(new DownloadEvent());
+    } catch (error) {
+      LogUtil.get().debug(`Error while downloading file: ${error}`);
+      await this.measure();
+      // Whoever stopped it has said what comes next.
+      if (!signal.aborted) this.status = 0;
+    }
+    this.notifyListeners();
+  }
+
+  private async receive(signal: AbortSignal): Promise<void> {
+    const { fileid, filename, filesize } = this.town;
+    const { partial, zip } = packagePaths(this.town);
+    if ((await documents.size(zip)) === filesize) return;
+    const worker = new Worker(new URL('./package_transfer_worker.ts', import.meta.url), {
+      type: 'module',
+    });
+    const transfer = {
+      url: Api.GIS_PACKAGE + encodeURIComponent(fileid!),
+      path: partial,
+      size: filesize!,
+      name: filename!,
+    } satisfies Transfer;
+    await runTask(worker, transfer, {
+      signal,
+      onProgress: (received) => {
+        this.received = received;
+        this.notifyListeners();
+      },
+    });
+  }
+}

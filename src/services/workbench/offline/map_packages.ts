@@ -1,0 +1,82 @@
+// The map packages of a county's towns: what there is, and what becomes of one that has arrived.
+import { DatabaseManager } from '@/controller/db/database_manager';
+import { Town, TownResp } from '@/model/workbench/town';
+import { documents } from '@/platform/folders';
+import { Api } from '@/services/api/api';
+import { netUtils } from '@/services/api/net_utils';
+import { Alert } from '@/utils/alert';
+import { LogUtil } from '@/utils/log_util';
+import { archive } from './archive';
+import { hasPackage, packagePaths } from './package_paths';
+
+/** A county's towns; none after a message that says why. */
+export async function getTownList(countyCode: string, countyName: string): Promise<Town[]> {
+  const reply = await netUtils.get(Api.GIS_TOWNS + encodeURIComponent(countyCode));
+  const { code, data, message } = TownResp.fromJson(reply);
+  const towns = (code === 200 && data) || [];
+  if (towns.length === 0) Alert((code !== 200 && message) || '该地区暂无离线地图包');
+  for (const town of towns) town.pacName = countyName;
+  return towns;
+}
+
+/** Keeps the outline of a county for the map, unless it is there. */
+export async function downloadLayer(countyCode: string): Promise<void> {
+  const known = await DatabaseManager.query('select * from geoserver where pac =?', [countyCode]);
+  if (known.length > 0) return;
+  const reply = await netUtils.get(Api.GIS_OUTLINE + encodeURIComponent(countyCode));
+  if (reply.code !== 200 || !reply.data) {
+    Alert(reply.message || '网络错误，请稍后重试');
+    return;
+  }
+  const { pac, center, bound, name, buffer, area } = reply.data;
+  await insertRow('geoserver', {
+    pac,
+    center: JSON.stringify(center ?? null),
+    bound: JSON.stringify(bound ?? null),
+    name: name ?? null,
+    buffer: JSON.stringify(buffer ?? null),
+    area: area ?? null,
+  });
+}
+
+/** Lists a town with its package, in the place of another package of the town. */
+export async function saveTown(town: Town): Promise<boolean> {
+  const { id: _, ...columns } = town.toJson();
+  return insertRow('layer', columns);
+}
+
+/** Unpacks the package of a town and lists it as finished; tells whether it did. */
+export async function decode(town: Town, signal?: AbortSignal): Promise<boolean> {
+  try {
+    const { zip, county, path } = packagePaths(town);
+    if (!(await archive.extractZipToDisk(zip, county, signal))) {
+      // It would never unpack, so the next attempt has to download it anew.
+      await documents.delete(zip);
+      return false;
+    }
+    const known = await DatabaseManager.query('select * from layer where pac = ?', [town.pac]);
+    const decodesize = await documents.size(`gis/${path}`);
+    const finished = Object.assign(Town.fromJson(town.toJson()), { path, download: 1, decodesize });
+    if (!(await saveTown(finished))) return false;
+    Object.assign(town, finished);
+    await documents.delete(zip);
+    // The town's map may have come in a package of another name.
+    for (const older of known.map((row) => Town.fromJson(row)).filter(hasPackage)) {
+      const { path: olderPath } = packagePaths(older);
+      if (olderPath !== path) await documents.delete(`gis/${olderPath}`);
+    }
+    return true;
+  } catch (error) {
+    LogUtil.get().debug(`${error}`);
+    return false;
+  }
+}
+
+async function insertRow(table: string, row: Record<string, unknown>): Promise<boolean> {
+  const columns = Object.keys(row);
+  const rowId = await DatabaseManager.insert(
+    `insert or replace into ${table} (${columns.join()}) values (${columns.map(() => '?').join()})`,
+    Object.values(row),
+  );
+  return rowId > 0;
+}

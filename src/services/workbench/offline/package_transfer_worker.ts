@@ -1,0 +1,64 @@
+// Receives one map package beside the page; only `download_task.ts` talks to it.
+import { openFile, renameFile } from '@/platform/file_access';
+import { answerTask } from '@/platform/worker_task';
+
+export interface Transfer {
+  url: string;
+  /** The file that the bytes go into, after those that are there. */
+  path: string;
+  /** The bytes of the whole package. */
+  size: number;
+  /** What the file is called once it is whole. */
+  name: string;
+}
+
+/** Often enough for a number that moves. */
+const reportMs = 100;
+
+answerTask(async (transfer: Transfer, signal, report) => {
+  await receive(transfer, signal, report);
+  await renameFile(transfer.path, transfer.name);
+});
+
+async function receive(
+  { url, path, size }: Transfer,
+  signal: AbortSignal,
+  report: (received: number) => void,
+): Promise<void> {
+  const file = await openFile(path, true);
+  try {
+    let at = file.getSize();
+    if (at === size) return;
+    if (at > size) at = 0;
+    const response = await fetch(url, {
+      headers: { Range: `bytes=${at}-${size - 1}` },
+      credentials: 'omit',
+      cache: 'no-store',
+      signal,
+    });
+    at = startOf(response, at);
+    file.truncate(at);
+
+    const body = response.body!.getReader();
+    let reportedAt = Number.NEGATIVE_INFINITY;
+    for (let next = await body.read(); !next.done; next = await body.read()) {
+      file.write(next.value, { at });
+      at += next.value.length;
+      if (performance.now() < reportedAt + reportMs) continue;
+      reportedAt = performance.now();
+      report(at);
+    }
+    if (at !== size) throw new Error(`${at} bytes came instead of ${size}`);
+    report(at);
+  } finally {
+    file.close();
+  }
+}
+
+/** Where the answer begins: at the byte asked for, or at the first one. */
+function startOf({ status, headers }: Response, asked: number): number {
+  if (status === 200) return 0;
+  const range = headers.get('Content-Range');
+  if (status === 206 && range?.startsWith(`bytes ${asked}-`)) return asked;
+  throw new Error(`Asked for byte ${asked}, got ${status} ${range}`);
+}
