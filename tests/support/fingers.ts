@@ -6,7 +6,8 @@ type Point = [x: number, y: number];
 const browser = cdp() as unknown as { send(method: string, parameters: object): Promise<void> };
 const steps = 8;
 
-async function touch(type: string, points: Point[]): Promise<void> {
+/** On a busy machine a quick finger would become slow, were its time not told, in seconds. */
+async function touch(type: string, points: Point[], timestamp?: number): Promise<void> {
   const frame = window.frameElement!.getBoundingClientRect();
   const scale = frame.width / innerWidth;
   const touchPoints = points.map(([x, y], id) => ({
@@ -14,20 +15,24 @@ async function touch(type: string, points: Point[]): Promise<void> {
     y: frame.y + y * scale,
     id,
   }));
-  await browser.send('Input.dispatchTouchEvent', { type, touchPoints });
+  await browser.send('Input.dispatchTouchEvent', { type, touchPoints, timestamp });
   await new Promise((resolve) => requestAnimationFrame(resolve));
 }
 
-/** Moves each finger from its first point to its second one. */
+/** Moves each finger from its first point to its second one, where it rests before it lifts. */
 export async function drag(...fingers: [from: Point, to: Point][]): Promise<void> {
   const at = (part: number) =>
     fingers.map(([[x, y], [toX, toY]]): Point => [x + (toX - x) * part, y + (toY - y) * part]);
   await touch('touchStart', at(0));
   for (let step = 1; step <= steps; step++) await touch('touchMove', at(step / steps));
+  await new Promise((resolve) => setTimeout(resolve, 100));
   await touch('touchEnd', []);
 }
 
-export async function tap(...point: Point): Promise<void> {
-  await touch('touchStart', [point]);
-  await touch('touchEnd', []);
+export async function doubleTap(...point: Point): Promise<void> {
+  const now = Date.now() / 1000;
+  for (const start of [now, now + 0.15]) {
+    await touch('touchStart', [point], start);
+    await touch('touchEnd', [], start + 0.05);
+  }
 }

@@ -11,7 +11,7 @@ import { fileToBase64 } from '@/utils/base64';
 import { ScreenStack } from '@/widgets/base/screen_stack';
 import type { ImgModel, Photo } from '@/widgets/photos/img_model';
 import { PhotoViewGalleryScreenNew } from '@/widgets/photos/photo_view_gallery_screen_new';
-import { drag, tap } from '../../support/fingers';
+import { doubleTap, drag } from '../../support/fingers';
 import { answerRequests } from '../../support/gateway';
 import { drawPicture } from '../../support/pictures';
 import { recordToasts } from '../../support/toasts';
@@ -118,8 +118,7 @@ test('two fingers enlarge a photo, one finger moves it, and a double tap ends th
   await vi.waitFor(() => expect(box().left + box().width / 2).toBeLessThan(middle - 60));
   await expect.element(caption).toHaveTextContent('水稻 1/2');
 
-  await tap(200, 333);
-  await tap(200, 333);
+  await doubleTap(200, 333);
   await vi.waitFor(() => expect(box().width).toBe(375));
 });
 
