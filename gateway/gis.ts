@@ -113,22 +113,23 @@ const listed = (town: Town) => {
   };
 };
 
-/** A rectangle around the county's towns, `margin` degrees wider on each side. */
-const outline = (margin: number) => {
-  const [west, east] = [county.longitude - 0.1 - margin, county.longitude + 0.1 + margin];
-  const [south, north] = [county.latitude - 0.16 - margin, county.latitude + 0.04 + margin];
-  return {
-    type: 'Polygon',
-    coordinates: [
-      [
-        [west, south],
-        [east, south],
-        [east, north],
-        [west, north],
-        [west, south],
-      ],
-    ],
-  };
+const rectangle = (west: number, south: number, east: number, north: number) => {
+  const corners = [
+    [west, south],
+    [east, south],
+    [east, north],
+    [west, north],
+  ];
+  return { type: 'Polygon', coordinates: [[...corners, corners[0]]] };
+};
+
+const outline = {
+  pac: county.pac,
+  name: county.name,
+  center: [county.longitude, county.latitude],
+  bound: rectangle(118.94, 32.86, 119.14, 33.06),
+  buffer: rectangle(118.92, 32.84, 119.16, 33.08),
+  area: 414.8,
 };
 
 /** `bytes` at the pace of the signal, until it breaks off. */
@@ -162,18 +163,7 @@ export const gisEndpoints: Endpoints = {
 
   [`GET ${path}/outNoEncrypt/get-bound-by-pac/`]: open(({ id }) =>
     id === county.pac
-      ? {
-          code: 200,
-          message: '成功',
-          data: {
-            pac: county.pac,
-            name: county.name,
-            center: [county.longitude, county.latitude],
-            bound: outline(0),
-            buffer: outline(0.02),
-            area: 1389.6,
-          },
-        }
+      ? { code: 200, message: '成功', data: outline }
       : { code: 404, message: '暂无该地区的边界数据' },
   ),
 

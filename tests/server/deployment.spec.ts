@@ -12,6 +12,7 @@ test('refuses to start with settings that cannot work', async ({ baseURL }) => {
     [{ GATEWAY_URL: 'gateway.example', AES_KEY }, 'GATEWAY_URL'],
     [{ GATEWAY_URL: 'http://user:secret@localhost', AES_KEY }, 'GATEWAY_URL'],
     [{ GATEWAY_URL, AES_KEY, ENVIRONMENT: '3' }, 'GATEWAY_URL_UAT'],
+    [{ GIS_URL: 'https://maps.example:8000' }, 'GIS_TOKEN'],
     [{ ENVIRONMENT: 'production' }, 'ENVIRONMENT'],
     [{ PORT: 'http' }, 'PORT'],
     [{ PORT: new URL(`${baseURL}`).port }, 'PORT'],

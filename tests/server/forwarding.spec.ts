@@ -31,6 +31,8 @@ const test = base.extend<Fixtures>({
       GATEWAY_URL: gateway.url,
       GATEWAY_URL_UAT: `${gateway.url}/acceptance/`,
       AES_KEY: '0123456789abcdef',
+      GIS_URL: `${gateway.url}/maps/`,
+      GIS_TOKEN: '0F1E2D3C-0001-0002-0003-0123456789AB',
     });
     await use((path, options) => http.request(server.url, { path, agent: false, ...options }));
     await server.stop();
@@ -139,6 +141,30 @@ test('each environment has its gateway, and nothing but services is forwarded', 
       asked: forwarded ? [forwarded] : [],
     });
   }
+});
+
+test('the map-data service learns its own token and nothing of the sign-in', async ({
+  gateway,
+  send,
+}) => {
+  const headers = { Authorization: 'token', Cookie: 'session=1', Range: 'bytes=4-' };
+  gateway.answer = (request, reply) => {
+    const { authorization, cookie, range } = request.headers;
+    reply.writeHead(206, { 'Content-Range': 'bytes 4-8/9' });
+    reply.end(JSON.stringify({ authorization, cookie, range }));
+  };
+  const towns = '/jssc_data/outNoEncrypt/get-county-cascading-menu/320832';
+  const packages = '/jssc_data/storage/resumeDownload/M320832101';
+  for (const path of [towns, packages]) {
+    const answer = await answerTo(send(`/gis-data${path}?token=other`, { headers }));
+    expect([answer.statusCode, answer.headers['content-range']]).toEqual([206, 'bytes 4-8/9']);
+    expect(JSON.parse(await text(answer))).toEqual({ range: 'bytes=4-' });
+  }
+  expect((await answerTo(send('/gis-data/admin'))).statusCode).toBe(404);
+  expect(gateway.asked).toEqual([
+    `/maps${towns}?token=0F1E2D3C-0001-0002-0003-0123456789AB`,
+    `/maps${packages}`,
+  ]);
 });
 
 test('a gateway that fails ends the call and nothing else', async ({ gateway, send }) => {

@@ -5,8 +5,7 @@ import { documents } from '@/platform/folders';
 import { runTask } from '@/platform/worker_task';
 import { Api } from '@/services/api/api';
 import { ChangeNotifier } from '@/utils/change_notifier';
-import { LogUtil } from '@/utils/log_util';
-import { decode } from './map_packages';
+import { decode, report } from './map_packages';
 import { packagePaths } from './package_paths';
 import type { Transfer } from './package_transfer_worker';
 import { Places } from './places';
@@ -61,10 +60,9 @@ export class DownloadTask extends ChangeNotifier {
       } finally {
         places.leave();
       }
-      this.town.download = 1;
       eventBus.fire(new DownloadEvent());
     } catch (error) {
-      LogUtil.get().debug(`Error while downloading file: ${error}`);
+      report(error);
       await this.measure();
       // Whoever stopped it has said what comes next.
       if (!signal.aborted) this.status = 0;

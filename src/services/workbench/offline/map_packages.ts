@@ -67,9 +67,15 @@ export async function decode(town: Town, signal?: AbortSignal): Promise<boolean>
     }
     return true;
   } catch (error) {
-    LogUtil.get().debug(`${error}`);
+    report(error);
     return false;
   }
+}
+
+/** Tells the user of what only the user can mend. */
+export function report(error: unknown): void {
+  LogUtil.get().debug(`Error while downloading file: ${error}`);
+  if (String(error).includes('QuotaExceededError')) Alert('手机存储空间不足，请清理后继续下载');
 }
 
 async function insertRow(table: string, row: Record<string, unknown>): Promise<boolean> {

@@ -12,6 +12,7 @@ import { DownloadTask } from '@/services/workbench/offline/download_task';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
 import { answerRequests } from '../../../support/gateway';
 import { restarted } from '../../../support/restart';
+import { recordToasts } from '../../../support/toasts';
 import '../../../support/worker_requests';
 
 archive.extractZipToDisk = Wyxarchive.extractZipToDisk;
@@ -212,7 +213,8 @@ test('a damaged package is downloaded anew, not unpacked for ever', async () => 
   expect(await rows()).toMatchObject([{ download: 1 }]);
 });
 
-test('a package that finds no room keeps what has arrived', async () => {
+test('a package that finds no room keeps what has arrived, and the user is told', async () => {
+  const toasts = recordToasts();
   const [task] = await add(town());
   const { extractZipToDisk } = archive;
   onTestFinished(() => {
@@ -221,6 +223,7 @@ test('a package that finds no room keeps what has arrived', async () => {
   archive.extractZipToDisk = () => Promise.reject(new Error('QuotaExceededError'));
   await task!.startDownload();
   expect(task).toMatchObject({ status: 0, received: size, town: { download: 0 } });
+  expect(toasts).toEqual(['手机存储空间不足，请清理后继续下载']);
   archive.extractZipToDisk = extractZipToDisk;
   await task!.startDownload();
   expect(asked).toHaveLength(1);
