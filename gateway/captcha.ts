@@ -9,7 +9,7 @@ export const isSentCode = ({ body: { captchaId, captchaVal, phone }, state }: Op
   captchaVal === smsCode && state.smsCodes.get(captchaId) === phone;
 
 /** The digits as 3 × 5 points, row by row. */
-const digits = [
+export const digits = [
   '111101101101111',
   '010110010010111',
   '111001111100111',

@@ -8,7 +8,7 @@ import type { User } from './user';
 const sequences = [
   ...['0123456789', 'abcdefghijklmnopqrstuvwxyz', 'qwertyuiop', 'asdfghjkl', 'zxcvbnm'],
   ...['qaz', 'wsx', 'edc', 'rfv', 'tgb', 'yhn', 'ujm'],
-].flatMap((keys) => [keys, [...keys].reverse().join('')]);
+];
 
 /** Whether three digits or letters in a row follow one another or are the same. */
 function hasSequence(text: string): boolean {

@@ -1,39 +1,6 @@
 // The road of every user: consent, sign-in, workbench, with and without a network.
-import type { Page } from 'playwright/test';
 import { expect, test } from './application';
-
-const tab = (page: Page, name: string) => page.locator('nav').getByRole('button', { name });
-const tile = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
-
-async function agree(page: Page) {
-  await page.goto('/');
-  await page.getByRole('button', { name: '同意', exact: true }).tap();
-  await expect(tab(page, '首页')).toBeVisible();
-}
-
-/** Signs in on the open sign-in page, the password on the secure keyboard. */
-async function signIn(page: Page, account: string, password: string) {
-  await page.getByLabel('账户').fill(account);
-  await page.getByLabel('请输入密码').tap();
-  const key = (name: string) => page.getByRole('button', { name, exact: true });
-  for (const character of password) {
-    if (/[A-Z]/.test(character)) {
-      await key('大写').tap();
-      await key(character).tap();
-      await key('大写').tap();
-    } else if (/\w/.test(character)) {
-      await key(character).tap();
-    } else {
-      await key('#+=').tap();
-      await key(character).tap();
-      await key('ABC/123').tap();
-    }
-  }
-  await key('完成').tap();
-  const agreement = page.getByRole('checkbox', { name: '我已阅读并同意' });
-  if (!(await agreement.isChecked())) await agreement.tap();
-  await page.getByRole('button', { name: '登录', exact: true }).tap();
-}
+import { agree, button, signIn, tab } from './steps';
 
 test('staff agree, sign in, work without a network and sign out', async ({ page, context }) => {
   await agree(page);
@@ -43,7 +10,7 @@ test('staff agree, sign in, work without a network and sign out', async ({ page,
 
   await tab(page, '工作台').tap();
   for (const name of ['投保管理', '核保管理', '测亩仪'])
-    await expect(tile(page, name)).toBeVisible();
+    await expect(button(page, name)).toBeVisible();
   await expect(page.getByRole('button', { name: '立案' })).toBeVisible();
 
   // Once the worker has kept the application, it starts with neither page nor gateway in reach.
@@ -51,7 +18,7 @@ test('staff agree, sign in, work without a network and sign out', async ({ page,
   await context.setOffline(true);
   await page.reload();
   await tab(page, '工作台').tap();
-  await expect(tile(page, '投保管理')).toBeVisible();
+  await expect(button(page, '投保管理')).toBeVisible();
   await context.setOffline(false);
 
   await tab(page, '我的').tap();
@@ -61,8 +28,8 @@ test('staff agree, sign in, work without a network and sign out', async ({ page,
   await expect(page.getByText('欢迎登录')).toBeVisible();
   await page.reload();
   await tab(page, '工作台').tap();
-  await expect(tile(page, '测亩仪')).toBeVisible();
-  await expect(tile(page, '投保管理')).toBeHidden();
+  await expect(button(page, '测亩仪')).toBeVisible();
+  await expect(button(page, '投保管理')).toBeHidden();
 });
 
 test('an assistant sees what the roles allow', async ({ page }) => {
@@ -91,7 +58,7 @@ test('without consent nothing starts; the documents can be read first', async ({
 test('what is missing at the sign-in is said, and another role starts afresh', async ({ page }) => {
   await agree(page);
   await tab(page, '我的').tap();
-  const login = page.getByRole('button', { name: '登录', exact: true });
+  const login = button(page, '登录');
   await login.tap();
   await expect(page.getByText('请先阅读用户服务协议与隐私权相关政策')).toBeVisible();
   await page.getByRole('checkbox', { name: '我已阅读并同意' }).tap();

@@ -26,7 +26,7 @@ export class CaptchaDialogState extends ChangeNotifier {
     }
   }
 
-  /** Has the code sent and gives what names it: the empty text when nothing was typed, null when refused. */
+  /** Has a code sent and gives what names it: nothing typed, an empty text; refused, null. */
   async onPressed(): Promise<string | null> {
     if (!this.text) return '';
     const { captchaId } = this.captcha;

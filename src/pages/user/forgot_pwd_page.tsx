@@ -7,14 +7,15 @@ import { ForgotPwdPageState } from './forgot_pwd_page_state';
 import { PasswordPage } from './password_page';
 import css from './password_page.module.css';
 
+const row = {
+  labelType: 'input',
+  titleStyle: WYXStyles.s15_cFF333333,
+  className: css.row,
+} as const;
+
 /** The way back for a user who has forgotten the password: a code goes to their phone. */
 export default function ForgotPwdPage() {
   const state = useScreenState(ForgotPwdPageState);
-  const row = {
-    labelType: 'input',
-    titleStyle: WYXStyles.s15_cFF333333,
-    className: css.row,
-  } as const;
   const rows = (
     <>
       <CommonLabel

@@ -1,0 +1,118 @@
+import { expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { render } from 'vitest-browser-react';
+import { navigator } from '@/controller/router/navigator';
+import { ScreenRoute } from '@/controller/router/screen_route';
+import { ConfigList } from '@/model/common/config_data';
+import { CaptchaDialogState } from '@/pages/user/captcha_dialog_state';
+import ForgotPwdPage from '@/pages/user/forgot_pwd_page';
+import { ForgotPwdPageState } from '@/pages/user/forgot_pwd_page_state';
+import { ModifPasswordMainPageState } from '@/pages/user/modif_password_page_state';
+import { ResetPwdPageState } from '@/pages/user/reset_pwd_page_state';
+import { settings } from '@/platform/settings';
+import { Config } from '@/services/api/config';
+import { EncryptUtils } from '@/utils/encrypt_utils';
+import { ScreenStack } from '@/widgets/base/screen_stack';
+import { answerRequests, useSampleGateway } from '../support/gateway';
+import { recordToasts } from '../support/toasts';
+
+settings.aesKey = '0123456789abcdef';
+const route = new ScreenRoute('', () => null);
+
+/** What the user reads when the gateway was asked, and refused without a word. */
+const asked = '网络错误，请稍后重试';
+
+async function toastAfter(press: () => unknown): Promise<string | undefined> {
+  answerRequests(() => Response.json({ rtnCode: '9999' }));
+  const toasts = recordToasts();
+  await press();
+  await vi.waitFor(() => expect(toasts).toHaveLength(1));
+  return toasts[0];
+}
+
+const weak = '根据监管要求，新密码须包含数字、大小写字母和符号中的三种，长度应为8到26位';
+
+test.each([
+  ['', '', '', '1', '请输入旧密码'],
+  ['old', '', '', '1', '请输入新密码'],
+  ['old', 'Feng#8246', '', '1', '请输入确认密码'],
+  ['old', 'old', 'old', '1', '新旧密码不能相同'],
+  ['old', 'Feng#8246', 'Feng#8247', '1', '新密码两次输入的不相同,请重试'],
+  ['old', 'abcdefgh', 'abcdefgh', '1', weak],
+  ['old', 'abcdefgh', 'abcdefgh', '0', asked],
+  ['old', 'Feng#8246', 'Feng#8246', '1', asked],
+])('a change from "%s" to "%s" and "%s", switch %s: %s', async (...row) => {
+  const [oldPassword, newPassword, confirmation, configValue, toast] = row;
+  Config.refresh([Object.assign(new ConfigList(), { configCode: 'PASSWORD_FLAG', configValue })]);
+  const state = Object.assign(new ModifPasswordMainPageState(route), {
+    oldPassword: EncryptUtils.aesEncrypt(oldPassword),
+    newPassword: EncryptUtils.aesEncrypt(newPassword),
+    confirmation: EncryptUtils.aesEncrypt(confirmation),
+  });
+  expect(await toastAfter(() => state.modifyPassword())).toBe(toast);
+});
+
+test.each([
+  ['', '', '请输入密码'],
+  ['Feng#8246', '', '请再次输入密码'],
+  ['Feng#8246', 'Feng#8247', '两次输入的密码不一致'],
+  ['weak', 'weak', asked],
+])('a reset to "%s" and "%s": %s', async (newPassword, confirmation, toast) => {
+  const state = Object.assign(new ResetPwdPageState(route), {
+    newPassword: EncryptUtils.aesEncrypt(newPassword),
+    confirmation: EncryptUtils.aesEncrypt(confirmation),
+  });
+  expect(await toastAfter(() => state.resetPwd())).toBe(toast);
+});
+
+test.each([
+  ['', '', '', '请输入账号', '请输入账号'],
+  ['N1', '', '', '请输入正确的手机号码', '请输入手机号'],
+  ['N1', '123', '', '请输入正确的手机号码', '请输入正确的手机号'],
+  ['N1', '15261750892', '', asked, '请输入验证码'],
+  ['N1', '15261750892', '246810', asked, '请获取验证码'],
+])('account "%s", phone "%s", code "%s": %s, %s', async (account, phone, code, send, next) => {
+  const state = Object.assign(new ForgotPwdPageState(route), { account, phone, code });
+  expect(await toastAfter(() => state.onPressed())).toBe(send);
+  expect(await toastAfter(() => state.onNextPressed())).toBe(next);
+});
+
+test('a code is sent once the picture was read, however often it takes', async () => {
+  const { state } = useSampleGateway();
+  const toasts = recordToasts();
+  navigator.push(new ScreenRoute('', ForgotPwdPage), () => {});
+  await render(<ScreenStack />);
+  const button = (name: string) => page.getByRole('button', { name });
+  const dialog = page.getByRole('dialog');
+  const picture = button('图形验证码');
+  await page.getByRole('textbox', { name: '账号' }).fill('N3208002');
+  await page.getByRole('textbox', { name: '手机号' }).fill('15261750892');
+
+  // Without an answer the dialog closes, and another code can be asked for.
+  await button('获取验证码').click();
+  await dialog.getByRole('button', { name: '确定' }).click();
+  await expect.element(dialog).not.toBeInTheDocument();
+
+  await button('获取验证码').click();
+  await dialog.getByRole('textbox').fill('0000');
+  await dialog.getByRole('button', { name: '确定' }).click();
+  await vi.waitFor(() => expect(toasts).toEqual(['图形验证码错误，请重新输入']));
+  const first = picture.element().innerHTML;
+  await picture.click();
+  await vi.waitFor(() => expect(picture.element().innerHTML).not.toBe(first));
+  await dialog.getByRole('textbox').fill([...state.captchas.values()].at(-1)!);
+  await dialog.getByRole('button', { name: '确定' }).click();
+
+  await expect.element(button('秒后重试')).toBeDisabled();
+  await expect.element(page.getByRole('textbox', { name: '验证码' })).toHaveFocus();
+});
+
+test('the picture stays when no other one comes', async () => {
+  useSampleGateway();
+  const state = new CaptchaDialogState('15261750892');
+  await vi.waitFor(() => expect(state.loading).toBe(false));
+  const { captcha } = state;
+  answerRequests(() => Response.json({}, { status: 500 }));
+  await expect(state.refreshCaptcha()).rejects.toThrow();
+  expect(state).toMatchObject({ captcha, loading: false });
+});
