@@ -8,8 +8,8 @@ import { CaptchaDialogState } from './captcha_dialog_state';
 
 export class CaptchaDialog {
   /**
-   * Has a code sent to a phone once the user has read a picture. Gives what names the code; nothing when
-   * none went out.
+   * Has a code sent to a phone once the user has read a picture. Gives what names the code, or
+   * nothing when none went out.
    */
   static show(phone: string): Promise<string | undefined> {
     const state = new CaptchaDialogState(phone);
