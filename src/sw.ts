@@ -1,4 +1,8 @@
 // Keeps the built application on the phone, so that it starts and works without a network.
+//
+// A newer build is fetched in the background. Its page shows at the next start or reload; its worker
+// follows when all windows have been closed. Until then this one hands out the newer build's files,
+// since requests can hang in Chromium while one worker takes over from another.
 import { answerFromDocuments } from './platform/map_files';
 
 declare const self: ServiceWorkerGlobalScope;
@@ -9,77 +13,69 @@ const build = __BUILD__;
 /** How long a start waits for the network when it could go on with the settings it has. */
 const PATIENCE = 1500;
 
-/** What outlives a build: the last settings, and the id of the build that was active last. */
-const lasting = () => caches.open('lasting');
+/**
+ * Outlives a build: the last settings, and the ids of the newest build and of the one that is shown.
+ * The page reads and writes the ids too.
+ */
+const KEPT = 'kept';
+const read = async (name: string) => (await caches.match(name, { cacheName: KEPT }))?.text();
+const write = async (name: string, id: string) =>
+  (await caches.open(KEPT)).put(name, new Response(id));
 
-self.addEventListener('install', (event) => {
-  event.waitUntil(install());
-  // Whoever edits the code wants to see it, not the build that this browser opened before.
-  if (import.meta.env.DEV) self.skipWaiting();
-});
-
-self.addEventListener('activate', (event) => event.waitUntil(takeOver()));
-
-self.addEventListener('message', ({ data }) => {
-  if (data === 'activate') self.skipWaiting();
-});
-
+self.addEventListener('install', (event) => event.waitUntil(install()));
+self.addEventListener('activate', (event) => event.waitUntil(activate()));
 self.addEventListener('fetch', (event) => {
   const { request } = event;
-  const url = new URL(request.url);
-  if (request.method !== 'GET' || url.origin !== location.origin) return;
-  if (url.pathname.startsWith('/gis/')) event.respondWith(answerFromDocuments(url.pathname));
-  else if (url.pathname === '/' && request.mode === 'navigate') event.respondWith(page(event));
-  else if (url.pathname === '/settings.json') event.respondWith(settings(event));
-  else if (isBuilt(url.pathname)) event.respondWith(file(request));
+  const { origin, pathname } = new URL(request.url);
+  if (request.method !== 'GET' || origin !== location.origin) return;
+  if (pathname.startsWith('/gis/')) event.respondWith(answerFromDocuments(pathname));
+  else if (pathname === '/') event.respondWith(page(event));
+  else if (pathname === '/settings.json') event.respondWith(settings(event));
+  else if (isHashed(pathname) || build.files.includes(pathname)) event.respondWith(file(request));
 });
 
-/** Files below assets/ may belong to the previous build, whose page can still be open. */
-const isBuilt = (path: string) => build.files.includes(path) || path.startsWith('/assets/');
+/** The name of a file below assets/ changes with its content. */
+const isHashed = (path: string) => path.startsWith('/assets/');
 
 async function install() {
   await (await caches.open(build.id)).addAll(build.files);
   // The page of a first visit has asked for them before there was a worker to keep them.
-  await (await lasting()).add('/settings.json');
+  await (await caches.open(KEPT)).add('/settings.json');
+  await write('/newest', build.id);
+  const needed = [KEPT, build.id, await read('/shown')];
+  for (const name of await caches.keys()) if (!needed.includes(name)) await caches.delete(name);
 }
 
-async function takeOver() {
-  const records = await lasting();
-  const previous = await (await records.match('/build'))?.text();
-  await records.put('/build', new Response(build.id));
-  for (const name of await caches.keys()) {
-    if (![build.id, previous, 'lasting'].includes(name)) await caches.delete(name);
-  }
+async function activate() {
+  await write('/shown', build.id);
   await self.clients.claim();
 }
 
 async function page({ request, clientId }: FetchEvent): Promise<Response> {
-  const { waiting } = self.registration;
-  if (waiting) {
-    const windows = await self.clients.matchAll({ type: 'window', includeUncontrolled: true });
-    // `clientId` is the page that this one replaces, as in a reload.
-    if (windows.every(({ id }) => id === clientId)) {
-      waiting.postMessage('activate');
-      return new Response('', { headers: { Refresh: '0' } });
-    }
-  }
-  return (await (await caches.open(build.id)).match('/')) ?? fetch(request);
+  const windows = await self.clients.matchAll({ type: 'window', includeUncontrolled: true });
+  const newest = await read('/newest');
+  // `clientId` is the page that this one replaces. Any other window goes on with its build.
+  const others = windows.filter(({ id, frameType }) => id !== clientId && frameType !== 'nested');
+  if (newest && others.length === 0) await write('/shown', newest);
+  return file(request);
 }
 
+/** A window that goes on with an older build finds its hashed files here, though no longer there. */
 async function file(request: Request): Promise<Response> {
-  const own = await caches.open(build.id);
-  return (await own.match(request)) ?? (await caches.match(request)) ?? fetch(request);
+  const { pathname } = new URL(request.url);
+  const cacheName = isHashed(pathname) ? undefined : await read('/shown');
+  return (await caches.match(pathname, { cacheName })) ?? fetch(request);
 }
 
 async function settings(event: FetchEvent): Promise<Response> {
-  const records = await lasting();
-  const kept = await records.match('/settings.json');
+  const kept = await caches.match('/settings.json', { cacheName: KEPT });
   const fresh = fetch(event.request).then(async (response) => {
-    if (response.ok) await records.put('/settings.json', response.clone());
+    if (response.ok) await (await caches.open(KEPT)).put('/settings.json', response.clone());
     return response;
   });
   if (!kept) return fresh;
-  event.waitUntil(fresh.catch(() => {}));
-  const patience = new Promise<Response>((end) => setTimeout(end, PATIENCE, kept));
-  return Promise.race([fresh.then((r) => (r.ok ? r : kept)).catch(() => kept), patience]);
+
+  const answer = fresh.then((response) => (response.ok ? response : kept)).catch(() => kept);
+  event.waitUntil(answer);
+  return Promise.race([answer, new Promise<Response>((end) => setTimeout(end, PATIENCE, kept))]);
 }

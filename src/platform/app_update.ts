@@ -1,4 +1,4 @@
-// A newer build is fetched in the background, and shows when the user asks for it or starts anew.
+// A newer build is fetched in the background, and shows when the user wants it or at the next start.
 
 /** Keeps the application on the phone. Where that isn't possible it needs the network to start. */
 export async function startServiceWorker(): Promise<void> {
@@ -20,18 +20,16 @@ export async function newerBuildWaits(): Promise<boolean> {
   if (installing) {
     await new Promise((done) => installing.addEventListener('statechange', done, { once: true }));
   }
-  return registration.waiting !== null;
+  // The service worker keeps both.
+  const [newest, shown] = await Promise.all(
+    ['/newest', '/shown'].map(async (name) => (await caches.match(name))?.text()),
+  );
+  return newest !== shown;
 }
 
-/** Puts the newer build in place and starts the application again with it. */
+/** Starts the application again with the newest build. */
 export async function activateNewerBuild(): Promise<void> {
-  const waiting = (await navigator.serviceWorker?.getRegistration())?.waiting;
-  if (waiting) {
-    const activated = new Promise((done) => {
-      navigator.serviceWorker.addEventListener('controllerchange', done, { once: true });
-    });
-    waiting.postMessage('activate');
-    await activated;
-  }
+  const newest = await caches.match('/newest');
+  if (newest) await (await caches.open('kept')).put('/shown', newest);
   location.reload();
 }
