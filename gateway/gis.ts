@@ -7,7 +7,7 @@ import { type Endpoints, open } from './endpoint';
 /** How packages arrive. */
 export const sampleSignal = () => ({
   /** As in a village with one mast. */
-  bytesPerSecond: 1_500_000,
+  bytesPerSecond: 500_000,
   /** Each download in turn breaks off after so many bytes. */
   breaksOffAfter: [] as number[],
 });
@@ -32,7 +32,7 @@ const towns = townsOrVillages(4, county.pac).map(
 /** Nobody has flown over the lake yet. */
 const unmapped = '320832200';
 
-const zooms = [12, 13, 14, 15, 16];
+const zooms = [12, 13, 14, 15];
 
 /** Column and row of the tile that shows a place. */
 function tileAt(zoom: number, latitude: number, longitude: number) {
@@ -69,7 +69,7 @@ function drawFields(): Uint8Array {
       random = (Math.imul(random, 1664525) + 1013904223) >>> 0;
       const isLane = x < 6 || y < 6;
       const field = ((x >> 6) * 3 + (y >> 7) * 5) % 4;
-      rows[y * (side + 1) + 1 + x] = (isLane ? 24 : field * 6) + (random >>> 29);
+      rows[y * (side + 1) + 1 + x] = (isLane ? 24 : field * 6) + ((random >>> 16) % 6);
     }
   }
   const palette = Array.from({ length: shades }, (_, shade) =>
