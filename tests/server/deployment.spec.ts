@@ -34,6 +34,7 @@ test('tells the page its settings', async ({ request }) => {
     CONTENT_URL: 'https://content.example',
     CRASH_ID: 'a',
     CRASH_ID_TEST: 'b',
+    SERVICE_PHONE: '400',
   });
   const answer = await request.get(`${server.url}/settings.json`);
   await server.stop();
@@ -45,6 +46,8 @@ test('tells the page its settings', async ({ request }) => {
     contentUrl: 'https://content.example',
     crashUrl: '',
     crashId: { production: 'a', other: 'b' },
+    servicePhone: '400',
+    makerNotice: '青岚财产保险股份有限公司',
   });
 });
 
