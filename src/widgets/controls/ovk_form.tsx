@@ -16,7 +16,7 @@ export function OVKForm({ state, children }: Props) {
       {children}
       <p className={css.announcement} aria-live="assertive">
         {/* Made anew, so that the same message is read again. */}
-        <span key={state.version}>{state.firstError}</span>
+        <span key={state.changes}>{state.firstError}</span>
       </p>
     </FormContext>
   );
