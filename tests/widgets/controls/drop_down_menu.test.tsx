@@ -58,6 +58,8 @@ test('a panel that is called back half-way turns round where it stands', async (
     }
   };
   const mask = document.querySelector('[aria-label="关闭"]')!;
+  // Only what has had a style before can move away from it.
+  expect(getComputedStyle(mask).opacity).toBe('0');
   flushSync(() => controller.show());
   holdAt(100);
   expect(getComputedStyle(mask).opacity).toBe('0.25');
