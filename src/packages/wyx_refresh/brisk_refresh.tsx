@@ -17,7 +17,7 @@ export interface RefreshProps {
   /** Fetches the next rows. Without it the list has no footer. */
   onLoading?: () => Promise<unknown>;
   /** The rows, or what stands in their place: with `flex: 1` it fills the list. */
-  children: ReactNode;
+  children?: ReactNode;
 }
 
 interface Props extends RefreshProps {

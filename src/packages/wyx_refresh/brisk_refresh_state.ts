@@ -17,7 +17,7 @@ export class BriskRefreshState implements OverscrollOwner {
   private hasLoaded = false;
   /** The page's callbacks run one after the other, so that a late reply can't mix with a newer one. */
   private running: Promise<unknown> = Promise.resolve();
-  private closing?: number;
+  private closing?: ReturnType<typeof setTimeout>;
 
   constructor(
     private readonly controller: WYXRefreshController,
@@ -100,9 +100,13 @@ export class BriskRefreshState implements OverscrollOwner {
     const { isTouched, isTowardsEnd } = this.overscroll;
     const isBusy = header.value === 'refreshing' || footer.value === 'loading';
     if (!this.onLoading || isBusy || footer.value === 'noMore' || this.hasLoaded) return;
-    if (!(isTowardsEnd || footer.value === 'canLoading') || !this.isEndNear()) return;
-    if (isTouched && (this.isShort || !this.footer.isEager)) footer.value = 'canLoading';
-    else this.load();
+    const isReady = footer.value === 'canLoading';
+    if (!this.isEndNear()) {
+      if (isReady && this.isShort) footer.value = 'idle';
+    } else if (isReady || isTowardsEnd) {
+      if (isTouched && (this.isShort || !this.footer.isEager)) footer.value = 'canLoading';
+      else this.load();
+    }
   }
 
   released(): void {

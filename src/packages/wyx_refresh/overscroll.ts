@@ -48,6 +48,7 @@ export class Overscroll {
     return this.finger !== undefined;
   }
 
+  /** Begins with the content in its place. */
   listen(options: AddEventListenerOptions): void {
     this.pull(0);
     this.scroller.addEventListener('touchstart', this.touchStart, options);
@@ -111,7 +112,8 @@ export class Overscroll {
     return `translateY(${this.opened + past}px)`;
   }
 
-  private readonly touchStart = ({ touches: [touch], timeStamp: time }: TouchEvent) => {
+  private readonly touchStart = ({ target, touches: [touch], timeStamp: time }: TouchEvent) => {
+    target!.addEventListener('touchend', this.touchEndOfRemoved, { once: true, passive: true });
     this.stop();
     this.isTowardsEnd = false;
     this.finger = {
@@ -158,6 +160,11 @@ export class Overscroll {
     this.finger = undefined;
     this.owner.released();
     this.settle(event.timeStamp - time < 50 ? velocity : 0);
+  };
+
+  /** Once the touched row has been taken off the list, only the row itself hears the finger leave. */
+  private readonly touchEndOfRemoved = (event: Event) => {
+    if (!(event.target as Node).isConnected) this.touchEnd(event as TouchEvent);
   };
 
   private readonly scroll = () => {

@@ -1,0 +1,96 @@
+// A list on the screen, and a finger that moves it.
+import { StrictMode } from 'react';
+import { beforeEach, vi } from 'vitest';
+import { cdp, page } from 'vitest/browser';
+import { render } from 'vitest-browser-react';
+import type { PullList } from '@/packages/wyx_refresh/pull_list';
+import { WYXRefreshController } from '@/packages/wyx_refresh/wyx_refresh_controller';
+
+const browser = cdp() as unknown as { send(method: string, parameters: object): Promise<void> };
+/** What waits for a result to be taken away, and for the list to settle. */
+export const patience = { timeout: 3000 };
+export const nextFrame = () => new Promise((resolve) => requestAnimationFrame(resolve));
+
+/** A finger on the screen, as the browser itself sees it. */
+export const finger = {
+  y: 0,
+  async send(type: 'touchStart' | 'touchMove' | 'touchEnd') {
+    const frame = window.frameElement!.getBoundingClientRect();
+    const scale = frame.width / innerWidth;
+    const point = { x: frame.x + 100 * scale, y: frame.y + finger.y * scale };
+    const touchPoints = type === 'touchEnd' ? [] : [point];
+    await browser.send('Input.dispatchTouchEvent', { type, touchPoints });
+    await nextFrame();
+  },
+  async down(y: number) {
+    finger.y = y;
+    await finger.send('touchStart');
+  },
+  async move(distance: number) {
+    const steps = Math.ceil(Math.abs(distance) / 40);
+    for (let step = 0; step < steps; step++) {
+      finger.y += distance / steps;
+      await finger.send('touchMove');
+    }
+  },
+  /** Rests before it leaves, so that the list gets no swing. */
+  async up() {
+    await new Promise((resolve) => setTimeout(resolve, 60));
+    await finger.send('touchEnd');
+  },
+};
+
+/** The gateway answers when `resolve` is called. */
+export function lateReply() {
+  let resolve = () => {};
+  const promise = new Promise<void>((done) => {
+    resolve = done;
+  });
+  return { promise, resolve };
+}
+
+export const onRefresh = vi.fn<() => Promise<void>>();
+export const onLoading = vi.fn<() => Promise<void>>();
+export const status = page.getByRole('status');
+export let controller: WYXRefreshController;
+export let list: HTMLElement;
+
+/** How far the first row stands below the top of the list. */
+export const offset = () =>
+  list.querySelector('p')!.getBoundingClientRect().y - list.getBoundingClientRect().y;
+export const place = (text: string | RegExp) =>
+  page.getByText(text).first().element().getBoundingClientRect();
+export const isInView = (text: string) => place(text).y >= 0 && place(text).bottom <= 600;
+
+function rows(count: number) {
+  return Array.from({ length: count }, (_, row) => (
+    // biome-ignore lint/suspicious/noArrayIndexKey: The rows never change their order.
+    <p key={row} style={{ height: 50 }}>
+      第{row}户
+    </p>
+  ));
+}
+
+export async function show(List: typeof PullList, count: number, options = {}) {
+  controller = new WYXRefreshController(options);
+  const draw = (count: number) => (
+    <StrictMode>
+      <div style={{ height: 600 }}>
+        <List controller={controller} onRefresh={onRefresh} onLoading={onLoading}>
+          {rows(count)}
+        </List>
+      </div>
+    </StrictMode>
+  );
+  const { rerender } = await render(draw(count));
+  list = status.element().parentElement!;
+  await nextFrame();
+  await nextFrame();
+  return (count: number) => rerender(draw(count));
+}
+
+beforeEach(async () => {
+  await browser.send('Emulation.setTouchEmulationEnabled', { enabled: true });
+  onRefresh.mockReset().mockResolvedValue();
+  onLoading.mockReset().mockResolvedValue();
+});
