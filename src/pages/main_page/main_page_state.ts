@@ -43,6 +43,7 @@ export class MainPageState extends BaseState {
   activeWidget: ComponentType = HomePage;
 
   override initState(): void {
+    this.prefetchSignIn();
     setTimeout(() => this.saveCustomBurialPoint(), afterStartMs);
     setTimeout(() => this.configBugly(), afterStartMs);
     this.subscriptions.add(
@@ -51,6 +52,11 @@ export class MainPageState extends BaseState {
         AuthService.updateUserInfo({ usercode: userInfo.usercode }, userInfo),
       ),
     );
+  }
+
+  /** Whoever is signed out goes to the sign-in page next. */
+  private async prefetchSignIn(): Promise<void> {
+    if ((await AuthService.getToken()) === '') import('../user/user_login_page');
   }
 
   /** Shows another tab, made anew; the user centre is for signed-in users. */

@@ -1,10 +1,14 @@
 import { useScreenState } from '@/provider/screen_state';
+import { StartFailure } from '../common/start_screens';
 import styles from './welcome_page.module.css';
 import { WelcomePageState } from './welcome_page_state';
 
 /** The first screen of every start. */
 export function WelcomePage() {
   const state = useScreenState(WelcomePageState);
+  if (state.failure) {
+    return <StartFailure reason={state.failure} onRetry={() => state.startTime()} />;
+  }
   return (
     <main className={styles.page}>
       <img src="/images/welcome.svg" alt="禾穗通" />

@@ -6,23 +6,35 @@ import { startCrashReporter } from '@/platform/crash_reporter';
 import { ScreenState } from '@/provider/screen_state';
 import { Config } from '@/services/api/config';
 import { Env } from '@/services/api/env';
-import { setBuglyWithUserToken, setReporterReady } from '@/utils/handle_exception';
+import { handleException, setBuglyWithUserToken, setReporterReady } from '@/utils/handle_exception';
 import { askForConsent } from './policy_dialogs';
+import { prepare } from './prepare';
 
 /** How long the welcome picture stands before anything else happens. */
 const pictureMs = 300;
 
 export class WelcomePageState extends ScreenState {
+  /** Why the application can't start; empty unless it can't. */
+  failure = '';
   private isAsking = false;
 
   override initState(): void {
     this.startTime();
   }
 
-  private async startTime(): Promise<void> {
-    const policyFlag = await AuthService.getPolicyFlag();
-    await new Promise((resolve) => setTimeout(resolve, pictureMs));
-    if (policyFlag) await this.navigationPage();
+  /** Everything is made ready while the picture stands. */
+  async startTime(): Promise<void> {
+    try {
+      await Promise.all([prepare(), new Promise((resolve) => setTimeout(resolve, pictureMs))]);
+      this.failure = '';
+    } catch (error) {
+      handleException(error);
+      this.failure = (error as Error).message;
+      return;
+    } finally {
+      this.setState();
+    }
+    if (await AuthService.getPolicyFlag()) await this.navigationPage();
     else await this.showPolicy();
   }
 
