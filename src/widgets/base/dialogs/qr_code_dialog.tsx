@@ -28,7 +28,9 @@ interface Props {
 function QRCode({ text, onDownload, onClose }: Props) {
   const [address, setAddress] = useState<string>();
   useEffect(() => {
-    import('qrcode').then(({ toDataURL }) => toDataURL(text, { width: pixels })).then(setAddress);
+    import('@/utils/draw_qr_code').then(({ drawQrCode }) =>
+      setAddress(drawQrCode(text, pixels).toDataURL()),
+    );
   }, [text]);
   return (
     <>
