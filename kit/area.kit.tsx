@@ -2,7 +2,7 @@ import { CacheType } from '@/controller/cache/cache_manager';
 import { AdministrationModel } from '@/model/common/administration_model';
 import { Alert } from '@/utils/alert';
 import { AdministrationDialog } from '@/widgets/area/administration_dialog';
-import { CommonWidget } from '@/widgets/area/common_widget';
+import { CommonWidget } from '@/widgets/base/common_widget';
 import { WYXTextButton } from '@/widgets/controls/wyx_text_button';
 
 export const title = '行政区划';

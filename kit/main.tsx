@@ -1,15 +1,14 @@
 // Every control with its states on one page, for development only. Each file `*.kit.tsx` beside this
 // one exports a `title` and, as default, a component that shows some controls.
 import '@/theme/base.css';
-import { type ComponentType, StrictMode } from 'react';
+import type { ComponentType } from 'react';
 import { createRoot } from 'react-dom/client';
 import { navigator } from '@/controller/router/navigator';
 import { ScreenRoute } from '@/controller/router/screen_route';
 import { EnglishKeyboard } from '@/packages/shield_keyboard/english_keyboard';
-import { KeyboardRootWidget } from '@/packages/shield_keyboard/keyboard_root_widget';
 import { fitScale } from '@/utils/num_ext';
-import { initLoadingDialog, LoadingDialog } from '@/widgets/base/loading_page';
-import { ScreenStack } from '@/widgets/base/screen_stack';
+import { initLoadingDialog } from '@/widgets/base/loading_page';
+import { RootWidget } from '@/widgets/base/root_widget';
 import styles from './main.module.css';
 
 interface Chapter {
@@ -36,11 +35,4 @@ fitScale();
 EnglishKeyboard.register();
 initLoadingDialog();
 navigator.push(new ScreenRoute('', Kit), () => {});
-createRoot(document.getElementById('root') as HTMLElement).render(
-  <StrictMode>
-    <KeyboardRootWidget>
-      <ScreenStack />
-      <LoadingDialog />
-    </KeyboardRootWidget>
-  </StrictMode>,
-);
+createRoot(document.getElementById('root') as HTMLElement).render(<RootWidget />);

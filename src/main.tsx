@@ -1,20 +1,17 @@
 // Start-up, step by step. It hands every part what lies above it.
 import '@/theme/base.css';
-import { StrictMode } from 'react';
 import { createRoot } from 'react-dom/client';
 import { navigator } from '@/controller/router/navigator';
 import { RouterUtil } from '@/controller/router/router_util';
 import { ScreenRoute } from '@/controller/router/screen_route';
 import { StringLocalization } from '@/i18n/string_localization';
-import { KeyboardRootWidget } from '@/packages/shield_keyboard/keyboard_root_widget';
 import { Wyxarchive } from '@/packages/wyxarchive/wyxarchive';
 import { startServiceWorker } from '@/platform/app_update';
 import { hasEnded } from '@/platform/application';
 import { archive } from '@/services/workbench/offline/archive';
 import { handleException, handleUntreatedException } from '@/utils/handle_exception';
 import { fitScale } from '@/utils/num_ext';
-import { LoadingDialog } from '@/widgets/base/loading_page';
-import { ScreenStack } from '@/widgets/base/screen_stack';
+import { RootWidget } from '@/widgets/base/root_widget';
 import { Farewell } from './pages/common/start_screens';
 import { routerItemList } from './pages/router_item_list';
 import { WelcomePage } from './pages/welcome_page/welcome_page';
@@ -27,14 +24,7 @@ function start(): void {
   RouterUtil.intitRoutes(routerItemList);
   archive.extractZipToDisk = Wyxarchive.extractZipToDisk;
   navigator.push(new ScreenRoute('', WelcomePage), () => {});
-  root.render(
-    <StrictMode>
-      <KeyboardRootWidget>
-        <ScreenStack />
-        <LoadingDialog />
-      </KeyboardRootWidget>
-    </StrictMode>,
-  );
+  root.render(<RootWidget />);
 }
 
 document.title = StringLocalization.currentLocalized.appName;
