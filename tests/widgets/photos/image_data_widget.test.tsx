@@ -119,6 +119,20 @@ test('makes photos small once, and again only when another lies in their place',
   expect(asked).toHaveBeenCalledTimes(1);
 });
 
+test('a photo that has just been uploaded is not fetched back', async () => {
+  const asked = vi.fn(() => new Response(picture));
+  answerRequests(asked);
+  const taken = photo({ base64Image });
+  const dataList = [group('水稻', [taken])];
+  for (const fileId of ['', 'F9']) {
+    taken.fileId = fileId;
+    const screen = await show({ dataList });
+    await vi.waitFor(() => expect(thumbnail('水稻 1/1')?.src).toMatch('blob:'), 3000);
+    await screen.unmount();
+  }
+  expect(asked).not.toHaveBeenCalled();
+});
+
 test('of many photos, only those that are looked at are fetched', async () => {
   const asked = vi.fn(() => new Response(picture));
   answerRequests(asked);
