@@ -1,8 +1,8 @@
 import { RouterUtil } from '@/controller/router/router_util';
 import { ScreenRoute } from '@/controller/router/screen_route';
 import type { HomeInformationDto } from '@/model/home/home_information_dto';
+import { storeAddress } from '@/services/common/file_upload_service';
 import { RoundedNetImage } from '@/widgets/controls/rounded_net_image';
-import { storeAddress } from '@/widgets/photos/photo_address';
 import { HomeInformationPage } from './home_information_page';
 import styles from './home_information_widget.module.css';
 

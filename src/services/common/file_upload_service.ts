@@ -18,6 +18,10 @@ export interface StoredPicture extends StoredFile {
   zipFileUrl?: string | null;
 }
 
+/** The address of a stored file. */
+export const storeAddress = (fileId: string) =>
+  `${Api.TEST_OPEN_URL}/temp/api/v1/insurance/public/file/view/${fileId}`;
+
 export class FileUploadService {
   static async fileUploadInfo(
     request: FileUploadReq,

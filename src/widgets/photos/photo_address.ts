@@ -1,16 +1,12 @@
 // Where the picture of a photo lies: in the file store, in its record, or in a file of this phone.
 import { documents } from '@/platform/folders';
-import { Api } from '@/services/api/api';
+import { storeAddress } from '@/services/common/file_upload_service';
 import type { Photo } from './img_model';
 
 const inText = (base64: string) => `data:image/jpeg;base64,${base64}`;
 
 /** Loads as little as an address that can't be reached. */
 const nowhere = 'data:,';
-
-/** The address of a photo in the file store. */
-export const storeAddress = (fileId: string) =>
-  `${Api.TEST_OPEN_URL}/temp/api/v1/insurance/public/file/view/${fileId}`;
 
 /** An address for one reader, who gives it back with `releaseAddress`. */
 export async function photoAddress(photo: Photo): Promise<string> {

@@ -4,9 +4,9 @@ import type { ResponseMaterialDto } from '@/model/common/response_material_dto';
 import { documents, temporary } from '@/platform/folders';
 import { toJpeg } from '@/platform/jpeg';
 import { netUtils } from '@/services/api/net_utils';
+import { storeAddress } from '@/services/common/file_upload_service';
 import { decodeBase64 } from '@/utils/base64';
 import { LogUtil } from '@/utils/log_util';
-import { storeAddress } from './photo_address';
 
 interface Source {
   read: () => Promise<Blob>;

@@ -7,7 +7,11 @@ import { documents } from '@/platform/folders';
 import type { Row } from '@/platform/sql';
 import { Api } from '@/services/api/api';
 import { netUtils } from '@/services/api/net_utils';
-import { FileUploadService, type StoredPicture } from '@/services/common/file_upload_service';
+import {
+  FileUploadService,
+  type StoredPicture,
+  storeAddress,
+} from '@/services/common/file_upload_service';
 import { Alert } from '@/utils/alert';
 import { fileToBase64 } from '@/utils/base64';
 import { LogUtil } from '@/utils/log_util';
@@ -76,16 +80,13 @@ async function uploadPhotos(rows: Row[]): Promise<Row[] | null> {
       ...row,
       origin: 'APP',
       fileId,
-      fileUrl: addressOf(fileId),
+      fileUrl: storeAddress(fileId),
       zipFileId: zipFileId ?? '',
-      zipFileUrl: zipFileId ? addressOf(zipFileId) : '',
+      zipFileUrl: zipFileId ? storeAddress(zipFileId) : '',
     });
   }
   return photos;
 }
-
-const addressOf = (fileId: string) =>
-  `${Api.TEST_OPEN_URL}/temp/api/v1/insurance/public/file/view/${fileId}`;
 
 function uploadImage(fileBase64: string, fileName: string): Promise<StoredPicture> {
   const request = Object.assign(new FileUploadReq(), {
