@@ -2,11 +2,21 @@
 import type { UserInfo } from '@/model/user/user_info';
 import { EventBus } from './event_bus';
 
-/** The current bus. `CommonEventPage` replaces it; whoever subscribed before hears nothing more. */
-export let eventBus = new EventBus();
+let buses = [new EventBus()];
 
-export function replaceEventBus(): void {
-  eventBus = new EventBus();
+/** The newest bus. Every `CommonEventPage` brings its own, for itself and the screens above it. */
+export let eventBus = buses[0]!;
+
+function use(remaining: EventBus[]) {
+  buses = remaining;
+  eventBus = buses.at(-1)!;
+}
+
+/** Puts a new bus in place. The returned function takes it away, and the one before serves again. */
+export function replaceEventBus(): () => void {
+  const bus = new EventBus();
+  use([...buses, bus]);
+  return () => use(buses.filter((other) => other !== bus));
 }
 
 /** The loading overlay opens or closes. */

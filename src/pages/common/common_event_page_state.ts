@@ -23,9 +23,13 @@ interface CheckOptions {
 }
 
 export class CommonEventPageState extends BaseState {
+  hasBus = false;
+
   override initState(): void {
-    replaceEventBus();
+    this.subscriptions.add(replaceEventBus());
     this.subscriptions.add(initLoadingDialog());
+    this.hasBus = true;
+    this.setState();
     CommonEventPageState.checkForUpdates();
     this.subscriptions.add(onResume(() => CommonEventPageState.checkForUpdates()));
   }
