@@ -72,6 +72,19 @@ test('an unknown route fails, names no parameter and leaves the screen', async (
   expect(names()).toEqual(['/']);
 });
 
+test('two quick taps open one screen, and both hear when it closes', async () => {
+  const results = [1, 2].map(() => RouterUtil.navigateWithMap('/filing_case_detail/', { id: 1 }));
+  await vi.waitFor(() => expect(names()).toHaveLength(2));
+  RouterUtil.popRefresh();
+  expect(await Promise.all(results)).toEqual([true, true]);
+
+  await AuthService.saveUserInfo(UserInfo.signedOut());
+  for (const path of ['/filing_case/', '/filing_case/']) RouterUtil.navigateTo(path);
+  await opened('/userLogin/');
+  await AuthService.getUserInfo();
+  expect(names()).toEqual(['/', '/userLogin/']);
+});
+
 test('closing down to a page reloads it', async () => {
   const reload = vi.fn();
   const cancel = CommonTools.refreshStream.listen(reload);

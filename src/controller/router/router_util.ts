@@ -6,7 +6,7 @@ import type { JsonObject } from '@/model/json_record';
 import { LogUtil } from '@/utils/log_util';
 import { backWrapper, popOnBack } from './back_wrapper';
 import { navigator, type PushOptions } from './navigator';
-import { ScreenRoute } from './screen_route';
+import { nextKey, ScreenRoute } from './screen_route';
 
 export interface RouterItem {
   /** Begins and ends with "/". */
@@ -45,13 +45,14 @@ export class RouterUtil {
 
   /** Opens a route as it stands; the result comes when its screen closes. */
   static async navigateTo(path: string, options: PushOptions = {}): Promise<unknown> {
-    if (await RouterUtil.needToLogin(path)) return RouterUtil.navigatetoLogin(path);
-    return RouterUtil.open(path, options);
+    const asked = nextKey();
+    if (await RouterUtil.needToLogin(path)) return RouterUtil.navigatetoLogin(path, asked);
+    return RouterUtil.open(path, options, asked);
   }
 
-  static navigatetoLogin(refused: string): Promise<unknown> {
+  static navigatetoLogin(refused: string, asked = nextKey()): Promise<unknown> {
     LogUtil.get().debug(`准备跳转到路径${pathOf(refused)},但是没有登录,所以去登录了`);
-    return RouterUtil.open(loginPath);
+    return RouterUtil.open(loginPath, {}, asked);
   }
 
   static async navigateWithParameter(
@@ -59,9 +60,12 @@ export class RouterUtil {
     text: string,
     { needToken = true, replace }: ParameterOptions = {},
   ): Promise<unknown> {
+    const asked = nextKey();
     const route = path + encodeURIComponent(text);
-    if (needToken && (await RouterUtil.needToLogin(route))) return RouterUtil.navigatetoLogin(path);
-    return RouterUtil.open(route, { replace });
+    if (needToken && (await RouterUtil.needToLogin(route))) {
+      return RouterUtil.navigatetoLogin(path, asked);
+    }
+    return RouterUtil.open(route, { replace }, asked);
   }
 
   static navigateWithMap(
@@ -116,10 +120,14 @@ export class RouterUtil {
     CommonTools.refreshStream.add(value);
   }
 
-  private static async open(route: string, options: PushOptions = {}): Promise<unknown> {
+  /** `asked` is the key of the moment when the user wanted it. */
+  private static async open(route: string, options: PushOptions, asked: number): Promise<unknown> {
     const [matched, parameter] = match(route);
     LogUtil.get().debug(`跳转到路径${matched.path}`);
     const { default: view } = await matched.page();
+    // It has opened since then: this was the second of two quick taps.
+    const { top } = navigator;
+    if (top && top.key > asked && top.name === route) return top.closed;
     const screen = new ScreenRoute(route, view);
     if (matched.parameter === 'text') screen.text = parameter;
     if (matched.parameter === 'map') screen.map = readMap(parameter);
