@@ -95,8 +95,12 @@ test('a refusal that is not about the current session only gives a message', asy
   await netUtils.get('https://gis.example/towns').catch(() => {});
   await netUtils.post(Api.LOGIN, {}, { headers: { Authorization: 'T0' } }).catch(() => {});
   await vi.waitFor(() => expect(toasts).toHaveLength(2));
-  expect(new Set(toasts)).toEqual(new Set(['网络错误，请稍候再试(401)']));
   expect(await AuthService.getToken()).toBe('T1');
+  await AuthService.setToken(null);
+  await netUtils.post(Api.LOGIN, {}).catch(() => {});
+  await vi.waitFor(() => expect(toasts).toHaveLength(3));
+  expect(new Set(toasts)).toEqual(new Set(['网络错误，请稍候再试(401)']));
+  expect(navigator.open.map(({ name }) => name)).toEqual(['/']);
 });
 
 test('calls that overlap share one loading overlay', async () => {

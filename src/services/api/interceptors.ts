@@ -71,7 +71,8 @@ export class LoginInterceptors implements Interceptor {
     const current = await AuthService.getToken();
     // Other calls of the session that has just ended are no news.
     if (sent === this.endedToken && (await AuthService.getToken()) !== sent) return;
-    if (sent !== current) {
+    // Nor is there a session to end when nobody was signed in.
+    if (sent === '' || sent !== current) {
       Alert(failureMessage(401));
       return;
     }
