@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { isLoading } from '@/controller/event/loading_event';
 import { navigator } from '@/controller/router/navigator';
 import { RouterUtil } from '@/controller/router/router_util';
 import { AuthService } from '@/controller/session/auth_service';
@@ -9,6 +10,7 @@ import { Config } from '@/services/api/config';
 import { UserInfoService } from '@/services/user/user_info_service';
 import { UserLoginService } from '@/services/user/user_login_service';
 import { answerRequests, useSampleGateway } from '../support/gateway';
+import { recordToasts } from '../support/toasts';
 
 const staff = (account: string, password: string) =>
   UserLoginService.login(
@@ -116,6 +118,25 @@ test('rights open further menus; a refusal takes no rights away', async () => {
   await vi.waitFor(() => expect(Config.getConfig('limitLenth')).toBe('5'));
   await AuthService.loginOut();
   await vi.waitFor(() => expect(Config.getConfig('limitLenth')).toBe(''));
+});
+
+test.each([
+  { name: 'a failure', answer: () => Response.json({}, { status: 500 }) },
+  { name: 'a flag of another type', answer: () => Response.json({ limitFlag: '1' }) },
+])('the regional limits load unnoticed: $name', async ({ answer }) => {
+  await AuthService.setToken('T1');
+  const user = Object.assign(UserInfo.signedOut(), { usercode: 'u1' });
+  await AuthService.saveUserInfo(user);
+  const toasts = recordToasts();
+  const covered: boolean[] = [];
+  answerRequests(() => {
+    covered.push(isLoading());
+    return answer();
+  });
+  await Config.initConfig_gis();
+  expect(covered).toEqual([false]);
+  expect(toasts).toEqual([]);
+  expect(await AuthService.getUserInfo()).toEqual(user);
 });
 
 test('changes of the user record meet in a queue, and late ones for someone else are dropped', async () => {

@@ -1,11 +1,12 @@
 // The server's switches, by code, for as long as the application runs.
 import { AuthService } from '@/controller/session/auth_service';
 import type { ConfigList } from '@/model/common/config_data';
+import { UserInfo } from '@/model/user/user_info';
 import { safeStr } from '@/utils/json_analytic';
 import { LogUtil } from '@/utils/log_util';
 import { DataConfigService } from '../common/data_config_service';
 import { Api } from './api';
-import { netUtils } from './net_utils';
+import { inBackground, netUtils } from './net_utils';
 
 type Values = Record<string, string>;
 
@@ -40,17 +41,15 @@ export class Config {
     if (list?.length) listed = valuesOf(list);
   }
 
-  /** Loads the regional limits of the signed-in user. */
+  /** Loads the regional limits of the signed-in user, who goes on working meanwhile. */
   static async initConfig_gis(): Promise<void> {
-    if ((await AuthService.getToken()) === '') return;
+    const { usercode } = await AuthService.getUserInfo();
+    if (usercode === null) return;
     try {
-      const { usercode } = await AuthService.getUserInfo();
-      const { data } = await netUtils.post(Api.CHECK_BLOCK, { userCode: usercode });
-      const isCurrent = await AuthService.updateUserInfo(
-        { usercode },
-        { checkUserAndBlockRegional: data.limitFlag ?? null },
-      );
-      if (!isCurrent) return;
+      const { data } = await netUtils.post(Api.CHECK_BLOCK, { userCode: usercode }, inBackground);
+      const { checkUserAndBlockRegional } = UserInfo.fromJson({ isCheckBlock: data.limitFlag });
+      const change = { checkUserAndBlockRegional };
+      if (!(await AuthService.updateUserInfo({ usercode }, change))) return;
       regional = {
         forceCheckFlag: safeStr(data.forceCheckFlag),
         limitLenth: safeStr(data.limitLength),

@@ -33,6 +33,9 @@ interface PostOptions extends CallOptions {
   dealResponse?: boolean;
 }
 
+/** For what the user neither asked for nor waits for. */
+export const inBackground: CallOptions = { showLoading: false, reportErrors: false };
+
 const timeoutMs = 300_000;
 
 class NetUtils {

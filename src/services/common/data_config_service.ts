@@ -4,10 +4,11 @@ import { Env } from '../api/env';
 import { netUtils } from '../api/net_utils';
 
 export class DataConfigService {
-  /** The server's configuration; null when the reply has no body. */
-  static async getConfigData(): Promise<ConfigList[] | null> {
+  /** The server's configuration; null when the reply has no body. A failure is told on request. */
+  static async getConfigData({ reportErrors = false } = {}): Promise<ConfigList[] | null> {
     const configType = Env.isPro ? '禾穗通' : '禾穗通测试';
-    const { data } = await netUtils.post(Api.CONFIG_LIST, { configType }, { showLoading: false });
+    const options = { showLoading: false, reportErrors };
+    const { data } = await netUtils.post(Api.CONFIG_LIST, { configType }, options);
     return data ? (ConfigData.fromJson(data).configList ?? []) : null;
   }
 }
