@@ -18,6 +18,15 @@ beforeEach(async () => {
   await CacheManager.openCache().clear();
 });
 
+function publish(configuration: Record<string, string>, { latest, force }: typeof none) {
+  Object.assign(configuration, {
+    NEW_LATEST_URL_ANDROID: '/',
+    NEW_LATEST_VERSION_ANDROID: latest,
+    FORCE_UPDATE_VERSION_ANDROID: force,
+    UPDATE_CONTENT_ANDROID: '更快,更稳',
+  });
+}
+
 test.each([
   { name: 'nothing newer', versions: none, offers: [] },
   {
@@ -29,6 +38,7 @@ test.each([
   },
   { name: 'a newer version', versions: optional, offers: [false] },
   { name: 'a newer version, offered today', versions: optional, offeredHoursAgo: 10, offers: [] },
+  { name: 'no version is forced', versions: { latest: '1.2.0', force: '' }, offers: [false] },
   { name: 'offered yesterday', versions: optional, offeredHoursAgo: 25, offers: [false] },
   {
     name: 'offered today, asked by the user',
@@ -51,13 +61,7 @@ test.each([
   const toasts = recordToasts();
   vi.mocked(newerBuildWaits).mockResolvedValue(waits);
   vi.mocked(showUpgrade).mockResolvedValue(true);
-  const { state } = useSampleGateway();
-  Object.assign(state.configuration, {
-    NEW_LATEST_URL_ANDROID: '/',
-    NEW_LATEST_VERSION_ANDROID: versions.latest,
-    FORCE_UPDATE_VERSION_ANDROID: versions.force,
-    UPDATE_CONTENT_ANDROID: '更快,更稳',
-  });
+  publish(useSampleGateway().state.configuration, versions);
   if (offeredHoursAgo) {
     const time = new Date(Date.now() - offeredHoursAgo * 3_600_000).toISOString();
     await CacheManager.openCache().save('t_base_config-updateTime', time);
@@ -68,4 +72,22 @@ test.each([
   );
   expect(activateNewerBuild).toHaveBeenCalledTimes(offers.length);
   expect(toasts).toEqual(toast ? ['当前已是最新版本'] : []);
+});
+
+test('a user who comes back to a forced offer finds it once', async () => {
+  vi.mocked(newerBuildWaits).mockResolvedValue(true);
+  let refuse = (_accepted: boolean) => {};
+  vi.mocked(showUpgrade).mockReturnValue(
+    new Promise((answer) => {
+      refuse = answer;
+    }),
+  );
+  publish(useSampleGateway().state.configuration, forced);
+  const checks = [1, 2, 3].map(() => CommonEventPageState.checkForUpdates());
+  await vi.waitFor(() => expect(newerBuildWaits).toHaveBeenCalledTimes(3));
+  refuse(false);
+  await Promise.all(checks);
+  expect(showUpgrade).toHaveBeenCalledTimes(1);
+  await CommonEventPageState.checkForUpdates();
+  expect(showUpgrade).toHaveBeenCalledTimes(2);
 });

@@ -43,15 +43,15 @@ export class CommonEventPageState extends BaseState {
     if (!url || !latest) return;
 
     try {
-      const force = Config.getConfig('FORCE_UPDATE_VERSION_ANDROID');
+      const force = Config.getConfig('FORCE_UPDATE_VERSION_ANDROID') || null;
       const isNewer = compareVersion(__APP_VERSION__, latest) < 0 && (await newerBuildWaits());
       const forced =
-        isNewer && compareVersion(__APP_VERSION__, force) < 0 && compareVersion(force, latest) <= 0;
-      if (forced) await CommonFunctionUtil.clearCache();
-      if (forced || (isNewer && (check || !recent))) {
-        await CacheManager.openCache().save(offerKey, new Date().toISOString());
-        const notes = Config.getConfig('UPDATE_CONTENT_ANDROID').split(',');
-        if (await showUpgrade(notes, forced)) await activateNewerBuild();
+        compareVersion(__APP_VERSION__, force) < 0 && compareVersion(force, latest) <= 0;
+      if (isNewer && (forced || check || !recent)) {
+        offer ??= offerUpgrade(forced).finally(() => {
+          offer = undefined;
+        });
+        await offer;
       } else if (!isNewer && showToast) {
         Alert('当前已是最新版本');
       }
@@ -65,4 +65,14 @@ export class CommonEventPageState extends BaseState {
     const offered = await CacheManager.openCache().get(offerKey, '');
     return offered !== '' && Date.parse(offered) + dayMs > Date.now();
   }
+}
+
+/** The one on the screen, which a user who comes back to it needs to see only once. */
+let offer: Promise<void> | undefined;
+
+async function offerUpgrade(forced: boolean): Promise<void> {
+  if (forced) await CommonFunctionUtil.clearCache();
+  await CacheManager.openCache().save(offerKey, new Date().toISOString());
+  const notes = Config.getConfig('UPDATE_CONTENT_ANDROID').split(',');
+  if (await showUpgrade(notes, forced)) await activateNewerBuild();
 }
