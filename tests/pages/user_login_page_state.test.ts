@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { isLoading } from '@/controller/event/loading_event';
 import { navigator } from '@/controller/router/navigator';
 import { RouterUtil } from '@/controller/router/router_util';
 import { ScreenRoute } from '@/controller/router/screen_route';
@@ -43,6 +44,11 @@ test.each([
     user: () => Response.json({}, { status: 500 }),
     message: '服务器异常 500',
   },
+  {
+    name: 'the gateway answers nonsense',
+    user: () => Response.json({ rtnCode: 0, userCode: 'lihua' }),
+    message: '系统异常',
+  },
 ])('half a sign-in is none: $name', async ({ user, message }) => {
   const toasts = recordToasts();
   answerRequests((request) =>
@@ -56,6 +62,18 @@ test.each([
   await vi.waitFor(() => expect(toasts).toEqual([message]));
   expect(await AuthService.getToken()).toBe('');
   expect(navigator.open).toEqual([]);
+});
+
+test('the screen stays covered between the requests of a sign-in', async () => {
+  answerRequests(() => Response.json({ rtnCode: '0000', token: 'T1', userCode: 'N1' }));
+  let covered = false;
+  const save = vi.spyOn(AuthService, 'saveUserInfo').mockImplementation(async () => {
+    covered = isLoading();
+  });
+  await filledPage(LoginType.xiebaoyuan).login();
+  save.mockRestore();
+  expect(covered).toBe(true);
+  expect(isLoading()).toBe(false);
 });
 
 test("an assistant's roles become the rights", async () => {

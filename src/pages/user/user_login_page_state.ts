@@ -1,8 +1,10 @@
 import { CacheManager } from '@/controller/cache/cache_manager';
+import { closeLoading, showLoading } from '@/controller/event/loading_event';
 import { RouterUtil } from '@/controller/router/router_util';
 import { AuthService } from '@/controller/session/auth_service';
 import { LoginReq, type LoginResp } from '@/model/user/login_resp';
 import { UserInfo } from '@/model/user/user_info';
+import { HttpError } from '@/platform/http';
 import { setStatusBar } from '@/platform/status_bar';
 import { ScreenState } from '@/provider/screen_state';
 import { Config } from '@/services/api/config';
@@ -50,11 +52,19 @@ export class UserLoginPageState extends ScreenState {
     (document.activeElement as HTMLElement | null)?.blur();
     if (!this.account) return void Alert('请输入账户');
     if (!this.password) return void Alert('请输入密码');
-    const message = await (this.loginType === LoginType.yewuyuan
-      ? this.loginYewu()
-      : this.loginXiebao());
-    // The welcome stays on the screen while the main page opens; a refusal leaves everything as it is.
-    Alert(message);
+    // Between the requests too, or a second tap would sign in again.
+    showLoading();
+    try {
+      const isStaff = this.loginType === LoginType.yewuyuan;
+      // The welcome stays on the screen while the main page opens.
+      Alert(await (isStaff ? this.loginYewu() : this.loginXiebao()));
+    } catch (error) {
+      // Of a failed request the network layer has told.
+      if (!(error instanceof HttpError)) Alert('系统异常');
+      throw error;
+    } finally {
+      closeLoading();
+    }
   }
 
   private async loginYewu(): Promise<string | null> {
@@ -74,7 +84,7 @@ export class UserLoginPageState extends ScreenState {
         return user.rtnMsg || '服务异常!';
       }
     } catch (error) {
-      // The network layer has said what went wrong; half a sign-in is none.
+      // Half a sign-in is none.
       await AuthService.loginOut();
       throw error;
     }
@@ -87,8 +97,8 @@ export class UserLoginPageState extends ScreenState {
     const reply = await UserLoginService.loginCooperator(this.account, password);
     if (reply.rtnCode !== '0000') return this.refuse(reply);
 
-    await AuthService.setToken(reply.token);
     await AuthService.saveUserInfo(assistantOf(reply));
+    await AuthService.setToken(reply.token);
     Config.initConfig_gis();
     await this.enter();
     return '登录成功!';
