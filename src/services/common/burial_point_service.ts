@@ -4,10 +4,7 @@ import { inBackground, netUtils } from '../api/net_utils';
 
 export class BurialPointService {
   static async saveCustomBurialPoint(model: BurialPointModel): Promise<boolean> {
-    const reply = await netUtils.post(Api.BURIAL_POINT, model.toJson(), {
-      ...inBackground,
-      dealResponse: true,
-    });
-    return reply.rtnCode === '0000';
+    const { data } = await netUtils.post(Api.BURIAL_POINT, model, inBackground);
+    return data?.rtnCode === '0000';
   }
 }

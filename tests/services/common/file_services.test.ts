@@ -1,5 +1,4 @@
 import { expect, test, vi } from 'vitest';
-import { AuthService } from '@/controller/session/auth_service';
 import { CaptchaImgDto } from '@/model/common/captcha_img_dto';
 import { FileIdQueryReq } from '@/model/common/file_id_query';
 import { FileUploadReq } from '@/model/common/file_upload_req';
@@ -11,19 +10,11 @@ import { CustomerOcrService } from '@/services/common/customer_ocr_service';
 import { FileUploadService } from '@/services/common/file_upload_service';
 import { FileSaveService } from '@/services/workbench/policyTasks/file_save_service';
 import { fileToBase64 } from '@/utils/base64';
-import { answerRequests, useSampleGateway } from '../../support/gateway';
+import { answerRequests, useSampleGateway, useSignedInGateway } from '../../support/gateway';
 import { drawPicture } from '../../support/pictures';
 import { recordToasts } from '../../support/toasts';
 
 const view = `${Api.TEST_OPEN_URL}/temp/api/v1/insurance/public/file/view/`;
-
-/** A sample gateway that knows the user. */
-async function useSignedInGateway() {
-  const gateway = useSampleGateway();
-  gateway.state.tokens.set('T1', 'lihua');
-  await AuthService.setToken('T1');
-  return gateway;
-}
 
 const photo = async () =>
   Object.assign(new FileUploadReq(), {

@@ -46,11 +46,12 @@ export class OfflineService {
         photoTypes = items;
       };
       await DataDictionaryService.queryByMoreCodeType(['MaterialType'], keep, false, { type });
-      if (photoTypes.length === 0) return false;
       const request = Object.assign(new QueryDictionaryReq(), { codeType: 'IdentifyType' });
-      return (
-        (await DataDictionaryService.getDataDictionaryByCodetype(request, { type })).length > 0
-      );
+      const areThere =
+        photoTypes.length > 0 &&
+        (await DataDictionaryService.getDataDictionaryByCodetype(request, { type })).length > 0;
+      if (isDownload && !areThere) throw new Error('The gateway has no such types');
+      return areThere;
     } catch (error) {
       report('影像资料数据下载失败，请重试', error);
       return false;
@@ -67,7 +68,7 @@ export class OfflineService {
         Object.assign(new QueryDictionaryReq(), { codeType: 'ClassCodeType' }),
         { showLoading: false, type: CacheType.offline_refresh },
       );
-      if (classes.length === 0) return false;
+      if (classes.length === 0) throw new Error('The gateway has no classes of insurance');
       for (const { codeCode } of classes) await cacheRisks(codeCode ?? '');
       await CacheManager.openOffline().save('ISCACHEDRISK', '1');
       return true;
@@ -160,7 +161,9 @@ export class OfflineService {
     try {
       const isInstalled = (await documents.read('gis/index.html')) !== null;
       if (isInstalled && (await cache.get(versionKey)) === __APP_VERSION__) return;
-      await Promise.all(__MAP_FILES__.map(copyMapFile));
+      // An older map stays whole until all of this one is there.
+      const files = await Promise.all(__MAP_FILES__.map(fetchMapFile));
+      await Promise.all(files.map(([path, content]) => documents.write(path, content)));
       await cache.save(versionKey, __APP_VERSION__);
     } catch (error) {
       report('离线地图安装失败，请重新打开离线工作台', error);
@@ -168,10 +171,10 @@ export class OfflineService {
   }
 }
 
-async function copyMapFile(name: string): Promise<void> {
+async function fetchMapFile(name: string): Promise<[path: string, content: Blob]> {
   const response = await fetch(`/dist_outline/${encodeURI(name)}`);
   if (!response.ok) throw new Error(`${name}: ${response.status}`);
-  await documents.write(`gis/${name}`, await response.blob());
+  return [`gis/${name}`, await response.blob()];
 }
 
 /** Tells the user of a failure, unless the network layer has done so. */

@@ -88,7 +88,11 @@ test('a class without an answer is left out', async () => {
 
 test.each([
   { failure: 'no network', answer: loseNetwork, messages: ['网络错误，请稍候再试(ERROR)'] },
-  { failure: 'no classes', answer: () => answerRequests(() => Response.json({})), messages: [] },
+  {
+    failure: 'no classes',
+    answer: () => answerRequests(() => Response.json({})),
+    messages: ['险种数据下载失败，请重试'],
+  },
   {
     failure: 'a refusal instead of products',
     answer: () => answerWith(() => Response.json({ rtnCode: '9999' })),
@@ -103,8 +107,16 @@ test.each([
   expect(isLoading()).toBe(false);
 });
 
-test('a failed download of photo types leaves no loading overlay', async () => {
+test('a failed download of photo types is told once, and leaves no loading overlay', async () => {
+  const toasts = recordToasts();
+  const download = () => OfflineService.cacheInsurancesData(CacheType.offline_refresh);
   loseNetwork();
-  expect(await OfflineService.cacheInsurancesData(CacheType.offline_refresh)).toBe(false);
+  expect(await download()).toBe(false);
+  answerRequests(() => Response.json({ rtnCode: '9999' }));
+  expect(await download()).toBe(false);
+  expect(await OfflineService.cacheInsurancesData(CacheType.offline)).toBe(false);
+  await vi.waitFor(() =>
+    expect(toasts).toEqual(['网络错误，请稍候再试(ERROR)', '影像资料数据下载失败，请重试']),
+  );
   expect(isLoading()).toBe(false);
 });

@@ -11,7 +11,13 @@ test('the offline map is installed once per version, and counts as installed whe
   const toasts = recordToasts();
   const fetched = vi.spyOn(window, 'fetch');
   onTestFinished(() => fetched.mockRestore());
-  fetched.mockResolvedValueOnce(new Response(null, { status: 404 }));
+  /** One file is missing, which turns out when the others have come. */
+  const failOnce = () =>
+    fetched.mockImplementationOnce(async () => {
+      await new Promise((resolve) => setTimeout(resolve, 100));
+      return new Response(null, { status: 404 });
+    });
+  failOnce();
   await OfflineService.copyDemoToSandBox();
   expect(await installedVersion()).toBeNull();
   await vi.waitFor(() => expect(toasts).toEqual(['离线地图安装失败，请重新打开离线工作台']));
@@ -25,6 +31,10 @@ test('the offline map is installed once per version, and counts as installed whe
   await OfflineService.copyDemoToSandBox();
   expect(await page()).toBe('old');
   await CacheManager.openOffline().save('LOCAL_VERSION_GIS', '0.9.0');
+  await documents.write('gis/css/map.css', 'old');
+  failOnce();
+  await OfflineService.copyDemoToSandBox();
+  expect([await page(), await documents.size('gis/css/map.css')]).toEqual(['old', 3]);
   await OfflineService.copyDemoToSandBox();
   expect(await page()).toContain('离线地图');
 });
