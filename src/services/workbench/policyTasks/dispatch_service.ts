@@ -1,7 +1,7 @@
 import { CacheManager } from '@/controller/cache/cache_manager';
 import { AgriculturalTreeRsp } from '@/model/common/agricultural_tree_rsp';
-import { Api } from '../api/api';
-import { netUtils } from '../api/net_utils';
+import { Api } from '../../api/api';
+import { netUtils } from '../../api/net_utils';
 
 const treeLifeMs = 5 * 60_000;
 

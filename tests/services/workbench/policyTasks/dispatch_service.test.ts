@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { CacheManager } from '@/controller/cache/cache_manager';
 import type { Data } from '@/model/common/agricultural_tree_rsp';
-import { DispatchService } from '@/services/common/dispatch_service';
-import { answerRequests, useSignedInGateway } from '../../support/gateway';
+import { DispatchService } from '@/services/workbench/policyTasks/dispatch_service';
+import { answerRequests, useSignedInGateway } from '../../../support/gateway';
 
 beforeEach(async () => {
   vi.useFakeTimers({ now: new Date(2026, 4, 17, 10), toFake: ['Date'] });
