@@ -31,8 +31,13 @@ self.addEventListener('fetch', (event) => {
   if (pathname.startsWith('/gis/')) event.respondWith(answerFromDocuments(pathname));
   else if (pathname === '/') event.respondWith(page(event));
   else if (pathname === '/settings.json') event.respondWith(settings(event));
-  else if (isHashed(pathname) || build.files.includes(pathname)) event.respondWith(file(request));
+  else if (places.has(placeOf(pathname))) event.respondWith(file(request));
 });
+
+/** The folder at the top that a file lies in, or the file itself when it lies in none. */
+const placeOf = (path: string) => path.split('/')[1];
+/** Where the files of a build lie; a newer one has files there that this one doesn't know. */
+const places = new Set(build.files.map(placeOf));
 
 /** The name of a file below assets/ changes with its content. */
 const isHashed = (path: string) => path.startsWith('/assets/');

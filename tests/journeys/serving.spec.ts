@@ -33,8 +33,9 @@ const test = base.extend<{ site: Site }>({
           expect(text).toMatch(from);
           writeFileSync(`${folder}/${file}`, text.replace(from, to));
         };
-        writeFileSync(`${folder}/assets/${name}.txt`, name);
-        change('sw.js', /"id":"\w+","files":\[/, `"id":"${name}","files":["/assets/${name}.txt",`);
+        const own = [`/assets/${name}.txt`, `/images/${name}.txt`];
+        for (const file of own) writeFileSync(folder + file, name);
+        change('sw.js', /"id":"\w+","files":\[/, `"id":"${name}","files":["${own.join('","')}",`);
         change('index.html', /<head>/, `<head><meta name="build" content="${name}">`);
         const files = fileHandler(folder);
         site.answer = (request, reply) => {
@@ -124,5 +125,8 @@ test('a reload brings the newer build when no other window is open', async ({ pa
     await page.reload();
     await expectBuild(page, name);
   }
+  site.answer = (request) => request.socket.destroy();
+  const picture = await page.evaluate(async () => (await fetch('/images/third.txt')).text());
+  expect(picture).toBe('third');
   expect(await page.evaluate(() => caches.has('first'))).toBe(false);
 });
