@@ -42,7 +42,8 @@ test('a signed-in user changes the password and signs in again', async ({ page }
   await page.getByRole('button', { name: '登录密码修改' }).tap();
   await changePassword(page, 'Hesui@2026');
   await expect(page.getByRole('heading', { name: '修改密码' })).toHaveCount(0);
-  await tab(page, '我的').tap();
+  // Another call that was refused first has opened the sign-in page itself.
+  await tab(page, '我的').or(page.getByLabel('账户')).tap();
   await signIn(page, 'lihua', newPassword);
   await expect(page.getByText('登录成功')).toBeVisible();
 });

@@ -2,7 +2,9 @@ import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { navigator } from '@/controller/router/navigator';
+import { RouterUtil } from '@/controller/router/router_util';
 import { ScreenRoute } from '@/controller/router/screen_route';
+import { AuthService } from '@/controller/session/auth_service';
 import { ConfigList } from '@/model/common/config_data';
 import { CaptchaDialogState } from '@/pages/user/captcha_dialog_state';
 import ForgotPwdPage from '@/pages/user/forgot_pwd_page';
@@ -10,7 +12,9 @@ import { ForgotPwdPageState } from '@/pages/user/forgot_pwd_page_state';
 import { ModifPasswordMainPageState } from '@/pages/user/modif_password_page_state';
 import { ResetPwdPageState } from '@/pages/user/reset_pwd_page_state';
 import { settings } from '@/platform/settings';
+import { Api } from '@/services/api/api';
 import { Config } from '@/services/api/config';
+import { netUtils } from '@/services/api/net_utils';
 import { EncryptUtils } from '@/utils/encrypt_utils';
 import { ScreenStack } from '@/widgets/base/screen_stack';
 import { answerRequests, useSampleGateway } from '../support/gateway';
@@ -50,6 +54,39 @@ test.each([
     confirmation: EncryptUtils.aesEncrypt(confirmation),
   });
   expect(await toastAfter(() => state.modifyPassword())).toBe(toast);
+});
+
+test.each([
+  { refused: 'before', end: '/userLogin/' },
+  { refused: 'after', end: '/' },
+])('another call is refused $refused the password has changed', async ({ refused, end }) => {
+  const toasts = recordToasts();
+  const page = async () => ({ default: () => null });
+  const options = { page, parameter: 'none', needLogin: false, wrapInParent: true } as const;
+  RouterUtil.intitRoutes(['/', '/userLogin/'].map((path) => ({ path, ...options })));
+  navigator.screens = [];
+  navigator.push(new ScreenRoute('/modifePassword/', () => null), () => {});
+  await AuthService.setToken('T1');
+
+  const opened = (path: string) =>
+    vi.waitFor(() => expect(navigator.open.map(({ name }) => name)).toEqual([path]));
+  answerRequests(async ({ url }) => {
+    if (url === Api.MODIFY_PASSWORD) {
+      if (refused === 'before') await opened('/userLogin/');
+      return Response.json({ rtnCode: '0000', rtnMsg: '请重新登录' });
+    }
+    if (refused === 'after') await opened('/');
+    return Response.json({}, { status: 401 });
+  });
+  const state = Object.assign(new ModifPasswordMainPageState(route), {
+    oldPassword: EncryptUtils.aesEncrypt('old'),
+    newPassword: EncryptUtils.aesEncrypt('Feng#8246'),
+    confirmation: EncryptUtils.aesEncrypt('Feng#8246'),
+  });
+  await Promise.allSettled([netUtils.post(Api.FIND_MENU, {}), state.modifyPassword()]);
+  await new Promise((resolve) => setTimeout(resolve, 50));
+  expect(toasts.at(-1)).toBe('请重新登录');
+  await opened(end);
 });
 
 test.each([

@@ -77,12 +77,15 @@ test('the gateway ends a session once, and keeps what belongs to the phone', asy
   const toasts = recordToasts();
   await CacheManager.openOffline().save('kept', 1);
   await CacheManager.openCache().save('cached', 1);
-  answerRequests(() => json({}, 401));
-  const calls = [1, 2, 3].map(() => netUtils.post(Api.FIND_MENU, {}));
-  await Promise.allSettled(calls);
-  await vi.waitFor(() => expect(navigator.open.map(({ name }) => name)).toEqual(['/userLogin/']));
-  // A call that was under way for longer still comes back with the old token.
-  await netUtils.post(Api.FIND_MENU, {}, { headers: { Authorization: 'T1' } }).catch(() => {});
+  const signInIsOpen = () =>
+    expect(navigator.open.map(({ name }) => name)).toEqual(['/userLogin/']);
+  let calls = 0;
+  answerRequests(async () => {
+    // The last call is under way for longer than the session.
+    if (++calls === 4) await vi.waitFor(signInIsOpen);
+    return json({}, 401);
+  });
+  await Promise.allSettled([1, 2, 3, 4].map(() => netUtils.post(Api.FIND_MENU, {})));
   expect(toasts).toEqual(['用户账号已失效,请重新登录']);
   expect(await AuthService.getToken()).toBe('');
   expect(await CacheManager.openOffline().get('kept')).toBe(1);

@@ -42,6 +42,8 @@ export class ModifPasswordMainPageState extends ScreenState {
 
     Alert(rtnMsg || '修改成功');
     if (token || userCode) return RouterUtil.pop();
+    // A call that was refused meanwhile has led to the sign-in already.
+    if ((await AuthService.getToken()) === '') return;
     AuthService.loginOut();
     RouterUtil.navigateTo('/', { clearStack: true });
   }

@@ -63,20 +63,22 @@ export class HeaderInterceptors implements Interceptor {
 
 /** Ends the session when the gateway no longer knows its token. */
 export class LoginInterceptors implements Interceptor {
-  private endedToken?: string;
+  /** The requests of the signed-in user; the others carry a token of their caller's, or none. */
+  private readonly signed = new WeakSet<HttpRequest>();
+
+  async onRequest(request: HttpRequest) {
+    const token = await AuthService.getToken();
+    if (token && request.headers.get('Authorization') === token) this.signed.add(request);
+  }
 
   async onError({ request, response }: HttpError) {
     if (response?.status !== 401 || !isGateway(request.url)) return;
-    const sent = request.headers.get('Authorization') ?? '';
-    const current = await AuthService.getToken();
-    // Other calls of the session that has just ended are no news.
-    if (sent === this.endedToken && (await AuthService.getToken()) !== sent) return;
-    // Nor is there a session to end when nobody was signed in.
-    if (sent === '' || sent !== current) {
+    if (!this.signed.has(request)) {
       Alert(failureMessage(401));
       return;
     }
-    this.endedToken = sent;
+    // What comes late from a session that has ended is no news.
+    if (request.headers.get('Authorization') !== (await AuthService.getToken())) return;
     Alert('用户账号已失效,请重新登录');
     // The token is gone at once; the rest needn't hold the user up.
     AuthService.loginOut();
