@@ -63,7 +63,12 @@ function FilteredList() {
       <WYXTextButton text="列表" onPressed={() => Alert('列表')} />
       <DropDownMenu controller={filter} className={styles.filter}>
         <TextInputWidget label="投保人名称" />
-        <CommonLabel title="归属机构" labelType="select" selectCallback={() => {}} />
+        <CommonLabel
+          title="归属机构"
+          labelType="select"
+          selectCallback={() => {}}
+          className={styles.choice}
+        />
         <WYXTextButton text="确定" className={styles.button} onPressed={() => filter.hide()} />
       </DropDownMenu>
     </section>
@@ -97,6 +102,9 @@ export default function Controls() {
         <NumberWidget number={1}>
           <CommonLabel title="被保人" value="张丰收-水稻" required labelType="select" />
           <CommonLabel title="险别" value="水稻种植险" />
+        </NumberWidget>
+        <NumberWidget number={12}>
+          <CommonLabel title="被保人" value="王有余-水稻" required labelType="select" />
         </NumberWidget>
         <BottomAddDeleteWidget onAdd={() => {}} onDelete={() => {}} />
       </section>

@@ -12,6 +12,8 @@ interface Props {
 export const NumberWidget = ({ number, children }: Props) => (
   <div className={css.numbered}>
     {children}
-    <span className={classNames(css.badge, WYXStyles.s14_cFFFFFFFF_medium)}>{number}</span>
+    <span className={classNames(css.badge, number > 9 && css.wide, WYXStyles.s14_cFFFFFFFF_medium)}>
+      {number}
+    </span>
   </div>
 );

@@ -153,11 +153,12 @@ test('who collects a premium for others gives a reason and is asked again', asyn
   ]);
 });
 
-test('an enlarged picture closes when it is tapped, also one that cannot be shown', async () => {
-  const picture = await fileToBase64(await drawPicture(60, 40));
+test('an enlarged picture fits the screen and closes when it is tapped, also a broken one', async () => {
+  const picture = await fileToBase64(await drawPicture(40, 100));
   for (const base64 of [picture, 'no picture']) {
     ShowDialogPage.imgEnlarge(base64);
     if (base64 !== picture) await expect.element(page.getByText('图片加载失败')).toBeVisible();
+    else await expect.poll(() => document.querySelector('dialog img')?.clientHeight).toBe(614);
     await tap('关闭图片');
     await expect.element(dialog).not.toBeInTheDocument();
   }

@@ -31,11 +31,14 @@ test.each<[string, string, () => Promise<Response>]>([
 });
 
 const dot = 'R0lGODlhAQABAIAAAAAAAP///yH5BAEAAAAALAAAAAABAAEAAAIBRAA7';
+const address = `${location.origin}/images/common/copy_icon.svg`;
 
 test.each([
   ['the picture', dot, `data:;base64,${dot}`],
+  ['the picture at an address', address, address],
   ['a drawn one instead of none', '', '/images/user/userImgeDefault.svg'],
   ['a drawn one instead of a broken one', 'AAAA', '/images/user/userImgeDefault.svg'],
+  ['a drawn one offline', 'http://localhost:1/view/12', '/images/user/userImgeDefault.svg'],
 ])('a user has %s', async (_, image, source) => {
   const { container } = await render(<AvatarPic image={image} />);
   const picture = container.querySelector('img')!;
