@@ -2,19 +2,18 @@ import { useState } from 'react';
 import { Wheel } from '@/packages/datetime_wheel_picker/wheel';
 import { Alert } from '@/utils/alert';
 import { WYXTextButton } from '@/widgets/controls/wyx_text_button';
-import {
-  DateType,
-  HarvoDatePicker,
-  pickDateFormat,
-  showCupertinoDatePicker,
-} from '@/widgets/pickers/date_pick';
+import { CupertinoPick } from '@/widgets/pickers/cupertino_pick';
+import { DateType, HarvoDatePicker } from '@/widgets/pickers/date_pick';
 
 export const title = '日期';
 
 const fields = Array.from({ length: 5000 }, (_, i) => `${i + 1}号地块`);
 
 const wheel = (dateType: DateType, title?: string) => () =>
-  showCupertinoDatePicker((...texts) => Alert(texts.join('\n')), new Date(), { dateType, title });
+  CupertinoPick.showCupertinoDatePicker((...texts) => Alert(texts.join('\n')), new Date(), {
+    dateType,
+    title,
+  });
 
 const harvo = (mode: 'time' | 'datetime' | 'harvodatetime') => () =>
   HarvoDatePicker.showDatePicker({
@@ -25,7 +24,7 @@ const harvo = (mode: 'time' | 'datetime' | 'harvodatetime') => () =>
   });
 
 const samples: Record<string, () => void> = {
-  筛选日期: () => pickDateFormat((date) => Alert(date.toLocaleString())),
+  筛选日期: () => CupertinoPick.pickDateFormat((date) => Alert(date.toLocaleString())),
   年月: wheel(DateType.YM),
   年月日: wheel(DateType.YMD, '保险起期'),
   日期和时间: wheel(DateType.YMD_HM, '公示起期'),

@@ -21,15 +21,18 @@ export class AdministrationDialogState extends AreaChoice<AdministrationModel> {
     start: AdministrationModel,
     { isZBX = true, maxLevel = 5, minLevel = 3 }: AdministrationSettings,
   ) {
-    const chosen = administrationLevels.slice(0, maxLevel).map((level) => ({
+    const given = administrationLevels.slice(0, maxLevel).map((level) => ({
       codeCode: start[`administration${level}`],
       codecname: start[`administrationname${level}`] || unchosen.codecname,
     }));
-    super(chosen, isZBX ? areaTree(CacheType.online) : areaDictionary);
+    super(given, isZBX ? areaTree(CacheType.online) : areaDictionary);
     this.isZBX = isZBX;
     this.minLevel = minLevel;
     this.level = this.firstUnchosen;
     this.move(async () => {
+      // From the start, also when it is repeated after a failure.
+      const chosen = [...given];
+      this.chosen = chosen;
       await this.findNames();
       // A province, city or county that no list knows has to be chosen anew.
       for (const level of [0, 1, 2]) if (!nameOf(chosen[level])) chosen[level] = unchosen;

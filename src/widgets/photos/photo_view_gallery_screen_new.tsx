@@ -49,7 +49,7 @@ export function PhotoViewGalleryScreenNew({ groups, current }: Props) {
         aria-label="关闭"
         onClick={() => RouterUtil.pop()}
       >
-        <img src="/images/common/deleteImage.svg" alt="" width={30} height={30} />
+        <img src="/images/common/deleteImage.svg" alt="" />
       </button>
       <button type="button" className={css.save} onClick={() => page && savePhoto(page.photo)}>
         保存图片

@@ -1,4 +1,4 @@
-// The pickers for one entry of a code list, and the sheet that asks where photos come from.
+// The pickers behind most rows of a form: for one entry of a code list, for dates and for photos.
 import { CommonTools } from '@/controller/event/common_tools';
 import type { ChipDto } from '@/model/common/chip_dto';
 import type { Result } from '@/model/common/query_dictionary_resp';
@@ -7,6 +7,7 @@ import { CommonFunctionUtil } from '@/services/common/common_function_util';
 import { DataDictionaryService } from '@/services/common/data_dictionary_service';
 import { showSheet } from '@/widgets/base/dialog';
 import css from './cupertino_pick.module.css';
+import { pickDateFormat, showCupertinoDatePicker } from './date_pick';
 import { WatermarkPhotos } from './watermark_photos';
 import { showWheelSheet } from './wheel_sheet';
 
@@ -34,6 +35,9 @@ interface ImageOptions {
 }
 
 export class CupertinoPick {
+  static readonly pickDateFormat = pickDateFormat;
+  static readonly showCupertinoDatePicker = showCupertinoDatePicker;
+
   static async dropSingleSelect(
     callback: (chosen: Result) => void,
     { codeType = '', riskCode = '', sourceList = [], initCode }: DictionaryOptions,
@@ -43,7 +47,7 @@ export class CupertinoPick {
       : ((await DataDictionaryService.getDataDictionary(codeType, riskCode)) ?? []);
     await showWheelSheet(
       items.map(({ codecname }) => codecname),
-      items.findLastIndex(({ codeCode }) => codeCode === initCode),
+      items.findLastIndex(({ codeCode }) => codeCode !== null && codeCode === initCode),
       (index) => callback(items[index]!),
     );
   }
@@ -114,7 +118,7 @@ export class OVKCupertinoPick {
   ): Promise<void> {
     return showWheelSheet(
       items.map(({ chipName }) => chipName),
-      items.findLastIndex(({ chipCode }) => chipCode === initCode),
+      items.findLastIndex(({ chipCode }) => chipCode !== null && chipCode === initCode),
       (index) => callback(items[index]!),
       css.lines,
     );

@@ -1,5 +1,5 @@
 // The insurer's institutions as a tree from which the user chooses one.
-import { useLayoutEffect, useRef } from 'react';
+import { type CSSProperties, useLayoutEffect, useRef } from 'react';
 import type { AgriculturalTreeRsp } from '@/model/common/agricultural_tree_rsp';
 import type { Organ } from '@/model/common/organ';
 import { useNotifier } from '@/provider/screen_state';
@@ -59,16 +59,24 @@ function Panel({ tree, anyLevel, close }: Props) {
     const { organ, depth } = rows[index]!;
     const name = organ.name ?? '';
     const isBranch = Boolean(organ.children?.length);
+    // A tap on the name of a branch opens it, on any other name chooses it.
+    const Row = isBranch ? 'div' : 'label';
     return (
-      <div className={css.row} style={{ paddingLeft: 10 + 20 * depth }}>
-        <button
-          type="button"
-          className={classNames(css.name, isBranch && css.branch)}
-          aria-expanded={isBranch ? organ.isExpanded : undefined}
-          onClick={() => tree.toggle(organ)}
-        >
-          <span>{name}</span>
-        </button>
+      <Row className={css.row} style={{ '--depth': depth } as CSSProperties}>
+        {isBranch ? (
+          <button
+            type="button"
+            className={classNames(css.name, css.branch)}
+            aria-expanded={organ.isExpanded}
+            onClick={() => tree.toggle(organ)}
+          >
+            <span>{name}</span>
+          </button>
+        ) : (
+          <span className={css.name}>
+            <span>{name}</span>
+          </span>
+        )}
         {(anyLevel || organ.comType === sellingType) && (
           <input
             type="radio"
@@ -77,7 +85,7 @@ function Panel({ tree, anyLevel, close }: Props) {
             onChange={() => tree.choose(organ)}
           />
         )}
-      </div>
+      </Row>
     );
   };
 

@@ -8,6 +8,8 @@ import { answerRequests, useSignedInGateway } from '../../support/gateway';
 import { recordToasts } from '../../support/toasts';
 import { expectSheet, startAnew, tap } from './sheet';
 
+const retry = page.getByRole('button', { name: '加载失败，点击重试' });
+
 beforeEach(startAnew);
 
 /** Codes and names from the province down, each as "320000 江苏省". */
@@ -150,9 +152,17 @@ test('an answer that comes too late changes nothing, a failed load can be repeat
 
   answerRequests(() => Response.error());
   await tap('区/县 泽安县', '盱眙县');
-  const retry = page.getByRole('button', { name: '加载失败，点击重试' });
   await expect.element(retry).toBeVisible();
   await useSignedInGateway();
   await retry.click();
   await expectSheet('江苏省 淮安市 盱眙县 [请选择] 请选择', '太平镇');
+});
+
+test('codes whose names could not be loaded are not forgotten', async () => {
+  answerRequests(() => Response.error());
+  open(area('320000', '320800', '320832'));
+  await expect.element(retry).toBeVisible();
+  await useSignedInGateway();
+  await retry.click();
+  await expectSheet('江苏省 淮安市 泽安县 [请选择] 请选择', '泽城街道');
 });

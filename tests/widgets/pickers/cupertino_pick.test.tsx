@@ -16,8 +16,11 @@ const units = [
   ['3', '只'],
   ['2', '匹'],
   ['', '全部'],
+  [null, '其他'],
 ] as const;
-const chips = units.map(([code, name]) => ChipDto.of(code, name));
+const chips = units.map(([chipCode, chipName]) =>
+  Object.assign(new ChipDto(), { chipCode, chipName }),
+);
 const results = units.map(([codeCode, codecname]) =>
   Object.assign(new Result(), { codeCode, codecname }),
 );
@@ -25,8 +28,9 @@ const wheel = page.getByRole('listbox');
 
 beforeEach(openScreen);
 
-test.for<[initCode: string | undefined, place: number]>([
+test.for<[initCode: string | null | undefined, place: number]>([
   [undefined, 0],
+  [null, 0],
   ['9', 0],
   ['3', 2],
   // The last one of those with the code.

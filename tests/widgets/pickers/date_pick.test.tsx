@@ -5,7 +5,8 @@ import { navigator } from '@/controller/router/navigator';
 import { ScreenRoute } from '@/controller/router/screen_route';
 import { DateUtil } from '@/utils/date_util';
 import { ScreenStack } from '@/widgets/base/screen_stack';
-import { DateType, pickDateFormat, showCupertinoDatePicker } from '@/widgets/pickers/date_pick';
+import { CupertinoPick } from '@/widgets/pickers/cupertino_pick';
+import { DateType } from '@/widgets/pickers/date_pick';
 import { turn, underBand } from '../../packages/datetime_wheel_picker/turn';
 
 const wheel = (name: string) => page.getByRole('listbox', { name, exact: true });
@@ -28,7 +29,7 @@ beforeEach(async () => {
 afterEach(() => vi.useRealTimers());
 
 test('a day is chosen by turning the wheels, from today on', async () => {
-  pickDateFormat(callback);
+  CupertinoPick.pickDateFormat(callback);
   await turn(wheel('日'), 80);
   await expect.element(chosen('日')).toHaveTextContent('03');
   await turn(wheel('年'), -80);
@@ -39,7 +40,7 @@ test('a day is chosen by turning the wheels, from today on', async () => {
 });
 
 test('confirmed while a wheel still turns, the day is the one under the band', async () => {
-  pickDateFormat(callback);
+  CupertinoPick.pickDateFormat(callback);
   const seen: string[] = [];
   const look = () => seen.push(underBand(wheel('年')).textContent);
   await turn(wheel('年'), -170, { swift: true });
@@ -53,7 +54,7 @@ test('confirmed while a wheel still turns, the day is the one under the band', a
 test('what closes the sheet otherwise reports no date', async () => {
   const onCancel = vi.fn(() => expect(sheetIsOpen()).toBe(false));
   for (const close of [() => tap('取消'), async () => history.back()]) {
-    showCupertinoDatePicker(callback, new Date(), { onCancel, title: '保险起期' });
+    CupertinoPick.showCupertinoDatePicker(callback, new Date(), { onCancel, title: '保险起期' });
     await expect.element(page.getByRole('heading', { name: '保险起期' })).toBeVisible();
     await close();
     await expect.poll(sheetIsOpen).toBe(false);
@@ -70,7 +71,7 @@ test.for<[type: DateType | undefined, initial: string, text: string, moment: str
   [DateType.YMD_AP_HM, '2024-03-05 14:05', '2024年3月5日下午14时5分', '2024-03-05 14:05:00.000'],
   [undefined, '1949-03-05', '1949-10-01', '1949-10-01 00:00:00.000'],
 ])('type %s reports %s as %s and %s', async ([dateType, initial, text, moment]) => {
-  showCupertinoDatePicker(callback, DateUtil.getDateTime(initial), { dateType });
+  CupertinoPick.showCupertinoDatePicker(callback, DateUtil.getDateTime(initial), { dateType });
   await tap('确定');
   expect(callback).toHaveBeenCalledExactlyOnceWith(text, moment);
   expect(openAtCallback).toEqual([false]);
@@ -78,7 +79,7 @@ test.for<[type: DateType | undefined, initial: string, text: string, moment: str
 
 test('the wheels end at the bounds, and a day too many becomes the last one', async () => {
   const bounds = { minValue: new Date(2024, 1, 10), maxValue: new Date(2024, 4, 20, 18) };
-  showCupertinoDatePicker(callback, new Date(2024, 2, 31, 20), bounds);
+  CupertinoPick.showCupertinoDatePicker(callback, new Date(2024, 2, 31, 20), bounds);
   const items = (name: string) =>
     wheel(name)
       .getByRole('option')

@@ -29,10 +29,9 @@ const tree = AgriculturalTreeRsp.fromJson({
 
 /** The rows from top to bottom: an open branch with "-", a closed one with "+", the chosen one in brackets. */
 const rows = () =>
-  [...document.querySelectorAll('dialog [style*="padding-left"]')].map((row) => {
-    const name = row.querySelector('button')!;
-    const mark = { true: '-', false: '+' }[name.ariaExpanded ?? ''] ?? '';
-    return row.querySelector(':checked') ? `[${name.textContent}]` : mark + name.textContent;
+  [...document.querySelectorAll('dialog [style*="depth"]')].map((row) => {
+    const mark = { true: '-', false: '+' }[row.querySelector('button')?.ariaExpanded ?? ''] ?? '';
+    return row.querySelector(':checked') ? `[${row.textContent}]` : mark + row.textContent;
   });
 const expectRows = (...expected: string[]) => expect.poll(rows).toEqual(expected);
 const choose = (name: string) => page.getByRole('radio', { name, exact: true }).click();
@@ -50,7 +49,7 @@ test('branches open and close, and one institution is chosen at a time', async (
   await expectRows('+江苏分公司');
   await tap('江苏分公司', '淮安支公司', '盐城支公司');
   await choose('柳湾服务站');
-  await choose('射阳柳湾服务站');
+  await page.getByText('射阳柳湾服务站').click();
   await tap('淮安支公司');
   await expectRows('-江苏分公司', '+淮安支公司', '-盐城支公司', '[射阳柳湾服务站]');
   expect(await confirmed()).toEqual([
@@ -99,7 +98,7 @@ test('of thousands of institutions only those in sight are drawn', async () => {
   const stations = Array.from({ length: 5000 }, (_, i) => company(`${i}`, `第${i}服务站`, 2));
   const large = AgriculturalTreeRsp.fromJson({ data: company('32', '江苏分公司', 1, ...stations) });
   const list = () =>
-    document.querySelector('dialog [style*="padding-left"]')!.parentElement!.parentElement!;
+    document.querySelector('dialog [style*="depth"]')!.parentElement!.parentElement!;
   const inSight = (name: string) =>
     vi.waitFor(() => {
       const row = page.getByRole('radio', { name, exact: true }).element().getBoundingClientRect();
