@@ -1,12 +1,16 @@
 // The application as a whole: leaving it, and coming back to it.
 
+import { releaseBackButton } from './back_button';
+
 /** In the address of a page that only says goodbye. */
 const farewell = '?bye';
 
 /** Closes the window where the browser allows it; elsewhere a page without the application remains. */
-export function endApplication(): void {
+export async function endApplication(): Promise<void> {
   window.close();
-  if (!window.closed) location.replace(`/${farewell}`);
+  if (window.closed) return;
+  await releaseBackButton();
+  location.replace(`/${farewell}`);
 }
 
 /** Whether this page was loaded to say goodbye; the next load starts the application again. */

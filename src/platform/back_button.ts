@@ -32,3 +32,15 @@ export function interceptBack(onBack: () => void): () => void {
     if (index >= 0) handlers.splice(index, 1);
   };
 }
+
+/** Gives the back button back to the browser: the next press leaves the page. */
+export function releaseBackButton(): Promise<void> {
+  handlers.length = 0;
+  return new Promise((resolve) => {
+    if (entries === 0) return resolve();
+    addEventListener('popstate', () => resolve(), { once: true });
+    // Where pages in frames have left entries too, the way may end among those.
+    setTimeout(resolve, 500);
+    history.go(-entries);
+  });
+}

@@ -43,6 +43,17 @@ test('an assistant sees what the roles allow', async ({ page }) => {
   await expect(page.getByRole('button', { name: '立案' })).toBeHidden();
 });
 
+test('back leaves the application, and then the page that says so', async ({ page }) => {
+  await agree(page);
+  const back = () => page.evaluate(() => setTimeout(() => history.back()));
+  await back();
+  await expect(page.getByText('再按一次退出')).toBeVisible();
+  await back();
+  await expect(page.getByText('禾穗通已退出')).toBeVisible();
+  await back();
+  await expect(page).toHaveURL('about:blank');
+});
+
 test('without consent nothing starts; the documents can be read first', async ({ page }) => {
   await page.goto('/');
   await page.getByRole('button', { name: '《隐私政策》' }).tap();
