@@ -16,7 +16,8 @@ const pictureMs = 300;
 export class WelcomePageState extends ScreenState {
   /** Why the application can't start; empty unless it can't. */
   failure = '';
-  private isAsking = false;
+  /** The question comes once, and not before everything is ready. */
+  private mayAsk = false;
 
   override initState(): void {
     this.startTime();
@@ -24,16 +25,16 @@ export class WelcomePageState extends ScreenState {
 
   /** Everything is made ready while the picture stands. */
   async startTime(): Promise<void> {
+    this.failure = '';
+    this.setState();
     try {
       await Promise.all([prepare(), new Promise((resolve) => setTimeout(resolve, pictureMs))]);
-      this.failure = '';
     } catch (error) {
       handleException(error);
       this.failure = (error as Error).message;
-      return;
-    } finally {
-      this.setState();
+      return this.setState();
     }
+    this.mayAsk = true;
     if (await AuthService.getPolicyFlag()) await this.navigationPage();
     else await this.showPolicy();
   }
@@ -44,11 +45,9 @@ export class WelcomePageState extends ScreenState {
   }
 
   private async showPolicy(): Promise<void> {
-    if (this.isAsking) return;
-    this.isAsking = true;
-    const agreed = await askForConsent();
-    this.isAsking = false;
-    if (!agreed) return endApplication();
+    if (!this.mayAsk) return;
+    this.mayAsk = false;
+    if (!(await askForConsent())) return endApplication();
     await AuthService.setPolicyFlag();
     await this.navigationPage();
   }
