@@ -12,6 +12,7 @@ import { archive } from '@/services/workbench/offline/archive';
 import { handleException, handleUntreatedException } from '@/utils/handle_exception';
 import { fitScale } from '@/utils/num_ext';
 import { RootWidget } from '@/widgets/base/root_widget';
+import { watchForMissingCode } from './pages/common/missing_code';
 import { Farewell } from './pages/common/start_screens';
 import { routerItemList } from './pages/router_item_list';
 import { WelcomePage } from './pages/welcome_page/welcome_page';
@@ -32,6 +33,7 @@ if (hasEnded()) {
   root.render(<Farewell />);
 } else {
   handleUntreatedException();
+  watchForMissingCode();
   fitScale();
   addEventListener('resize', () => fitScale());
   startServiceWorker();

@@ -92,3 +92,17 @@ test('a second window says that the application is open already', async ({ page,
   await second.getByRole('button', { name: '重试' }).tap();
   await expect(tab(second, '首页')).toBeVisible();
 });
+
+test.describe('before the application is kept on the phone', () => {
+  test.use({ serviceWorkers: 'block' });
+
+  test('a page that a weak network has lost comes with a new start', async ({ page }) => {
+    await agree(page);
+    await page.route(/workbench_page.*js/, (route) => route.abort(), { times: 1 });
+    await tab(page, '工作台').tap();
+    await expect(page.getByText('页面未能加载')).toBeVisible();
+    await button(page, '确定').tap();
+    await tab(page, '工作台').tap();
+    await expect(button(page, '测亩仪')).toBeVisible();
+  });
+});
