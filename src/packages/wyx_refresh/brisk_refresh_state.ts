@@ -11,7 +11,7 @@ export class BriskRefreshState implements OverscrollOwner {
   onLoading?: () => Promise<unknown>;
   private scroller!: HTMLElement;
   private overscroll!: Overscroll;
-  /** Whether all rows are in view, so that the footer shows only when they are pulled up. */
+  /** Whether all rows are in view, so that a waiting footer shows only when they are pulled up. */
   private isShort = true;
   /** One movement loads once, so that a failure isn't repeated all the way. */
   private hasLoaded = false;
@@ -40,8 +40,9 @@ export class BriskRefreshState implements OverscrollOwner {
     this.overscroll.listen(options);
 
     const measure = () => {
-      const { offsetTop } = content.lastElementChild as HTMLElement;
-      this.isShort = offsetTop <= scroller.clientHeight;
+      const footer = content.querySelector<HTMLElement>(':scope > [data-waiting]');
+      const height = footer ? footer.offsetTop : content.offsetHeight;
+      this.isShort = height <= scroller.clientHeight;
       scroller.toggleAttribute('data-short', this.isShort);
     };
     const sizes = new ResizeObserver(() => requestAnimationFrame(measure));

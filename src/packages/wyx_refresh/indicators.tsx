@@ -87,7 +87,7 @@ export function ClassicFooter({ controller, footer }: Props) {
   const status = useStatus(controller.footer);
   const isWaiting = status === 'idle' || status === 'canLoading';
   return (
-    <div className={isWaiting ? styles.waitingFooter : styles.footer} aria-hidden>
+    <div className={styles.footer} data-waiting={isWaiting || undefined} aria-hidden>
       {footerIcons[status]}
       {footer.texts[status]}
     </div>

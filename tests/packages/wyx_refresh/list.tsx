@@ -71,12 +71,20 @@ function rows(count: number) {
   ));
 }
 
-export async function show(List: typeof PullList, count: number, options = {}) {
-  controller = new WYXRefreshController(options);
+export async function show(
+  List: typeof PullList,
+  count: number,
+  { initialRefresh = false, hasMore = true } = {},
+) {
+  controller = new WYXRefreshController({ initialRefresh });
   const draw = (count: number) => (
     <StrictMode>
       <div style={{ height: 600 }}>
-        <List controller={controller} onRefresh={onRefresh} onLoading={onLoading}>
+        <List
+          controller={controller}
+          onRefresh={onRefresh}
+          onLoading={hasMore ? onLoading : undefined}
+        >
           {rows(count)}
         </List>
       </div>

@@ -7,6 +7,7 @@ import {
   isInView,
   lateReply,
   list,
+  nextFrame,
   offset,
   onLoading,
   patience,
@@ -80,3 +81,17 @@ test.each([
     await expect.element(status).toHaveTextContent('没有更多数据了');
   },
 );
+
+test.each([
+  { end: 'its last row when it never loads more', count: 13, hasMore: false },
+  { end: 'what the footer says at the end', count: 11, hasMore: true },
+])('a list that just fills its place scrolls to $end', async ({ count, hasMore }) => {
+  await show(WYXRefresh, count, { hasMore });
+  controller.loadNoData();
+  await nextFrame();
+  await nextFrame();
+  await finger.down(500);
+  await finger.move(-200);
+  await finger.up();
+  expect(list.scrollTop).toBe(hasMore ? 10 : 50);
+});
