@@ -4,10 +4,13 @@ import { navigator } from '@/controller/router/navigator';
 import type { ScreenRoute } from '@/controller/router/screen_route';
 import { ProviderConfig } from '@/provider/provider_config';
 import { RouteContext, useNotifier } from '@/provider/screen_state';
+import { Alert } from '@/utils/alert';
 import { handleException } from '@/utils/handle_exception';
 import { WYXTextButton } from '@/widgets/controls/wyx_text_button';
 import { CustomWatarmark } from './custom_watarmark';
 import styles from './screen_stack.module.css';
+
+const failure = '页面出现异常';
 
 export function ScreenStack() {
   const { screens, top } = useNotifier(navigator);
@@ -32,7 +35,7 @@ export function ScreenStack() {
           inert={overlay !== screen.topOverlay}
           data-leaving={overlay.leaving || undefined}
         >
-          {overlay.content}
+          <ErrorBoundary onFailure={overlay.close}>{overlay.content}</ErrorBoundary>
         </div>
       ))}
       {screen.watermark && <CustomWatarmark text={screen.watermark} />}
@@ -51,11 +54,14 @@ function Page({ screen }: { screen: ScreenRoute }): ReactNode {
   return page;
 }
 
-/** A page that cannot be drawn takes no other with it. */
-class ErrorBoundary extends Component<
-  { children: ReactNode },
-  { attempt: number; failed: boolean }
-> {
+interface BoundaryProps {
+  /** Takes away what cannot be drawn; without it the user may try again. */
+  onFailure?: () => void;
+  children: ReactNode;
+}
+
+/** A page, dialog or sheet that cannot be drawn takes no other with it. */
+class ErrorBoundary extends Component<BoundaryProps, { attempt: number; failed: boolean }> {
   override state = { attempt: 0, failed: false };
 
   static getDerivedStateFromError() {
@@ -64,14 +70,18 @@ class ErrorBoundary extends Component<
 
   override componentDidCatch(error: unknown) {
     handleException(error);
+    if (!this.props.onFailure) return;
+    Alert(failure);
+    this.props.onFailure();
   }
 
   override render() {
     const { attempt, failed } = this.state;
     if (!failed) return <Fragment key={attempt}>{this.props.children}</Fragment>;
+    if (this.props.onFailure) return null;
     return (
       <div className={styles.failed} role="alert">
-        <p>页面出现异常</p>
+        <p>{failure}</p>
         <WYXTextButton
           text="重试"
           onPressed={() => this.setState({ attempt: attempt + 1, failed: false })}

@@ -7,14 +7,20 @@ import { AuthService } from '@/controller/session/auth_service';
 import { UserInfo } from '@/model/user/user_info';
 import { CompensateModel } from '@/provider/compensate_model';
 import { useModel } from '@/provider/provider_config';
+import { showDialog } from '@/widgets/base/dialog';
 import { ScreenStack } from '@/widgets/base/screen_stack';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { WatermartPlugin } from '@/widgets/base/watermart_plugin';
+import { recordToasts } from '../../support/toasts';
 
 function open(name: string, view = () => <h1>{name}</h1>, map = {}) {
   const screen = Object.assign(new ScreenRoute(name, view), { map });
   navigator.push(screen, () => navigator.pop());
   return screen;
+}
+
+function Broken(): never {
+  throw new Error('broken');
 }
 
 const watermarks = () => document.body.textContent?.match(/李华-u1/g)?.length ?? 0;
@@ -74,13 +80,16 @@ test('pages share a model when they are opened for an update', async () => {
   expect(models[2]).not.toBe(models[0]);
 });
 
-test('a page that cannot be drawn leaves the others alone', async () => {
+test('a page or dialog that cannot be drawn leaves the others alone', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
+  const toasts = recordToasts();
   open('列表');
   await render(<ScreenStack />);
-  open('坏页', () => {
-    throw new Error('broken');
-  });
+  expect(await showDialog(() => <Broken />)).toBeUndefined();
+  expect(toasts).toEqual(['页面出现异常']);
+  await expect.element(page.getByRole('heading', { name: '列表' })).toBeVisible();
+
+  open('坏页', Broken);
   await expect.element(page.getByText('页面出现异常')).toBeVisible();
   await page.getByRole('button', { name: '返回' }).click();
   await expect.element(page.getByRole('heading', { name: '列表' })).toBeVisible();
