@@ -88,7 +88,7 @@ class PhotoScreen {
   upload = async (start: boolean) => {
     this.show(start ? UploadStatus.running : UploadStatus.idle);
     if (!start) return;
-    Object.assign(this, { successList: [], failList: [], total: this.waiting.length });
+    this.total = this.waiting.length;
     for (const [i, one] of this.waiting.entries()) {
       await pause(500);
       if (this.status !== UploadStatus.running) return;
@@ -113,6 +113,7 @@ class PhotoScreen {
   }
 
   private show(status: UploadStatus) {
+    if (status === UploadStatus.idle) Object.assign(this, { successList: [], failList: [] });
     this.status = status;
     this.redraw();
   }

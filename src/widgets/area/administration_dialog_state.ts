@@ -48,8 +48,7 @@ export class AdministrationDialogState extends AreaChoice<AdministrationModel> {
   }
 
   override open(level: number): void {
-    const { codeCode, codecname } = this.chosen[level];
-    if (codeCode || codecname !== unchosen.codecname) this.show(level);
+    if (this.chosen.slice(0, level).every(({ codeCode }) => codeCode)) this.show(level);
   }
 
   override choose(area: Area): void {

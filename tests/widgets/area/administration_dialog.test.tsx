@@ -111,6 +111,8 @@ test('going back shows what is chosen, and another choice clears what lies below
   await tap('扬州市');
   await expectSheet('江苏省 扬州市 [请选择] 请选择 请选择', '广陵区 邗江区');
   expect(page.getByRole('list', { name: '区/县' }).element().scrollTop).toBe(0);
+  await tap('省 江苏省', '区/县 请选择');
+  await expectSheet('江苏省 扬州市 [请选择] 请选择 请选择', '广陵区 邗江区');
   await tap('宝应县', '确定');
   await tap('村 请选择');
   await expectSheet('江苏省 扬州市 宝应县 [请选择] 请选择', '清河镇 石桥镇');
