@@ -45,7 +45,7 @@ const published = [...notices, ...older].map(({ title, picture, operator, conten
     sendContent: content,
     sendDestination: 'APP',
     sendStatus: '1',
-    noticeEnclosure: picture && `${picture}.png`,
+    noticeEnclosure: picture,
     operator,
   };
 });
@@ -71,9 +71,9 @@ const banners: Record<string, string> = {
 
 /** The notices' pictures, as the file store keeps them. */
 export const newsPictures = {
-  'spring.png': fields('#e9776b', '#c95a4e'),
-  'wheat.png': fields('#8fc7ee', '#6fb24c'),
-  'offline.png': fields('#7d8ff0', '#5467cf'),
+  spring: fields('#e9776b', '#c95a4e'),
+  wheat: fields('#8fc7ee', '#6fb24c'),
+  offline: fields('#7d8ff0', '#5467cf'),
 };
 
 export const newsEndpoints: Endpoints = {

@@ -34,7 +34,7 @@ test('no page of news is skipped after a failure', async () => {
   await state.onLoading();
   expect(state.refreshController.footer.value).toBe('noMore');
   await state.onRefresh();
-  expect(state.refreshController.footer.value).toBe('idle');
+  expect(state.news.map(({ id }) => id)).toEqual(['0-1']);
   expect(asked).toEqual([0, 1, 1, 2, 0]);
 });
 

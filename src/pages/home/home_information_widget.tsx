@@ -1,8 +1,8 @@
+import { useState } from 'react';
 import { RouterUtil } from '@/controller/router/router_util';
 import { ScreenRoute } from '@/controller/router/screen_route';
 import type { HomeInformationDto } from '@/model/home/home_information_dto';
 import { storeAddress } from '@/services/common/file_upload_service';
-import { RoundedNetImage } from '@/widgets/controls/rounded_net_image';
 import { HomeInformationPage } from './home_information_page';
 import styles from './home_information_widget.module.css';
 
@@ -13,15 +13,19 @@ const textOf = (html: string) =>
 /** One notice in the list of news, with the beginning of its text. */
 export function HomeInformationWidget({ notice }: { notice: HomeInformationDto }) {
   const { noticeTitle, noticeEnclosure, sendContent } = notice;
+  /** Whose picture didn't come; a refreshed notice asks for it again. */
+  const [broken, setBroken] = useState<HomeInformationDto>();
+  const hasPicture = noticeEnclosure && notice !== broken;
   const open = () =>
     RouterUtil.push(new ScreenRoute('', () => <HomeInformationPage notice={notice} />));
   return (
     <button type="button" className={styles.row} onClick={open}>
-      {noticeEnclosure ? (
-        <RoundedNetImage url={storeAddress(noticeEnclosure)} className={styles.picture} />
-      ) : (
-        <img src="/images/common/placeholder.svg" alt="" className={styles.picture} />
-      )}
+      <img
+        src={hasPicture ? storeAddress(noticeEnclosure) : '/images/common/placeholder.svg'}
+        alt=""
+        className={styles.picture}
+        onError={() => setBroken(notice)}
+      />
       <span className={styles.text}>
         <span className={styles.title}>{noticeTitle}</span>
         <span className={styles.content}>{textOf(sendContent ?? '')}</span>

@@ -25,8 +25,9 @@ export function HomePage() {
         <HomeBannerWidget />
         <HomeShortcutWidget />
         <h2 className={`${styles.heading} ${WYXStyles.s16_cFF000000_bold}`}>资讯栏</h2>
-        {state.news.map((notice) => (
-          <HomeInformationWidget key={notice.id} notice={notice} />
+        {state.news.map((notice, index) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: a new notice moves one to the next page, where it comes again
+          <HomeInformationWidget key={index} notice={notice} />
         ))}
         {state.isLoaded && state.news.length === 0 && (
           <ProductSearchNoContentPage message="暂无资讯" />

@@ -13,7 +13,7 @@ const versionToSignInAgain = '2.4.9';
 
 export class HomePageState extends ScreenState {
   news: HomeInformationDto[] = [];
-  /** Whether the first page has been answered; until then nobody knows that there is no news. */
+  /** Whether the first page has been asked for; until then nobody knows that there is no news. */
   isLoaded = false;
   private page = 0;
   readonly refreshController = new WYXRefreshController();
@@ -33,11 +33,13 @@ export class HomePageState extends ScreenState {
   }
 
   async onRefresh(): Promise<void> {
-    this.news = await HomeService.queryHomeInformation(0);
-    this.page = 0;
-    this.isLoaded = true;
-    this.refreshController.resetNoData();
-    this.setState();
+    try {
+      this.news = await HomeService.queryHomeInformation(0);
+      this.page = 0;
+    } finally {
+      this.isLoaded = true;
+      this.setState();
+    }
   }
 
   /** A page that failed is asked for again the next time. */

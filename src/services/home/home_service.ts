@@ -3,7 +3,7 @@ import { DateUtil } from '@/utils/date_util';
 import { safeStr } from '@/utils/json_analytic';
 import { LogUtil } from '@/utils/log_util';
 import { Api } from '../api/api';
-import { netUtils } from '../api/net_utils';
+import { inBackground, netUtils } from '../api/net_utils';
 
 export class HomeService {
   /** One page of the notices that are published today; pages count from 0. */
@@ -26,9 +26,8 @@ export class HomeService {
 
   /** The name of a notice's operator; empty when the gateway gives none. */
   static async queryHomeInformationDetail(id: string): Promise<string> {
-    const reply = await netUtils.get(`${Api.HOME_INFORMATION_DETAIL}/${id}`, undefined, {
-      showLoading: false,
-    });
+    const url = `${Api.HOME_INFORMATION_DETAIL}/${id}`;
+    const reply = await netUtils.get(url, undefined, inBackground);
     return reply.rtnCode === '0000' ? safeStr(reply.data?.[0]?.operatorName) : '';
   }
 }
