@@ -12,7 +12,7 @@ import { documents, temporary } from '@/platform/folders';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
 import { ScreenStack } from '@/widgets/base/screen_stack';
 import { issueToken } from '../../gateway/user';
-import { useSampleGateway } from '../support/gateway';
+import { answerRequests, useSampleGateway } from '../support/gateway';
 import { recordToasts } from '../support/toasts';
 
 function open(): UserMainPageState {
@@ -97,4 +97,12 @@ test('another institution brings its own rights', async () => {
     expect(user.menuIdList).toContain('proposal-web29');
     expect(user.menuIdList).not.toContain('nxlp7');
   });
+
+  await vi.waitFor(() => expect(state.user.menuIdList).toContain('proposal-web29'));
+
+  // Out of the gateway's reach the user stays where the rights are known.
+  const { comCode, menuIdList } = state.user;
+  answerRequests(() => Response.error());
+  await expect(state.changeInstitution('32080000', '淮安中心支公司')).rejects.toThrow();
+  expect(await AuthService.getUserInfo()).toMatchObject({ comCode, menuIdList });
 });

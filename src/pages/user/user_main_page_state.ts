@@ -41,6 +41,8 @@ export class UserMainPageState extends ScreenState {
       this.offlineCacheSize = renderSize(offline);
       this.totalSize = renderSize(page + offline);
       this.setState();
+      LogUtil.get().info(`大小: ${this.pageCacheSize}`);
+      LogUtil.get().info(`离线缓存大小: ${this.offlineCacheSize}`);
     } catch (error) {
       LogUtil.get().warning(`Cache sizes: ${error}`);
     }
@@ -85,15 +87,25 @@ export class UserMainPageState extends ScreenState {
     );
   }
 
-  private async changeInstitution(comCode: string, comName: string): Promise<void> {
-    const { usercode, isAgent } = this.user;
+  async changeInstitution(comCode: string, comName: string): Promise<void> {
+    const { isAgent, menuIdList, menuCNameList, ...user } = this.user;
+    if (isAgent) return this.enter({ comCode, comName });
     // The rights at the former institution say nothing about this one.
-    const rights = isAgent ? {} : { menuIdList: [], menuCNameList: [] };
-    await AuthService.updateUserInfo({ usercode }, { comCode, comName, ...rights });
+    await this.enter({ comCode, comName, menuIdList: [], menuCNameList: [] });
+    try {
+      await UserInfoService.getWorkbenchMenu(comCode);
+      await this.getUserInfo();
+    } catch (error) {
+      // Without rights there is nothing to do at the new one.
+      await this.enter({ comCode: user.comCode, comName: user.comName, menuIdList, menuCNameList });
+      throw error;
+    }
+  }
+
+  private async enter(institution: Partial<UserInfo>): Promise<void> {
+    await AuthService.updateUserInfo({ usercode: this.user.usercode }, institution);
     await this.getUserInfo();
     eventBus.fire(new UserInfoChangeEvent(this.user));
-    if (!isAgent) await UserInfoService.getWorkbenchMenu(comCode);
-    await this.getUserInfo();
   }
 
   askToRevokeConsent(): void {
