@@ -14,5 +14,7 @@ export interface Device {
 export async function readDevice(): Promise<Device> {
   const { userAgentData } = navigator as { userAgentData?: UserAgentData };
   const known = await userAgentData?.getHighEntropyValues(['model', 'platformVersion']);
-  return { brand: '', name: known?.model ?? '', release: known?.platformVersion ?? '' };
+  // "14.0.0" is known as 14.
+  const release = known?.platformVersion?.replace(/(\.0)+$/, '') ?? '';
+  return { brand: '', name: known?.model ?? '', release };
 }

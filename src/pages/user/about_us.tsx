@@ -6,22 +6,24 @@ import { CommonLabel } from '@/widgets/controls/common_label';
 import { WYXAppBarWidget } from '@/widgets/controls/wyx_app_bar_widget';
 import styles from './about_us.module.css';
 
+const row = { valueStyle: WYXStyles.s14_cFF333333 };
+
 /** The versions of application and phone, and whom to call. */
 export default function AboutUsPage() {
-  const [device, setDevice] = useState({ brand: '', name: '', release: '' });
+  const [{ name, release }, setDevice] = useState({ name: '', release: '' });
   useEffect(() => {
     readDevice().then(setDevice);
   }, []);
-  const { brand, name, release } = device;
   const { servicePhone, makerNotice } = settings;
   return (
     <main className={styles.page}>
       <WYXAppBarWidget title="关于" backgroundImage={false} />
       <div className={styles.card}>
-        <CommonLabel.common title="APP版本" value={__APP_VERSION__} />
-        <CommonLabel.common title="手机型号" value={name.includes(brand) ? name : brand + name} />
-        <CommonLabel.common title="手机版本" value={`Android${release}`} />
+        <CommonLabel.common {...row} title="APP版本" value={__APP_VERSION__} />
+        <CommonLabel.common {...row} title="手机型号" value={name} />
+        <CommonLabel.common {...row} title="手机版本" value={release && `Android${release}`} />
         <CommonLabel.common
+          {...row}
           title="客服电话"
           value={servicePhone}
           labelType="select"

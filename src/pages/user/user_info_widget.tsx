@@ -1,12 +1,19 @@
 import { useEffect, useState } from 'react';
 import { AuthService } from '@/controller/session/auth_service';
 import { UserInfo } from '@/model/user/user_info';
+import { textStyleBlack16, textStyleGrey16 } from '@/theme/global_style';
 import { WYXStyles } from '@/theme/wyx_styles';
 import { StringExt } from '@/utils/string_ext';
 import { AvatarPic } from '@/widgets/controls/avatar_pic';
 import { CommonLabel } from '@/widgets/controls/common_label';
 import { WYXAppBarWidget } from '@/widgets/controls/wyx_app_bar_widget';
 import styles from './user_info_widget.module.css';
+
+const row = {
+  titleStyle: textStyleBlack16,
+  valueStyle: textStyleGrey16,
+  className: styles.row,
+};
 
 /** The signed-in user's own data. */
 export default function UserInfoPage() {
@@ -23,16 +30,18 @@ export default function UserInfoPage() {
       />
       <div className={styles.card}>
         <CommonLabel
+          {...row}
           title="头像"
           bottomLine
           suffixWidget={<AvatarPic image={user.imageBase64} />}
         />
         <CommonLabel
+          {...row}
           title="用户名"
           value={StringExt.nameForDesensitization(user.username)}
           bottomLine
         />
-        <CommonLabel title="登录账户" value={user.usercode} />
+        <CommonLabel {...row} title="登录账户" value={user.usercode} />
       </div>
     </main>
   );
