@@ -44,7 +44,8 @@ export class Config {
   /** Loads the regional limits of the signed-in user, who goes on working meanwhile. */
   static async initConfig_gis(): Promise<void> {
     const { usercode } = await AuthService.getUserInfo();
-    if (usercode === null) return;
+    // Asked last, since the gateway may end the session while the record is read.
+    if ((await AuthService.getToken()) === '') return;
     try {
       const { data } = await netUtils.post(Api.CHECK_BLOCK, { userCode: usercode }, inBackground);
       const { checkUserAndBlockRegional } = UserInfo.fromJson({ isCheckBlock: data.limitFlag });
