@@ -7,8 +7,11 @@ import { HomeInformationPage } from './home_information_page';
 import styles from './home_information_widget.module.css';
 
 /** The words of a piece of HTML. A document apart from the page neither loads nor runs what is in it. */
-const textOf = (html: string) =>
-  new DOMParser().parseFromString(html, 'text/html').body.textContent;
+function textOf(html: string): string {
+  const { body } = new DOMParser().parseFromString(html, 'text/html');
+  for (const code of body.querySelectorAll('style, script')) code.remove();
+  return body.textContent;
+}
 
 /** One notice in the list of news, with the beginning of its text. */
 export function HomeInformationWidget({ notice }: { notice: HomeInformationDto }) {

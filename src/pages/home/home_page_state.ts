@@ -13,7 +13,7 @@ const versionToSignInAgain = '2.4.9';
 
 export class HomePageState extends ScreenState {
   news: HomeInformationDto[] = [];
-  /** Whether the first page has been asked for; until then nobody knows that there is no news. */
+  /** Whether the first page has come, or failed to; until then an empty list means nothing. */
   isLoaded = false;
   private page = 0;
   readonly refreshController = new WYXRefreshController();

@@ -88,21 +88,22 @@ export class UserMainPageState extends ScreenState {
   }
 
   async changeInstitution(comCode: string, comName: string): Promise<void> {
-    const { isAgent, menuIdList, menuCNameList, ...user } = this.user;
-    if (isAgent) return this.enter({ comCode, comName });
+    const former = this.user;
+    if (former.isAgent) return this.setInstitution({ comCode, comName });
     // The rights at the former institution say nothing about this one.
-    await this.enter({ comCode, comName, menuIdList: [], menuCNameList: [] });
+    await this.setInstitution({ comCode, comName, menuIdList: [], menuCNameList: [] });
     try {
       await UserInfoService.getWorkbenchMenu(comCode);
       await this.getUserInfo();
     } catch (error) {
       // Without rights there is nothing to do at the new one.
-      await this.enter({ comCode: user.comCode, comName: user.comName, menuIdList, menuCNameList });
+      const { comCode, comName, menuIdList, menuCNameList } = former;
+      await this.setInstitution({ comCode, comName, menuIdList, menuCNameList });
       throw error;
     }
   }
 
-  private async enter(institution: Partial<UserInfo>): Promise<void> {
+  private async setInstitution(institution: Partial<UserInfo>): Promise<void> {
     await AuthService.updateUserInfo({ usercode: this.user.usercode }, institution);
     await this.getUserInfo();
     eventBus.fire(new UserInfoChangeEvent(this.user));
