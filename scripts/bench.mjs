@@ -128,7 +128,9 @@ try {
     line(`tap on ${tab} to painted screen`, 'ms', median(tab), median('bareTap'), '100 ms');
   }
 
-  const modules = await openPage(await newPhone(), `${bareUrl}/modules.html`);
+  // Not a private window like the others: those keep files in memory, which a phone doesn't.
+  const phone = await chromium.launchPersistentContext('', { executablePath: chromiumPath() });
+  const modules = await openPage(phone, `${bareUrl}/modules.html`);
   /** @param {string} name @returns {Promise<any>} */
   const measure = (name) =>
     modules.evaluate((measurement) => /** @type {any} */ (window)[measurement](), name);
@@ -138,6 +140,9 @@ try {
   for (const [work, time] of Object.entries(sql.application)) {
     line(`SQL: ${work}`, 'ms', Number(time), sql.engine[work], '1.5 ×');
   }
+  const unpacking = await measure('measureUnpacking');
+  line('unpacking 5000 map tiles', 'ms', unpacking.application, unpacking.engine, '2 ×');
+  await phone.close();
   console.log(`\nProcessor slowed ${slowdown} times; "beside" is the bare page or engine.\n`);
   console.table(table);
 } finally {
