@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { classNames } from '@/theme/class_names';
 import { type Failure, type FileType, failureOf, fileType, isImageUrl } from './picture_url';
 import css from './rounded_net_image.module.css';
@@ -21,6 +21,13 @@ export const RoundedNetImage = ({ url, alt = '', className }: Props) => (
 function Picture({ url, alt }: { url: string; alt: string }) {
   const [isLoading, setLoading] = useState(true);
   const [failure, setFailure] = useState<Failure>();
+
+  useEffect(() => {
+    const retry = () => setFailure(undefined);
+    addEventListener('online', retry);
+    return () => removeEventListener('online', retry);
+  }, []);
+
   if (failure) {
     return (
       <p className={css.failure}>

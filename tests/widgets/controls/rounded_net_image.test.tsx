@@ -30,6 +30,16 @@ test.each<[string, string, () => Promise<Response>]>([
   await expect.element(page.getByText(message)).toBeVisible();
 });
 
+test('a picture that failed is asked for again when the network is back', async () => {
+  vi.spyOn(window, 'fetch')
+    .mockRejectedValueOnce(new TypeError('Failed to fetch'))
+    .mockResolvedValueOnce(new Response(null, { status: 404 }));
+  await render(<RoundedNetImage url="/none/a.png" />);
+  await expect.element(page.getByText('网络连接中断')).toBeVisible();
+  dispatchEvent(new Event('online'));
+  await expect.element(page.getByText('图片不存在')).toBeVisible();
+});
+
 const dot = 'R0lGODlhAQABAIAAAAAAAP///yH5BAEAAAAALAAAAAABAAEAAAIBRAA7';
 const address = `${location.origin}/images/common/copy_icon.svg`;
 
