@@ -120,6 +120,29 @@ test('rights open further menus; a refusal takes no rights away', async () => {
   await vi.waitFor(() => expect(Config.getConfig('limitLenth')).toBe(''));
 });
 
+test('rights that arrive late are not those of the next user', async () => {
+  await AuthService.setToken('T1');
+  const user = Object.assign(UserInfo.signedOut(), { usercode: 'u1', comCode: 'A' });
+  await AuthService.saveUserInfo(user);
+  let answerFirst: ((reply: Response) => void) | undefined;
+  answerRequests(
+    () =>
+      new Promise((resolve) => {
+        answerFirst = resolve;
+      }),
+  );
+  const late = UserInfoService.getWorkbenchMenu('A');
+  await vi.waitFor(() => expect(answerFirst).toBeDefined());
+  await AuthService.loginOut();
+  await AuthService.setToken('T2');
+  await AuthService.saveUserInfo(Object.assign(user, { usercode: 'u2' }));
+  answerFirst?.(Response.json({ rtnCode: '0000', data: [menu('X')] }));
+  await late;
+  answerGrants({}, { 'management-web': [menu('Y')] });
+  await UserInfoService.getWorkbenchMenu('A');
+  expect((await AuthService.getUserInfo()).menuIdList).toEqual(['Y']);
+});
+
 test.each([
   { name: 'a failure', answer: () => Response.json({}, { status: 500 }) },
   { name: 'a flag of another type', answer: () => Response.json({ limitFlag: '1' }) },

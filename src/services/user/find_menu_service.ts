@@ -1,4 +1,5 @@
 import { CacheManager } from '@/controller/cache/cache_manager';
+import { AuthService } from '@/controller/session/auth_service';
 import { type UserSystemReq, UserSystemResp } from '@/model/user/user_system_resp';
 import { type UtiMenuReqDto, UtiMenuResDto } from '@/model/user/uti_menu_res_dto';
 import { LogUtil } from '@/utils/log_util';
@@ -26,8 +27,11 @@ export class FindMenuService {
     const cached = await cache.getWithTime<string>(key, menuLifeMs);
     if (cached && !refresh) return UtiMenuResDto.fromJson(JSON.parse(cached));
 
+    const session = await AuthService.getToken();
     const { data } = await netUtils.post(Api.FIND_MENU, request, { showLoading });
-    if (data.rtnCode === '0000') cache.saveWithTime(key, JSON.stringify(data));
+    // The next user of this phone may have other rights at the same institution.
+    const isCurrent = session === (await AuthService.getToken());
+    if (isCurrent && data.rtnCode === '0000') cache.saveWithTime(key, JSON.stringify(data));
     LogUtil.get().info(`登录返回信息：${printable(data)}`);
     return UtiMenuResDto.fromJson(data);
   }
