@@ -62,10 +62,10 @@ export class MainPageState extends BaseState {
   /** Shows another tab, made anew; the user centre is for signed-in users. */
   async ontap(tab: HomeInfo): Promise<void> {
     if (tab === this.tab) return;
-    const { loginFlag } = await AuthService.getUserInfo();
     LogUtil.get().debug(`开始进行页面切换了,切换到:${tab.label}`);
-    if (tab === userTab && !loginFlag) {
-      LogUtil.get().debug(`切换到我的页面,当前用户状态:${loginFlag}`);
+    // Only where it matters: right after the start the record takes a while.
+    if (tab === userTab && !(await AuthService.getUserInfo()).loginFlag) {
+      LogUtil.get().debug('切换到我的页面,当前用户状态:false');
       RouterUtil.navigateTo('/userLogin/', { clearStack: true });
       return;
     }
