@@ -1,4 +1,4 @@
-import { useEffect, useReducer, useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { banners } from '@/services/api/documents';
 import { RoundedNetImage } from '@/widgets/controls/rounded_net_image';
 import styles from './home_banner_widget.module.css';
@@ -23,13 +23,6 @@ function replaceCopy(row: HTMLElement) {
 export function HomeBannerWidget() {
   const row = useRef<HTMLDivElement>(null);
   const [shown, setShown] = useState(0);
-  const [attempt, retry] = useReducer((count: number) => count + 1, 0);
-
-  // Pictures that didn't come without a network are asked for again when there is one.
-  useEffect(() => {
-    addEventListener('online', retry);
-    return () => removeEventListener('online', retry);
-  }, []);
 
   useEffect(() => {
     const element = row.current!;
@@ -51,7 +44,7 @@ export function HomeBannerWidget() {
         {pages.map((banner, page) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: the pages never change
           <div key={page} className={styles.page}>
-            <RoundedNetImage key={attempt} url={banner()} className={styles.picture} />
+            <RoundedNetImage url={banner()} className={styles.picture} />
           </div>
         ))}
       </div>
