@@ -3,6 +3,7 @@
 import { ecb } from '@noble/ciphers/aes.js';
 import { settings } from '@/platform/settings';
 import { decodeBase64, encodeBase64 } from './base64';
+import { LogUtil } from './log_util';
 
 function cipher() {
   const key = new TextEncoder().encode(settings.aesKey);
@@ -29,7 +30,7 @@ export class EncryptUtils {
       const bytes = cipher().decrypt(decodeBase64(text));
       return new TextDecoder('utf-8', { ignoreBOM: true }).decode(bytes);
     } catch (error) {
-      console.debug(`AES decryption failed: ${error}`);
+      LogUtil.get().debug(`AES decryption failed: ${error}`);
       return text;
     }
   }
