@@ -93,9 +93,10 @@ export class Folder {
 
 async function sizeOf(entry: Entry): Promise<number> {
   if (entry.kind === 'file') return (await entry.getFile()).size;
-  let total = 0;
-  for await (const inner of entry.values()) total += await sizeOf(inner as Entry);
-  return total;
+  // Side by side: one after the other, the thousands of files of a map take seconds.
+  const sizes: Promise<number>[] = [];
+  for await (const inner of entry.values()) sizes.push(sizeOf(inner as Entry));
+  return (await Promise.all(sizes)).reduce((sum, size) => sum + size, 0);
 }
 
 /** What exists nowhere else: photos, map packages, the offline map. */
