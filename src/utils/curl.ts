@@ -1,7 +1,7 @@
 // Writes a request as a shell command, so that a developer can repeat it.
 import { printable, printableAddress } from './secrets';
 
-export interface PrintedRequest {
+interface PrintedRequest {
   url: string;
   method: string;
   headers: Record<string, unknown>;

@@ -18,7 +18,7 @@ export interface OverlayOptions {
 }
 
 /** How long a closed screen, dialog or sheet stays visible while it moves away. */
-export const transitionMs = 250;
+const transitionMs = 250;
 
 class Navigator extends ChangeNotifier {
   /** All screens that are drawn, lowest first, closed ones on their way out included. */

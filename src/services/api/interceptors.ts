@@ -18,7 +18,7 @@ export interface Interceptor {
 }
 
 /** Whether an address belongs to the gateway, the only one who may see the sign-in token. */
-export function isGateway(url: string): boolean {
+function isGateway(url: string): boolean {
   const { href } = new URL(url, location.href);
   return ['/api/', '/temp/api/'].some((path) => href.startsWith(Api.TEST_OPEN_URL + path));
 }
