@@ -48,7 +48,7 @@ export const createState = () => ({
   /** The phone that each text message with a code went to. */
   smsCodes: new Map<string, string>(),
   /** How well map packages arrive. */
-  signal: sampleSignal(),
+  mapSignal: sampleSignal(),
   files: sampleFiles(),
   photos: samplePhotos(),
   /** By the number that the gateway gave them. */

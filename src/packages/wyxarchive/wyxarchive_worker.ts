@@ -52,6 +52,7 @@ async function extract({ zipPath, destinationPath }: Task, signal: AbortSignal):
 }
 
 function listEntries(zip: FileAccess) {
+  // As much of a source as it takes to read the list.
   const source = {
     size: zip.getSize(),
     readUint8Array: async (at: number, length: number) => read(zip, at, length),

@@ -39,18 +39,18 @@ export class DownloadManager {
         LogUtil.get().debug(`Not a map package: ${town.pac}, ${town.fileid}, ${town.filename}`);
         continue;
       }
-      const older = all.find((known) => known.town.pac === town.pac);
+      const place = all.findIndex((known) => known.town.pac === town.pac);
+      const older = all[place];
       if (older?.town.fileid === town.fileid) continue;
+      all.splice(older ? place : all.length, 1, task);
+      Object.assign(town, { path: packagePaths(town).path, download: 0 });
       if (older) {
-        all.splice(all.indexOf(older), 1);
         await older.stop();
         await documents.delete(packagePaths(older.town).partial);
       }
-      town.path = packagePaths(town).path;
-      // An older map that is finished stays in use, and listed, until the new one is unpacked.
+      // An older map that is finished stays listed, and in use, until the new one is unpacked.
       if (older?.town.download !== 1) await saveTown(town);
       await task.measure();
-      all.push(task);
     }
   }
 
@@ -77,7 +77,7 @@ export class DownloadManager {
       await DatabaseManager.delete('delete from geoserver where pac = ?', [county]);
     }
     const all = await DownloadManager.allTasks();
-    all.splice(all.indexOf(task), 1);
+    if (all.includes(task)) all.splice(all.indexOf(task), 1);
     eventBus.fire(new DownloadEvent());
   }
 

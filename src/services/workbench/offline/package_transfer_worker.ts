@@ -57,8 +57,10 @@ async function receive(
 
 /** Where the answer begins: at the byte asked for, or at the first one. */
 function startOf({ status, headers }: Response, asked: number): number {
-  if (status === 200) return 0;
   const range = headers.get('Content-Range');
   if (status === 206 && range?.startsWith(`bytes ${asked}-`)) return asked;
+  // Some services send their errors as if all were well.
+  const isText = /text|json/.test(headers.get('Content-Type') ?? '');
+  if (status === 200 && !isText) return 0;
   throw new Error(`Asked for byte ${asked}, got ${status} ${range}`);
 }

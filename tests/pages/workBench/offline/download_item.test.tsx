@@ -54,7 +54,7 @@ test('a package is paused, resumed, finished and deleted by taps', async () => {
   await button.click();
   await expect.element(button).toHaveTextContent('暂停');
 
-  state.signal.bytesPerSecond = Number.POSITIVE_INFINITY;
+  state.mapSignal.bytesPerSecond = Number.POSITIVE_INFINITY;
   await button.click();
   await expect.element(page.getByText('解压中')).toBeVisible();
   await expect.element(page.getByRole('button', { name: '删除' })).toBeVisible();

@@ -19,7 +19,7 @@ const outlines = () => DatabaseManager.query('select * from geoserver');
 test('from the choice of a town to its map, over a signal that is lost twice', async () => {
   await AuthService.setToken('T1');
   const { state, requests } = useSampleGateway();
-  state.signal = { bytesPerSecond: Number.POSITIVE_INFINITY, breaksOffAfter: [900_000, 1] };
+  state.mapSignal = { bytesPerSecond: Number.POSITIVE_INFINITY, breaksOffAfter: [900_000, 1] };
 
   const towns = await OfflineService.getTownList('320832', '江苏省淮安市泽安县');
   expect(towns).toHaveLength(7);
