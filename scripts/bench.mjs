@@ -1,9 +1,8 @@
 // Prints how fast the application is on a slow phone, always beside the bare engine in the same run.
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { createServer } from 'node:http';
 import { chromium } from 'playwright';
-import sirv from 'sirv';
+import { preview } from 'vite';
 import { chromiumPath } from './chromium.mjs';
 
 /** How much slower the processor of a field phone is. */
@@ -37,10 +36,13 @@ const application = spawn(process.execPath, ['dist/server/main.js'], {
 const [greeting] = await once(application.stdout, 'data');
 const applicationUrl = String(greeting).match(/http:\S+/)?.[0] ?? '';
 
-const bare = createServer(sirv('dist/bench')).listen(0);
-await once(bare, 'listening');
-const { port } = /** @type {import('node:net').AddressInfo} */ (bare.address());
-const bareUrl = `http://localhost:${port}`;
+const bareServer = await preview({
+  configFile: false,
+  logLevel: 'error',
+  build: { outDir: 'dist/bench' },
+  preview: { port: 0 },
+});
+const bareUrl = bareServer.resolvedUrls?.local[0] ?? '';
 
 const browser = await chromium.launch({ executablePath: chromiumPath() });
 
@@ -117,7 +119,7 @@ try {
     await phone.close();
 
     const otherPhone = await newPhone();
-    const bare = await openPage(otherPhone, `${bareUrl}/bare.html`);
+    const bare = await openPage(otherPhone, `${bareUrl}bare.html`);
     times.bareStart?.push(await shownAfter(bare, '第一页'));
     times.bareTap?.push(await paintedAfterTap(bare, '第一页', '第二页'));
     await otherPhone.close();
@@ -130,7 +132,7 @@ try {
 
   // Not a private window like the others: those keep files in memory, which a phone doesn't.
   const phone = await chromium.launchPersistentContext('', { executablePath: chromiumPath() });
-  const modules = await openPage(phone, `${bareUrl}/modules.html`);
+  const modules = await openPage(phone, `${bareUrl}modules.html`);
   /** @param {string} name @returns {Promise<any>} */
   const measure = (name) =>
     modules.evaluate((measurement) => /** @type {any} */ (window)[measurement](), name);
@@ -148,5 +150,5 @@ try {
 } finally {
   await browser.close();
   application.kill();
-  bare.close();
+  await bareServer.close();
 }
