@@ -66,7 +66,8 @@ function Frame({ className, onBarrier, children }: FrameProps) {
         aria-label="关闭"
         aria-hidden={!onBarrier}
         tabIndex={-1}
-        onClick={onBarrier}
+        // The second tap of two quick ones was meant for what opened the dialog.
+        onClick={({ detail }) => detail < 2 && onBarrier?.()}
       />
       <dialog ref={frame} open aria-modal="true" tabIndex={-1} className={className}>
         {children}
