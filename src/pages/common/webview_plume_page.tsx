@@ -1,5 +1,7 @@
+import { useEffect, useState } from 'react';
 import { useScreenState } from '@/provider/screen_state';
 import { WYXStyles } from '@/theme/wyx_styles';
+import { ProductSearchNoContentPage } from '@/widgets/controls/product_search_no_content_page';
 import { WYXAppBarWidget } from '@/widgets/controls/wyx_app_bar_widget';
 import styles from './webview_plume_page.module.css';
 import { WebViewPlumePageState } from './webview_plume_page_state';
@@ -17,7 +19,28 @@ export default function WebViewPlumePage() {
           backgroundColor={state.backgroundColor}
         />
       )}
-      <iframe src={state.url} title={state.title} sandbox={state.sandbox} />
+      <WebPage url={state.url} title={state.title} sandbox={state.sandbox} />
     </main>
+  );
+}
+
+/** Without a network a frame would show the browser's own error page. */
+function WebPage({ url, title, sandbox }: { url: string; title: string; sandbox?: string }) {
+  const [isReachable, setReachable] = useState(navigator.onLine);
+  const [isLoading, setLoading] = useState(true);
+  useEffect(() => {
+    const load = () => setReachable(true);
+    addEventListener('online', load);
+    return () => removeEventListener('online', load);
+  }, []);
+  if (!isReachable) return <ProductSearchNoContentPage message="网络连接中断，联网后自动打开" />;
+  return (
+    <iframe
+      src={url}
+      title={title}
+      sandbox={sandbox}
+      className={isLoading ? styles.loading : undefined}
+      onLoad={() => setLoading(false)}
+    />
   );
 }
