@@ -1,6 +1,7 @@
 // Takes every error that nobody handled, and reports it once consent allows that.
 import { reportCrash } from '@/platform/crash_reporter';
 import { HttpError } from '@/platform/http';
+import { Alert } from './alert';
 import { ObjectUtil } from './object_util';
 
 interface Report {
@@ -11,6 +12,9 @@ interface Report {
 const mostReports = 500;
 const oldestDropped = 200;
 const excerptLines = 10;
+
+/** How the browser's storage and the SQL engine say that the phone takes no more. */
+const storageFailure = /QuotaExceededError|SQLITE_(FULL|IOERR)/;
 
 /** Heads every report; it never holds the token. */
 let prefix = '未登录，无token';
@@ -39,6 +43,8 @@ export function handleException(error: unknown, stackTrace = (error as Error | n
   if (error instanceof HttpError) return;
   const lines = String(stackTrace ?? null).split('\n');
   const message = ObjectUtil.isEmpty(error) ? 'unknown error' : String(error);
+  // The only such error that the user can do something about.
+  if (storageFailure.test(message)) Alert('手机存储写入失败，请检查剩余空间', 3);
   upload({
     errorLine: lines.length < 2 ? 'unknown line' : lines.slice(0, excerptLines).join('\n'),
     errorInfo: `${prefix}\n${message}`,

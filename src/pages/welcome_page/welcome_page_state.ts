@@ -48,7 +48,8 @@ export class WelcomePageState extends ScreenState {
     if (!this.mayAsk) return;
     this.mayAsk = false;
     if (!(await askForConsent())) return endApplication();
-    await AuthService.setPolicyFlag();
+    // On a phone that is full the consent counts until the next start.
+    await AuthService.setPolicyFlag().catch(handleException);
     await this.navigationPage();
   }
 

@@ -1,0 +1,26 @@
+import { expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { render } from 'vitest-browser-react';
+import { CacheManager } from '@/controller/cache/cache_manager';
+import { navigator } from '@/controller/router/navigator';
+import { RouterUtil } from '@/controller/router/router_util';
+import { ScreenRoute } from '@/controller/router/screen_route';
+import { WelcomePage } from '@/pages/welcome_page/welcome_page';
+import { Box } from '@/platform/boxes';
+import { ScreenStack } from '@/widgets/base/screen_stack';
+import { useSampleGateway } from '../support/gateway';
+import { recordToasts } from '../support/toasts';
+
+vi.mock('@/pages/welcome_page/prepare', () => ({ prepare: () => CacheManager.init() }));
+
+test('on a phone that is full, the user is told and goes on', async () => {
+  useSampleGateway();
+  const toasts = recordToasts();
+  const opened = vi.spyOn(RouterUtil, 'navigateTo').mockResolvedValue(undefined);
+  vi.spyOn(Box.prototype, 'put').mockRejectedValue(new DOMException('', 'QuotaExceededError'));
+  navigator.push(new ScreenRoute('', WelcomePage), () => {});
+  await render(<ScreenStack />);
+  await page.getByRole('button', { name: '同意', exact: true }).click();
+  await vi.waitFor(() => expect(opened).toHaveBeenCalledWith('/', { clearStack: true }));
+  expect(toasts).toEqual(['手机存储写入失败，请检查剩余空间']);
+});
