@@ -13,6 +13,8 @@ export interface ShortCutBox {
 }
 
 export class HomeShortcutState extends ScreenState {
+  /** Whether the user is known; at a start the record takes a moment longer than the page. */
+  isReady = false;
   private user = UserInfo.signedOut();
 
   private readonly all: ShortCutBox[] = [
@@ -42,6 +44,7 @@ export class HomeShortcutState extends ScreenState {
 
   private async getUserInfo(): Promise<void> {
     this.user = await AuthService.getUserInfo();
+    this.isReady = true;
     this.setState();
   }
 

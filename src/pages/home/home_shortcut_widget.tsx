@@ -1,4 +1,5 @@
 import { useScreenState } from '@/provider/screen_state';
+import { classNames } from '@/theme/class_names';
 import { WYXStyles } from '@/theme/wyx_styles';
 import { HomeShortcutState } from './home_shortcut_state';
 import styles from './home_shortcut_widget.module.css';
@@ -7,7 +8,7 @@ import styles from './home_shortcut_widget.module.css';
 export function HomeShortcutWidget() {
   const state = useScreenState(HomeShortcutState);
   return (
-    <div className={styles.row}>
+    <div className={classNames(styles.row, !state.isReady && styles.awaited)}>
       {state.shortcuts.map(({ label, icon, open }) => (
         <button key={label} type="button" className={WYXStyles.s14_cFF333333} onClick={open}>
           <img src={`/images/home/${icon}.svg`} alt="" />

@@ -30,14 +30,16 @@ export default function WorkbenchPage() {
           </div>
         </section>
       )}
-      <section className={styles.section}>
-        <WorkbenchTitle title="常用工具" subtitle="提高效率的不二之选" />
-        <div className={styles.tiles}>
-          {state.tools.map((tool) => (
-            <WorkbenchCommonToolsItem key={tool.title} tool={tool} />
-          ))}
-        </div>
-      </section>
+      {state.isReady && (
+        <section className={styles.section}>
+          <WorkbenchTitle title="常用工具" subtitle="提高效率的不二之选" />
+          <div className={styles.tiles}>
+            {state.tools.map((tool) => (
+              <WorkbenchCommonToolsItem key={tool.title} tool={tool} />
+            ))}
+          </div>
+        </section>
+      )}
     </div>
   );
 }

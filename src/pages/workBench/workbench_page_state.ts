@@ -137,6 +137,8 @@ const claimRights = ['management-web20'];
 
 export class WorkbenchPageState extends ScreenState {
   user = UserInfo.signedOut();
+  /** Whether the user has been read, and with that what stands above the tools. */
+  isReady = false;
 
   override initState(): void {
     setStatusBar('#dff7ec');
@@ -153,6 +155,7 @@ export class WorkbenchPageState extends ScreenState {
 
   private async readUser(): Promise<void> {
     this.user = await AuthService.getUserInfo();
+    this.isReady = true;
     this.setState();
   }
 
