@@ -1,5 +1,5 @@
 // Draws the opened screens, each with what lies over it.
-import { Component, Fragment, type ReactNode, useState } from 'react';
+import { Component, Fragment, type ReactNode, useLayoutEffect, useRef, useState } from 'react';
 import { navigator } from '@/controller/router/navigator';
 import type { ScreenRoute } from '@/controller/router/screen_route';
 import { ProviderConfig } from '@/provider/provider_config';
@@ -16,11 +16,29 @@ export function ScreenStack() {
   const { screens, top } = useNotifier(navigator);
   const topIndex = top ? screens.indexOf(top) : -1;
   return screens.map((screen, index) => (
-    <section
+    <Screen
       key={screen.key}
+      screen={screen}
+      isTop={screen === top}
       className={index > topIndex ? styles.leaving : styles.screen}
+    />
+  ));
+}
+
+interface ScreenProps {
+  screen: ScreenRoute;
+  isTop: boolean;
+  className: string | undefined;
+}
+
+function Screen({ screen, isTop, className }: ScreenProps) {
+  const section = useFocus(isTop);
+  return (
+    <section
+      ref={section}
+      className={className}
       data-fades={screen.fades || undefined}
-      inert={screen !== top}
+      inert={!isTop}
     >
       <div className={styles.page} inert={screen.topOverlay !== undefined}>
         <ErrorBoundary>
@@ -40,7 +58,31 @@ export function ScreenStack() {
       ))}
       {screen.watermark && <CustomWatarmark text={screen.watermark} />}
     </section>
-  ));
+  );
+}
+
+/**
+ * Screen readers go on where the focus is: at the title of a screen that has opened, and at the
+ * button that was left when the user comes back.
+ */
+function useFocus(isTop: boolean) {
+  const section = useRef<HTMLElement>(null);
+  const left = useRef<Element>(null);
+  useLayoutEffect(() => {
+    if (!isTop) return;
+    const screen = section.current!;
+    if (!screen.contains(document.activeElement)) {
+      const title = screen.querySelector('h1');
+      if (title) title.tabIndex = -1;
+      // A field would bring its keyboard back.
+      const next = left.current instanceof HTMLButtonElement ? left.current : title;
+      next?.focus({ preventScroll: true });
+    }
+    return () => {
+      left.current = document.activeElement;
+    };
+  }, [isTop]);
+  return section;
 }
 
 function Page({ screen }: { screen: ScreenRoute }): ReactNode {

@@ -64,6 +64,21 @@ test('a dialog belongs to its screen and closes before it acts', async () => {
   expect(confirm).toHaveBeenCalledOnce();
 });
 
+test('the focus goes to the title of a new screen, and back to the button that opened it', async () => {
+  const view = () => (
+    <button type="button" onClick={() => open('详情')}>
+      打开
+    </button>
+  );
+  open('列表', view);
+  await render(<ScreenStack />);
+  const opener = page.getByRole('button', { name: '打开' });
+  await opener.click();
+  await expect.element(page.getByRole('heading', { name: '详情' })).toHaveFocus();
+  navigator.pop();
+  await expect.element(opener).toHaveFocus();
+});
+
 test('pages share a model when they are opened for an update', async () => {
   const models: CompensateModel[] = [];
   const view = () => {
