@@ -102,6 +102,7 @@ function UserLoginPage() {
         )}
         <div className={styles.agreement}>
           <RoundCheckBox
+            id="agreed"
             value={state.agreed}
             size={NumExt.scale(17)}
             label="我已阅读并同意"
@@ -111,7 +112,7 @@ function UserLoginPage() {
             }}
           />
           <p>
-            我已阅读并同意
+            <label htmlFor="agreed">我已阅读并同意</label>
             <Link title="用户服务协议" url={Api.CLAUSE_URL} />和
             <Link title="隐私权相关政策" url={privacyPolicy()} />
           </p>

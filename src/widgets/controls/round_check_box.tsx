@@ -9,17 +9,21 @@ interface Props {
   onChanged: (value: boolean) => void;
   /** What it stands for, to those who can't see it. */
   label: string;
+  /** For words beside it that can be tapped, too. */
+  id?: string;
   checkedColor?: string;
   className?: string;
 }
 
 /** A round check box; it shows what its owner gives it. */
-export function RoundCheckBox({ value, size, onChanged, label, checkedColor, className }: Props) {
+export function RoundCheckBox(props: Props) {
+  const { value, size, onChanged, label, id, checkedColor, className } = props;
   // Inverted by each tap, so that a second one before the redraw takes the first one back.
   let checked = value;
   return (
     <input
       type="checkbox"
+      id={id}
       className={classNames(css.box, className)}
       style={{ '--size': `${size}px`, '--checked': checkedColor } as CSSProperties}
       aria-label={label}
