@@ -6,11 +6,14 @@ import { storeAddress } from '@/services/common/file_upload_service';
 import { HomeInformationPage } from './home_information_page';
 import styles from './home_information_widget.module.css';
 
-/** The words of a piece of HTML. A document apart from the page neither loads nor runs what is in it. */
+/** More than the row shows, on tablets too; a screen reader needn't read the rest. */
+const beginning = 120;
+
+/** The first words of a piece of HTML. A document apart from the page neither loads nor runs what is in it. */
 function textOf(html: string): string {
   const { body } = new DOMParser().parseFromString(html, 'text/html');
   for (const code of body.querySelectorAll('style, script')) code.remove();
-  return body.textContent;
+  return body.textContent.trim().slice(0, beginning);
 }
 
 /** One notice in the list of news, with the beginning of its text. */
