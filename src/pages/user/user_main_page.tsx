@@ -40,7 +40,7 @@ export default function UserMainPage() {
             <img src="/images/common/triangle.svg" alt="切换机构" />
           </button>
         </div>
-        <span className={styles.more}>
+        <span className={styles.more} aria-hidden="true">
           个人中心
           <img src="/images/common/rightArrow.svg" alt="" />
         </span>
