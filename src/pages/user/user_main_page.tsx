@@ -4,6 +4,7 @@ import { useScreenState } from '@/provider/screen_state';
 import { dataCollection, dataSharing, privacyPolicy } from '@/services/api/documents';
 import { Env } from '@/services/api/env';
 import { WYXStyles } from '@/theme/wyx_styles';
+import { Alert } from '@/utils/alert';
 import { NumExt } from '@/utils/num_ext';
 import { ResourceButtonImage } from '@/widgets/controls/resource_button_image';
 import { CommonEventPageState } from '../common/common_event_page_state';
@@ -60,7 +61,11 @@ export default function UserMainPage() {
         <Row
           icon="editionUpdate"
           text="版本更新"
-          onTap={() => CommonEventPageState.checkForUpdates({ check: true, showToast: true })}
+          onTap={() => {
+            // A newer build takes a while to arrive over a weak signal.
+            Alert('正在检查更新…');
+            CommonEventPageState.checkForUpdates({ check: true, showToast: true });
+          }}
         >
           <span className={WYXStyles.s14_cFF666666}>{state.version}</span>
         </Row>
