@@ -29,6 +29,12 @@ export function onResume(listener: () => void): () => void {
   return () => document.removeEventListener('visibilitychange', changed);
 }
 
+/** Runs `listener` whenever the phone has found a network again. */
+export function onReconnect(listener: () => void): () => void {
+  addEventListener('online', listener);
+  return () => removeEventListener('online', listener);
+}
+
 /** Asks the browser not to clear what exists nowhere else. */
 export async function keepStorage(): Promise<void> {
   await window.navigator.storage?.persist?.();

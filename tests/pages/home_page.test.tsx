@@ -38,6 +38,20 @@ test('no page of news is skipped after a failure', async () => {
   expect(asked).toEqual([0, 1, 1, 2, 0]);
 });
 
+test('news that could not come arrive with the network', async () => {
+  let isOnline = false;
+  answerRequests(() => {
+    if (!isOnline) throw new TypeError('Failed to fetch');
+    return Response.json({ result: { content: [{ id: '1', sendStatus: '1' }] } });
+  });
+  const state = new HomePageState(new ScreenRoute('/', () => null));
+  state.attach();
+  await vi.waitFor(() => expect(state.isLoaded).toBe(true));
+  isOnline = true;
+  dispatchEvent(new Event('online'));
+  await vi.waitFor(() => expect(state.news).toHaveLength(1));
+});
+
 test('HTML from outside cannot act', () => {
   const picture = '<img src="data:image/png;base64,iVBORw0KGgo=">';
   const cases = [

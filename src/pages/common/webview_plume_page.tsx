@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { onReconnect } from '@/platform/application';
 import { useScreenState } from '@/provider/screen_state';
 import { WYXStyles } from '@/theme/wyx_styles';
 import { ProductSearchNoContentPage } from '@/widgets/controls/product_search_no_content_page';
@@ -28,11 +29,7 @@ export default function WebViewPlumePage() {
 function WebPage({ url, title, sandbox }: { url: string; title: string; sandbox?: string }) {
   const [isReachable, setReachable] = useState(navigator.onLine);
   const [isLoading, setLoading] = useState(true);
-  useEffect(() => {
-    const load = () => setReachable(true);
-    addEventListener('online', load);
-    return () => removeEventListener('online', load);
-  }, []);
+  useEffect(() => onReconnect(() => setReachable(true)), []);
   if (!isReachable) return <ProductSearchNoContentPage message="网络连接中断，联网后自动打开" />;
   return (
     <iframe

@@ -3,15 +3,16 @@ import { RouterUtil } from '@/controller/router/router_util';
 import { AuthService } from '@/controller/session/auth_service';
 import type { HomeInformationDto } from '@/model/home/home_information_dto';
 import { WYXRefreshController } from '@/packages/wyx_refresh/wyx_refresh_controller';
+import { onReconnect } from '@/platform/application';
 import { setStatusBar } from '@/platform/status_bar';
-import { ScreenState } from '@/provider/screen_state';
+import { BaseState } from '@/provider/base_state';
 import { Api } from '@/services/api/api';
 import { HomeService } from '@/services/home/home_service';
 
 /** Whoever signed in before this version came must sign in once more. */
 const versionToSignInAgain = '2.4.9';
 
-export class HomePageState extends ScreenState {
+export class HomePageState extends BaseState {
   news: HomeInformationDto[] = [];
   /** Whether the first page has come, or failed to; until then an empty list means nothing. */
   isLoaded = false;
@@ -22,6 +23,9 @@ export class HomePageState extends ScreenState {
     setStatusBar('#737bf2');
     this.reLogin();
     this.onRefresh().catch(() => {});
+    // Whoever has read on keeps the place in the list.
+    const refresh = () => this.page === 0 && this.onRefresh().catch(() => {});
+    this.subscriptions.add(onReconnect(refresh));
   }
 
   private async reLogin(): Promise<void> {

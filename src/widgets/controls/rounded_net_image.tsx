@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { onReconnect } from '@/platform/application';
 import { classNames } from '@/theme/class_names';
 import { type Failure, type FileType, failureOf, fileType, isImageUrl } from './picture_url';
 import css from './rounded_net_image.module.css';
@@ -22,11 +23,7 @@ function Picture({ url, alt }: { url: string; alt: string }) {
   const [isLoading, setLoading] = useState(true);
   const [failure, setFailure] = useState<Failure>();
 
-  useEffect(() => {
-    const retry = () => setFailure(undefined);
-    addEventListener('online', retry);
-    return () => removeEventListener('online', retry);
-  }, []);
+  useEffect(() => onReconnect(() => setFailure(undefined)), []);
 
   if (failure) {
     return (
