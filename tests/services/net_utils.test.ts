@@ -6,7 +6,7 @@ import { RouterUtil } from '@/controller/router/router_util';
 import { AuthService } from '@/controller/session/auth_service';
 import { Api } from '@/services/api/api';
 import { config } from '@/services/api/env';
-import { netUtils } from '@/services/api/net_utils';
+import { inBackground, netUtils } from '@/services/api/net_utils';
 import { answerRequests } from '../support/gateway';
 import { recordToasts } from '../support/toasts';
 
@@ -100,6 +100,7 @@ test('a refusal that is not about the current session only gives a message', asy
   await vi.waitFor(() => expect(toasts).toHaveLength(2));
   expect(await AuthService.getToken()).toBe('T1');
   await AuthService.setToken(null);
+  await netUtils.post(Api.CONFIG_LIST, {}, inBackground).catch(() => {});
   await netUtils.post(Api.LOGIN, {}).catch(() => {});
   await vi.waitFor(() => expect(toasts).toHaveLength(3));
   expect(new Set(toasts)).toEqual(new Set(['网络错误，请稍候再试(401)']));

@@ -32,13 +32,17 @@ export class LoadingInterceptors implements Interceptor {
   }
 }
 
-const failureMessage = (status: number | string) => `网络错误，请稍候再试(${status})`;
+/** The requests of the signed-in user; the others carry a token of their caller's, or none. */
+const signed = new WeakSet<HttpRequest>();
+
+/** Whether the gateway no longer knows the user. */
+const endsSession = ({ request, response }: HttpError) =>
+  response?.status === 401 && signed.has(request);
 
 export class ErrorInterceptors implements Interceptor {
   onError(error: HttpError) {
     eventBus.fire(new NetWorkErrorEvent());
-    const { request, response } = error;
-    if (response?.status === 401 && isGateway(request.url)) return;
+    if (endsSession(error)) return;
     const message = this.message(error);
     if (message) Alert(message);
   }
@@ -47,7 +51,7 @@ export class ErrorInterceptors implements Interceptor {
     if (reason === 'cancelled' || message.includes('connection abort')) return undefined;
     if (reason === 'timeout') return '网络超时，请稍候再试';
     if (response?.status === 500) return '服务器异常 500';
-    return failureMessage(response?.status ?? 'ERROR');
+    return `网络错误，请稍候再试(${response?.status ?? 'ERROR'})`;
   }
 }
 
@@ -63,22 +67,16 @@ export class HeaderInterceptors implements Interceptor {
 
 /** Ends the session when the gateway no longer knows its token. */
 export class LoginInterceptors implements Interceptor {
-  /** The requests of the signed-in user; the others carry a token of their caller's, or none. */
-  private readonly signed = new WeakSet<HttpRequest>();
-
   async onRequest(request: HttpRequest) {
     const token = await AuthService.getToken();
-    if (token && request.headers.get('Authorization') === token) this.signed.add(request);
+    const isSigned = token && request.headers.get('Authorization') === token;
+    if (isSigned && isGateway(request.url)) signed.add(request);
   }
 
-  async onError({ request, response }: HttpError) {
-    if (response?.status !== 401 || !isGateway(request.url)) return;
-    if (!this.signed.has(request)) {
-      Alert(failureMessage(401));
-      return;
-    }
+  async onError(error: HttpError) {
+    if (!endsSession(error)) return;
     // What comes late from a session that has ended is no news.
-    if (request.headers.get('Authorization') !== (await AuthService.getToken())) return;
+    if (error.request.headers.get('Authorization') !== (await AuthService.getToken())) return;
     Alert('用户账号已失效,请重新登录');
     // The token is gone at once; the rest needn't hold the user up.
     AuthService.loginOut();
