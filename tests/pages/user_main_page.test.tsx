@@ -105,4 +105,10 @@ test('another institution brings its own rights', async () => {
   answerRequests(() => Response.error());
   await expect(state.changeInstitution('32080000', '淮安中心支公司')).rejects.toThrow();
   expect(await AuthService.getUserInfo()).toMatchObject({ comCode, menuIdList });
+
+  // An empty workbench is explained.
+  const toasts = recordToasts();
+  answerRequests(() => Response.json({ rtnCode: '9999' }));
+  await state.changeInstitution('32080000', '淮安中心支公司');
+  expect(toasts).toEqual(['未取得该机构的业务权限']);
 });

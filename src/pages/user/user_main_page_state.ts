@@ -3,6 +3,7 @@ import { RouterUtil } from '@/controller/router/router_util';
 import { AuthService } from '@/controller/session/auth_service';
 import { UserInfo } from '@/model/user/user_info';
 import { endApplication } from '@/platform/application';
+import { HttpError } from '@/platform/http';
 import { setStatusBar } from '@/platform/status_bar';
 import { ScreenState } from '@/provider/screen_state';
 import { Api } from '@/services/api/api';
@@ -95,7 +96,10 @@ export class UserMainPageState extends ScreenState {
     try {
       await UserInfoService.getWorkbenchMenu(comCode);
       await this.getUserInfo();
+      if (!this.user.menuIdList?.length) Alert('未取得该机构的业务权限');
     } catch (error) {
+      // Of a failed request the network layer has told.
+      if (!(error instanceof HttpError)) Alert('系统异常');
       // Without rights there is nothing to do at the new one.
       const { comCode, comName, menuIdList, menuCNameList } = former;
       await this.setInstitution({ comCode, comName, menuIdList, menuCNameList });
