@@ -12,7 +12,7 @@ const style = `
   th, td { padding: 10px 8px; border-bottom: 1px solid #e5e5e5; text-align: left; vertical-align: top; }
   th { background: #f7f6f9; font-weight: 500; }
   .number { text-align: right; white-space: nowrap; font-variant-numeric: tabular-nums; }
-  .note { color: #767676; font-size: 13px; }
+  .note { color: #767676; font-size: 13px; word-break: keep-all; }
 `;
 
 // The address names a page's section behind "#/", as in "#/clause"; without a name the first one shows.
