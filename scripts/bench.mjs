@@ -114,6 +114,8 @@ try {
 
     const page = await openPage(phone, applicationUrl);
     times.start?.push((await shownAfter(page, '首页')) - welcomeMs);
+    // The user looks at a screen before the next tap.
+    await page.waitForTimeout(1000);
     times.工作台?.push(await paintedAfterTap(page, '工作台', '常用工具'));
     times.我的?.push(await paintedAfterTap(page, '我的', '欢迎登录'));
     await phone.close();
@@ -121,6 +123,7 @@ try {
     const otherPhone = await newPhone();
     const bare = await openPage(otherPhone, `${bareUrl}bare.html`);
     times.bareStart?.push(await shownAfter(bare, '第一页'));
+    await bare.waitForTimeout(1000);
     times.bareTap?.push(await paintedAfterTap(bare, '第一页', '第二页'));
     await otherPhone.close();
   }

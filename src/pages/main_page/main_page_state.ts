@@ -26,24 +26,25 @@ const homeTab: HomeInfo = {
   icon: 'home',
   page: async () => ({ default: HomePage }),
 };
+const workbenchTab: HomeInfo = {
+  label: '工作台',
+  icon: 'workBench',
+  page: () => import('../workBench/workbench_page'),
+};
 const userTab: HomeInfo = {
   label: '我的',
   icon: 'my',
   page: () => import('../user/user_main_page'),
 };
 
-export const tabs = [
-  homeTab,
-  { label: '工作台', icon: 'workBench', page: () => import('../workBench/workbench_page') },
-  userTab,
-];
+export const tabs = [homeTab, workbenchTab, userTab];
 
 export class MainPageState extends BaseState {
   tab = homeTab;
   activeWidget: ComponentType = HomePage;
 
   override initState(): void {
-    this.prefetchSignIn();
+    requestIdleCallback(() => this.prefetchTabs());
     setTimeout(() => this.saveCustomBurialPoint(), afterStartMs);
     setTimeout(() => this.configBugly(), afterStartMs);
     this.subscriptions.add(
@@ -54,9 +55,11 @@ export class MainPageState extends BaseState {
     );
   }
 
-  /** Whoever is signed out goes to the sign-in page next. */
-  private async prefetchSignIn(): Promise<void> {
-    if ((await AuthService.getToken()) === '') import('../user/user_login_page');
+  /** Fetches what the user opens next; whoever is signed out goes to the sign-in page. */
+  private async prefetchTabs(): Promise<void> {
+    const isSignedOut = (await AuthService.getToken()) === '';
+    await (isSignedOut ? import('../user/user_login_page') : userTab.page());
+    await workbenchTab.page();
   }
 
   /** Shows another tab, made anew; the user centre is for signed-in users. */

@@ -1,4 +1,5 @@
 import { RouterUtil } from '@/controller/router/router_util';
+import { openPictures } from '@/platform/pictures';
 import { useScreenState } from '@/provider/screen_state';
 import { Api } from '@/services/api/api';
 import { privacyPolicy } from '@/services/api/documents';
@@ -22,6 +23,7 @@ const types = [
   { type: LoginType.yewuyuan, picture: 'login_yw' },
   { type: LoginType.xiebaoyuan, picture: 'login_xb' },
 ];
+openPictures('user', ['login_yw', 'login_user', 'login_pwd', 'pwd_hidden', 'icon_unselecte']);
 
 function UserLoginPage() {
   const state = useScreenState(UserLoginPageState);

@@ -3,6 +3,7 @@ import { AuthService } from '@/controller/session/auth_service';
 import { EnglishKeyboard } from '@/packages/shield_keyboard/english_keyboard';
 import { endApplication, keepStorage } from '@/platform/application';
 import { startCrashReporter } from '@/platform/crash_reporter';
+import { openPictures } from '@/platform/pictures';
 import { ScreenState } from '@/provider/screen_state';
 import { Config } from '@/services/api/config';
 import { Env } from '@/services/api/env';
@@ -21,6 +22,7 @@ export class WelcomePageState extends ScreenState {
 
   override initState(): void {
     this.startTime();
+    openPictures('home', ['bannerBack', 'app_icon', 'home_active', 'workBench', 'my']);
   }
 
   /** Everything is made ready while the picture stands. */

@@ -2,6 +2,7 @@ import { closeLoading, showLoading } from '@/controller/event/loading_event';
 import { RouterUtil } from '@/controller/router/router_util';
 import { AuthService } from '@/controller/session/auth_service';
 import { UserInfo } from '@/model/user/user_info';
+import { openPictures } from '@/platform/pictures';
 import { askForPosition } from '@/platform/position';
 import { setStatusBar } from '@/platform/status_bar';
 import { ScreenState } from '@/provider/screen_state';
@@ -126,6 +127,10 @@ const quickClaim: TaskModel = {
   ids: ['nxlp4'],
   route: '/quick_claims/',
 };
+
+const taskIcons = [...proposalTasks, ...claimTasks, quickClaim].map(({ icon }) => icon);
+const toolIcons = ['xiangji', 'cemuyi', 'ocr', 'mianjihuansuan'];
+openPictures('workbench', ['workbench_header_bg', 'tip', ...taskIcons, ...toolIcons]);
 
 const proposalRights = [
   'management-web02',
