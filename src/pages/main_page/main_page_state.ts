@@ -57,6 +57,8 @@ export class MainPageState extends BaseState {
 
   /** Fetches what the user opens next; whoever is signed out goes to the sign-in page. */
   private async prefetchTabs(): Promise<void> {
+    // From the phone: code that the network has lost once can't be asked for again.
+    await navigator.serviceWorker.ready;
     const isSignedOut = (await AuthService.getToken()) === '';
     await (isSignedOut ? import('../user/user_login_page') : userTab.page());
     await workbenchTab.page();
