@@ -61,7 +61,7 @@ test('one finger scrolls to the start, pulls beyond it and scrolls back', async 
   expect(list.scrollTop).toBe(0);
   expect(offset()).toBeGreaterThan(30);
   await finger.move(-300);
-  expect(list.scrollTop).toBeGreaterThan(50);
+  await expect.poll(() => list.scrollTop, patience).toBeGreaterThan(50);
   expect(offset()).toBe(-list.scrollTop);
   await finger.up();
 });
@@ -70,9 +70,15 @@ test('a list that springs back is caught where it is', async () => {
   await show(WYXRefresh, 40);
   await finger.down(100);
   await finger.move(150);
-  await finger.up();
   // However slow the machine is, the list still moves when the finger comes back.
-  for (const animation of list.getAnimations({ subtree: true })) animation.playbackRate = 0.1;
+  const { animate } = Element.prototype;
+  const slowly = vi.spyOn(Element.prototype, 'animate').mockImplementation(function (
+    this: Element,
+    ...movement
+  ) {
+    return Object.assign(animate.apply(this, movement), { playbackRate: 0.1 });
+  });
+  await finger.up();
   await finger.down(100);
   const caught = offset();
   expect(caught).toBeGreaterThan(10);
@@ -80,6 +86,7 @@ test('a list that springs back is caught where it is', async () => {
   expect(offset()).toBe(caught);
   await finger.move(60);
   expect(offset()).toBeGreaterThan(caught);
+  slowly.mockRestore();
   await finger.up();
   await expect.poll(offset, patience).toBe(0);
 });
