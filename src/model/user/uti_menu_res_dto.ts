@@ -1,5 +1,5 @@
 // The menu tree of one of the insurer's systems; its ids are the user's rights.
-import { integer, JsonRecord, listOf, strict, text } from '../json_record';
+import { integer, type JsonObject, JsonRecord, listOf, strict, text } from '../json_record';
 
 export class UtiMenuReqDto extends JsonRecord({
   comCode: strict(text),
@@ -7,7 +7,8 @@ export class UtiMenuReqDto extends JsonRecord({
   systemCode: strict(text),
 }) {}
 
-const node = {
+/** One node of the tree. */
+export class Data extends JsonRecord({
   displayno: strict(text),
   image: strict(text),
   menuCName: strict(text),
@@ -16,20 +17,9 @@ const node = {
   systemCode: strict(text),
   upperMenuId: strict(text),
   url: strict(text),
-};
-
-/** One node of the tree. */
-export class Data extends JsonRecord({
-  ...node,
-  children: listOf((): (new () => DataNode) => Data).whenPresent(),
-}) {}
-
-/** Written out, since a node contains nodes. */
-export interface DataNode {
-  menuCName: string | null;
-  menuId: string | null;
-  children: DataNode[] | null;
-  toJson(): Record<string, unknown>;
+  children: listOf((): (new () => JsonObject) => Data).whenPresent(),
+}) {
+  declare children: Data[] | null;
 }
 
 export class UtiMenuResDto extends JsonRecord({
