@@ -6,10 +6,10 @@ import { promisify } from 'node:util';
 import { brotliCompress, constants } from 'node:zlib';
 import type { Plugin } from 'vite';
 
-const COMPRESSIBLE = /\.(html|js|mjs|css|json|webmanifest|svg|txt|wasm|bcmap)$/;
+const compressible = /\.(html|js|mjs|css|json|webmanifest|svg|txt|wasm|bcmap)$/;
 
 /** The highest level takes twice as long, and saves no more than another fiftieth. */
-const LEVEL = { params: { [constants.BROTLI_PARAM_QUALITY]: 10 } };
+const level = { params: { [constants.BROTLI_PARAM_QUALITY]: 10 } };
 
 export function compress(): Plugin {
   return {
@@ -19,10 +19,10 @@ export function compress(): Plugin {
       const names = readdirSync(dir, { recursive: true, encoding: 'utf8' });
       await Promise.all(
         names
-          .filter((name) => COMPRESSIBLE.test(name))
+          .filter((name) => compressible.test(name))
           .map(async (name) => {
             const file = join(dir, name);
-            const compressed = await promisify(brotliCompress)(await readFile(file), LEVEL);
+            const compressed = await promisify(brotliCompress)(await readFile(file), level);
             await writeFile(`${file}.br`, compressed);
           }),
       );

@@ -5,7 +5,7 @@ import { join, sep } from 'node:path';
 import type { Plugin, ResolvedConfig } from 'vite';
 
 /** PDFs come from the network, and so may the large code that reads them. */
-const FETCHED_WHEN_USED = /\/pdfjs-dist\//;
+const fetchedWhenUsed = /\/pdfjs-dist\//;
 
 export function serviceWorker(source: string): Plugin {
   let config: ResolvedConfig;
@@ -48,7 +48,7 @@ export function serviceWorker(source: string): Plugin {
         for (const [name, output] of Object.entries(bundle)) {
           contents.set(name, output.type === 'chunk' ? output.code : output.source);
           const sources = output.type === 'chunk' ? output.moduleIds : output.originalFileNames;
-          if (sources.some((source) => FETCHED_WHEN_USED.test(source))) later.add(name);
+          if (sources.some((source) => fetchedWhenUsed.test(source))) later.add(name);
         }
 
         const worker = bundle['sw.js'];

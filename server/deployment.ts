@@ -2,7 +2,7 @@
 import type { Settings } from '../src/platform/settings';
 
 /** Everybody can read this key here, so it opens the sample gateway only. */
-const SAMPLE_KEY = 'hesuitong-sample';
+const sampleKey = 'hesuitong-sample';
 
 export interface Deployment {
   port: number;
@@ -34,7 +34,7 @@ export function readDeployment(variables = process.env): Deployment {
   const gis = { url: address('GIS_URL'), token: read('GIS_TOKEN') };
   const environment = Number(read('ENVIRONMENT') || 2);
   const port = Number(read('PORT') || 8764);
-  const aesKey = read('AES_KEY') || SAMPLE_KEY;
+  const aesKey = read('AES_KEY') || sampleKey;
 
   const check = (holds: unknown, otherwise: string) => {
     if (!holds) throw new Error(otherwise);
@@ -44,7 +44,7 @@ export function readDeployment(variables = process.env): Deployment {
   check(Buffer.byteLength(aesKey) === 16, 'AES_KEY must be 16 characters long.');
   check(!gis.url || gis.token, 'GIS_TOKEN is missing: the service at GIS_URL asks for it.');
   if (production || uat || test) {
-    check(aesKey !== SAMPLE_KEY, 'AES_KEY is missing: a real gateway has a key of its own.');
+    check(aesKey !== sampleKey, 'AES_KEY is missing: a real gateway has a key of its own.');
     check(production || environment !== 2, 'GATEWAY_URL is missing.');
     check(uat || environment !== 3, 'GATEWAY_URL_UAT is missing, and ENVIRONMENT is 3.');
     check(test || environment !== 1, 'GATEWAY_URL_TEST is missing, and ENVIRONMENT is 1.');

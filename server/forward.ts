@@ -5,10 +5,10 @@ import { pipeline } from 'node:stream';
 import { urlToHttpOptions } from 'node:url';
 
 /** A gateway that hasn't taken the connection by then is down. */
-const CONNECT_TIMEOUT = 10_000;
+const connectTimeoutMs = 10_000;
 
 /** Headers that concern a single connection, besides those that "Connection" names. */
-const HOP_BY_HOP = [
+const hopByHop = [
   'connection',
   'keep-alive',
   'proxy-authenticate',
@@ -19,13 +19,13 @@ const HOP_BY_HOP = [
   'upgrade',
 ];
 /** They tell where a body ends, and always stay. */
-const FRAMING = ['content-length', 'transfer-encoding'];
+const framing = ['content-length', 'transfer-encoding'];
 
 function endToEndHeaders({ headersDistinct }: IncomingMessage) {
   const headers = { ...headersDistinct };
   const named = `${headers.connection ?? ''}`.toLowerCase().split(/\s*,\s*/);
-  for (const name of [...HOP_BY_HOP, ...named]) {
-    if (!FRAMING.includes(name)) delete headers[name];
+  for (const name of [...hopByHop, ...named]) {
+    if (!framing.includes(name)) delete headers[name];
   }
   return headers;
 }
@@ -62,7 +62,7 @@ export function forward(
 
   const connecting = setTimeout(() => {
     forwarded.destroy(new Error('no connection'));
-  }, CONNECT_TIMEOUT);
+  }, connectTimeoutMs);
   forwarded
     .on('socket', (socket) => socket.on('connect', () => clearTimeout(connecting)))
     .on('error', fail)

@@ -6,14 +6,14 @@ import { createGateway } from '../gateway';
 import type { Deployment } from './deployment';
 import { forward } from './forward';
 
-const SERVICES = /^(\/uat|\/test)?(?:\/temp)?\/api\//;
+const services = /^(\/uat|\/test)?(?:\/temp)?\/api\//;
 /** The insurer's web pages. Those of a real gateway open at their own address. */
-const SAMPLE_PAGES = /^(?:\/uat|\/test)?\/(?:app|cms)\//;
+const samplePages = /^(?:\/uat|\/test)?\/(?:app|cms)\//;
 
 /** The map-data service, which has a host of its own. */
-const MAPS = /^\/gis-data(\/jssc_data\/.+)/;
+const maps = /^\/gis-data(\/jssc_data\/.+)/;
 /** The one of its lists that asks for the access token. */
-const TOWNS = '/get-county-cascading-menu/';
+const towns = '/get-county-cascading-menu/';
 
 /** Whether a path goes up a folder, however it is written: that could lead out of the services. */
 function climbs(path: string) {
@@ -34,15 +34,15 @@ export function gatewayHandler({ gateways, gis, settings }: Deployment) {
       return;
     }
 
-    const service = SERVICES.exec(path);
+    const service = services.exec(path);
     const [, base = ''] = service ?? [];
-    const [, map] = MAPS.exec(path) ?? [];
+    const [, map] = maps.exec(path) ?? [];
     if (climbs(path)) next();
     else if (map && gis.url) {
-      const query = map.includes(TOWNS) ? `?token=${encodeURIComponent(gis.token)}` : '';
+      const query = map.includes(towns) ? `?token=${encodeURIComponent(gis.token)}` : '';
       // It belongs to somebody else, who learns nothing of the sign-in.
       forward(request, response, gis.url, map + query, ['authorization', 'cookie']);
-    } else if (sample && (service || map || SAMPLE_PAGES.test(path))) {
+    } else if (sample && (service || map || samplePages.test(path))) {
       answer(sample, request, response);
     } else if (service && gateways[base]) {
       forward(request, response, gateways[base], url.slice(base.length));

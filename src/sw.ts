@@ -11,16 +11,16 @@ declare const __BUILD__: { id: string; files: string[] };
 
 const build = __BUILD__;
 /** How long a start waits for the network when it could go on with the settings it has. */
-const PATIENCE = 1500;
+const patienceMs = 1500;
 
 /**
  * Outlives a build: the last settings, and the ids of the newest build and of the one that is shown.
  * The page reads and writes the ids too.
  */
-const KEPT = 'kept';
-const read = async (name: string) => (await caches.match(name, { cacheName: KEPT }))?.text();
+const keptCache = 'kept';
+const read = async (name: string) => (await caches.match(name, { cacheName: keptCache }))?.text();
 const write = async (name: string, id: string) =>
-  (await caches.open(KEPT)).put(name, new Response(id));
+  (await caches.open(keptCache)).put(name, new Response(id));
 
 self.addEventListener('install', (event) => event.waitUntil(install()));
 self.addEventListener('activate', (event) => event.waitUntil(activate()));
@@ -45,9 +45,9 @@ const isHashed = (path: string) => path.startsWith('/assets/');
 async function install() {
   await (await caches.open(build.id)).addAll(build.files);
   // The page of a first visit has asked for them before there was a worker to keep them.
-  await (await caches.open(KEPT)).add('/settings.json');
+  await (await caches.open(keptCache)).add('/settings.json');
   await write('/newest', build.id);
-  const needed = [KEPT, build.id, await read('/shown')];
+  const needed = [keptCache, build.id, await read('/shown')];
   for (const name of await caches.keys()) if (!needed.includes(name)) await caches.delete(name);
 }
 
@@ -73,14 +73,14 @@ async function file(request: Request): Promise<Response> {
 }
 
 async function settings(event: FetchEvent): Promise<Response> {
-  const kept = await caches.match('/settings.json', { cacheName: KEPT });
+  const kept = await caches.match('/settings.json', { cacheName: keptCache });
   const fresh = fetch(event.request).then(async (response) => {
-    if (response.ok) await (await caches.open(KEPT)).put('/settings.json', response.clone());
+    if (response.ok) await (await caches.open(keptCache)).put('/settings.json', response.clone());
     return response;
   });
   if (!kept) return fresh;
 
   const answer = fresh.then((response) => (response.ok ? response : kept)).catch(() => kept);
   event.waitUntil(answer);
-  return Promise.race([answer, new Promise<Response>((end) => setTimeout(end, PATIENCE, kept))]);
+  return Promise.race([answer, new Promise<Response>((end) => setTimeout(end, patienceMs, kept))]);
 }
