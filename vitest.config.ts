@@ -1,7 +1,7 @@
 import react from '@vitejs/plugin-react';
 import { playwright } from '@vitest/browser-playwright';
 import { defineConfig } from 'vitest/config';
-import { chromiumPath } from './scripts/chromium.mjs';
+import { launchOptions } from './scripts/chromium.mjs';
 import { sources } from './vite.config.ts';
 
 export default defineConfig({
@@ -20,12 +20,7 @@ export default defineConfig({
       headless: true,
       screenshotFailures: false,
       viewport: { width: 375, height: 667 },
-      provider: playwright({
-        launchOptions: {
-          executablePath: chromiumPath(),
-          args: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'],
-        },
-      }),
+      provider: playwright({ launchOptions }),
       instances: [{ browser: 'chromium' }],
     },
   },

@@ -1,4 +1,4 @@
-// Finds the Chromium that the tests and the benchmark drive.
+// The Chromium that the tests and the benchmark drive.
 import { accessSync, constants } from 'node:fs';
 import { delimiter, join } from 'node:path';
 
@@ -17,3 +17,9 @@ export function chromiumPath() {
     }
   }
 }
+
+/** For tests: a made-up camera stands in for the phone's, and needs no permission. */
+export const launchOptions = {
+  executablePath: chromiumPath(),
+  args: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'],
+};
