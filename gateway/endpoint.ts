@@ -35,6 +35,8 @@ export type Endpoints = Record<string, Endpoint>;
 export const open = (answer: (call: OpenCall) => Answer): Endpoint =>
   Object.assign((call: Call) => answer(call), { open: true });
 
+export const succeeded = { rtnCode: '0000', rtnMsg: '操作成功' };
+
 /** A refusal the user gets to read. */
 export const refuse = (rtnMsg: string, rtnCode = '9999') => ({ rtnCode, rtnMsg });
 
@@ -70,9 +72,7 @@ export async function answer(
   try {
     const reply = await endpoint({ body, query, id, headers, state, user: user as User });
     if (reply instanceof Response) return reply;
-    return Response.json(
-      Array.isArray(reply) ? reply : { rtnCode: '0000', rtnMsg: '操作成功', ...reply },
-    );
+    return Response.json(Array.isArray(reply) ? reply : { ...succeeded, ...reply });
   } catch (error) {
     console.error(request.method, path, error);
     return Response.json(refuse('服务器内部错误', '500'), { status: 500 });

@@ -1,6 +1,6 @@
 // What the insurer sells: the risks of each class of insurance and their coverages.
 import { entriesOf } from './dictionaries';
-import type { Endpoints } from './endpoint';
+import { type Endpoints, succeeded } from './endpoint';
 
 /**
  * Each risk with its coverages: code, name, what is insured (code and name), rate in percent and sum
@@ -61,8 +61,6 @@ const risks = catalogue
       ),
     };
   });
-
-const succeeded = { rtnCode: '0000', rtnMsg: '操作成功' };
 
 export const riskEndpoints: Endpoints = {
   'POST /api/v1/insurance/public/prpdrisk/findAllRiskInformation': ({ query }) => ({

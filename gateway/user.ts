@@ -1,14 +1,4 @@
 // Signing in, and who is signed in.
-//
-// | account  | password   | who                                                              |
-// |----------|------------|------------------------------------------------------------------|
-// | lihua    | Hesui@2026 | 李华, staff: every right at two offices, proposals only at a third  |
-// | zhouping | Hesui@2026 | 周平, staff: surveys claims, nothing else                          |
-// | wangfang | hesui2026  | 王芳, staff: the password is weak and must be changed              |
-// | chenjie  | Hesui@2026 | 陈杰, staff: first sign-in, the password must be changed ("9846")  |
-// | N3208001 | Hesui@2026 | 张桂兰, assistant: collects proposals and surveys claims            |
-// | N3208002 | Hesui@2026 | 赵德福, assistant: surveys claims                                  |
-// | N3208003 | Hesui@2026 | 孙秀英, assistant: first sign-in, the password must be changed       |
 import { type Endpoints, open, refuse } from './endpoint';
 import type { State } from './index';
 import { everyRight } from './menu';
