@@ -62,6 +62,8 @@ function ModelProvider({ type, shared, children }: ModelProviderProps) {
 }
 
 /** The page's model; the component is drawn again whenever it changes. */
-export function useModel<T extends BaseProvider>(_type: new () => T): T {
-  return useNotifier(useContext(ModelContext)() as T);
+export function useModel<T extends BaseProvider>(type: new () => T): T {
+  const model = useContext(ModelContext)();
+  if (!(model instanceof type)) throw new Error('The page was opened with another model');
+  return useNotifier(model);
 }
