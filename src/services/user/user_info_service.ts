@@ -2,7 +2,7 @@
 import { AuthService } from '@/controller/session/auth_service';
 import { UserInfo } from '@/model/user/user_info';
 import { UserSystemReq } from '@/model/user/user_system_resp';
-import { type DataNode, UtiMenuReqDto } from '@/model/user/uti_menu_res_dto';
+import { type Data, UtiMenuReqDto } from '@/model/user/uti_menu_res_dto';
 import { safeStr } from '@/utils/json_analytic';
 import { LogUtil } from '@/utils/log_util';
 import { printable } from '@/utils/secrets';
@@ -39,10 +39,9 @@ export class UserInfoService {
     const known = userKeys
       .filter((key) => (data?.[key] ?? null) !== null)
       .map((key) => [key, safeStr(data[key])]);
-    const user = Object.assign(UserInfo.fromJson(Object.fromEntries(known)), {
-      loginFlag: false,
-      checkUserAndBlockRegional: true,
-      isAgent: false,
+    const user = UserInfo.fromJson({
+      ...UserInfo.signedOut().toJson(),
+      ...Object.fromEntries(known),
     });
     if (!user.usercode) return user;
 
@@ -106,7 +105,7 @@ export class UserInfoService {
   }
 
   /** Adds the tree's menus to the two lists, each id once. */
-  static getMenu(nodes: DataNode[], names: string[], ids: string[]): void {
+  static getMenu(nodes: Data[], names: string[], ids: string[]): void {
     for (const { menuCName, menuId, children } of nodes) {
       const id = menuId ?? '';
       if (!ids.includes(id)) {
