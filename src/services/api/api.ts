@@ -13,6 +13,8 @@ const paths = {
   CONFIG_LIST: '/api/v1/public/config/getConfigList',
   QUERY_INSURE_AREA: '/temp/api/v1/insurance/autoMobile/getByCodeTypeAndUpperCode',
   FILE_UPLOAD: '/temp/api/v1/insurance/public/file/upload',
+  /** A file's id follows. */
+  FILE_VIEW: '/temp/api/v1/insurance/public/file/view/',
   QUERY_MORE_DICTIONARY: '/temp/api/v1/insurance/public/getByMoreCodeType',
   QUERY_DICTIONARY_BY_CODETYPE: '/temp/api/v1/insurance/public/getCodeType',
   GET_LOCATION: '/temp/api/v1/insurance/public/map/reGeo',
@@ -54,6 +56,7 @@ const paths = {
     '/api/v1/insurance-sales-query/insurance-sales/auth/prpdAgent/getAgentByComCodeAndAgentType',
   AGRICULTURALTREE: '/api/v1/insurance/public/companyall/agriculturalTree',
   QUERYCONFIG: '/api/v1/insurance/public/prpdconfigassist/checkConfigForAgrInsurance',
+  ALL_RISKS: '/api/v1/insurance/public/prpdrisk/findAllRiskInformation',
   CHANGEPRPLIMG: '/api/v1/insurance/public/prplcertifyimg/changePrplcertifyimgPageList',
   CHANGEMATERIATYPE: '/api/v1/insurance/public/prpmaterial/changeMaterialType',
   FINDPRPDCODE: '/api/v1/proposal-agriculture/product/auth/prpdcode/queryByPrpdCode',

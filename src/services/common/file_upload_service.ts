@@ -1,10 +1,10 @@
 // Puts files into the gateway's file store.
 import type { FileUploadReq } from '@/model/common/file_upload_req';
-import { Alert } from '@/utils/alert';
 import { LogUtil } from '@/utils/log_util';
-import { printable, printableAddress } from '@/utils/secrets';
+import { printable } from '@/utils/secrets';
 import { Api } from '../api/api';
 import { netUtils } from '../api/net_utils';
+import { reportFailure } from '../api/report_failure';
 
 /** Where the store keeps a file; empty when the upload failed. */
 export interface StoredFile {
@@ -19,8 +19,7 @@ export interface StoredPicture extends StoredFile {
 }
 
 /** The address of a stored file. */
-export const storeAddress = (fileId: string) =>
-  `${Api.TEST_OPEN_URL}/temp/api/v1/insurance/public/file/view/${fileId}`;
+export const storeAddress = (fileId: string) => Api.FILE_VIEW + fileId;
 
 export class FileUploadService {
   static async fileUploadInfo(
@@ -46,7 +45,6 @@ function stored(
   keys: (keyof StoredPicture)[],
 ): StoredPicture {
   if (reply?.fileId) return Object.fromEntries(keys.map((key) => [key, reply[key] ?? null]));
-  Alert(reply?.rtnMsg || '服务异常!');
-  LogUtil.get().info(`请求URL:${printableAddress(url)}`);
+  reportFailure(url, reply?.rtnMsg);
   return {};
 }

@@ -1,9 +1,8 @@
 import { CacheManager } from '@/controller/cache/cache_manager';
 import { type GetLocationReq, GetLocationResp } from '@/model/common/get_location_resp';
-import { Alert } from '@/utils/alert';
-import { LogUtil } from '@/utils/log_util';
 import { Api } from '../api/api';
 import { netUtils } from '../api/net_utils';
+import { reportFailure } from '../api/report_failure';
 import { sharedRequest } from './shared_request';
 
 const addressLifeMs = 300_000;
@@ -27,8 +26,7 @@ export class LocationService {
       cache.saveWithTime(key, JSON.stringify(data));
       return answer;
     }
-    if (reportErrors) Alert('服务异常!');
-    LogUtil.get().info(`请求URL:${Api.GET_LOCATION}`);
+    if (reportErrors) reportFailure(Api.GET_LOCATION);
     return null;
   }
 }

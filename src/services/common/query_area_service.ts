@@ -4,6 +4,7 @@ import { Alert } from '@/utils/alert';
 import { LogUtil } from '@/utils/log_util';
 import { Api } from '../api/api';
 import { netUtils } from '../api/net_utils';
+import { reportFailure } from '../api/report_failure';
 import { sharedRequest } from './shared_request';
 
 export class QueryAreaService {
@@ -34,8 +35,7 @@ export class QueryAreaService {
     );
     // A refusal comes as an object. Stored, it would stand for the areas from then on.
     if (!Array.isArray(data)) {
-      Alert('服务异常!');
-      LogUtil.get().info(`请求URL:${Api.QUERY_INSURE_AREA}`);
+      reportFailure(Api.QUERY_INSURE_AREA);
       return null;
     }
     LogUtil.get().info('保单列表查询返回参数：', data);

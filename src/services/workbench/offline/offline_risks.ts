@@ -1,8 +1,8 @@
 // Copies the insurer's risks under the keys where the queries for single risks look when offline.
 import { CacheManager } from '@/controller/cache/cache_manager';
-import { Api } from '@/services/api/api';
-import { netUtils } from '@/services/api/net_utils';
-import { DataDictionaryService } from '@/services/common/data_dictionary_service';
+import { Api } from '../../api/api';
+import { netUtils } from '../../api/net_utils';
+import { DataDictionaryService } from '../../common/data_dictionary_service';
 
 /** What the gateway says of one risk: each part is the answer of the query that reads it offline. */
 interface RiskInformation {
@@ -14,7 +14,7 @@ interface RiskInformation {
 
 export async function cacheRisks(classCode: string): Promise<void> {
   const { data } = await netUtils.post(
-    `${Api.TEST_OPEN_URL}/api/v1/insurance/public/prpdrisk/findAllRiskInformation?classCode=${classCode}`,
+    `${Api.ALL_RISKS}?classCode=${classCode}`,
     {},
     { showLoading: false },
   );

@@ -4,11 +4,11 @@ import {
   type QueryPrplcertifyimgReq,
   QueryPrplcertifyimgResp,
 } from '@/model/common/query_prplcertifyimg_resp';
-import { Alert } from '@/utils/alert';
 import { LogUtil } from '@/utils/log_util';
-import { printable, printableAddress } from '@/utils/secrets';
+import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
 import { netUtils } from '../../api/net_utils';
+import { reportFailure } from '../../api/report_failure';
 
 export class FileSaveService {
   /** The photos of a proposal. */
@@ -29,9 +29,4 @@ export class FileSaveService {
     if (!data) reportFailure(Api.QUER_PRP_LCERTIFY_IMG);
     return QueryPrplcertifyimgResp.fromJson(data);
   }
-}
-
-function reportFailure(url: string) {
-  Alert('服务异常!');
-  LogUtil.get().info(`请求URL:${printableAddress(url)}`);
 }
