@@ -1,11 +1,12 @@
 // The map packages of a county's towns: what there is, and what becomes of one that has arrived.
 import { DatabaseManager } from '@/controller/db/database_manager';
+import { insertRow } from '@/controller/db/insert_row';
 import { Town, TownResp } from '@/model/workbench/town';
 import { documents } from '@/platform/folders';
-import { Api } from '@/services/api/api';
-import { netUtils } from '@/services/api/net_utils';
 import { Alert } from '@/utils/alert';
 import { LogUtil } from '@/utils/log_util';
+import { Api } from '../../api/api';
+import { netUtils } from '../../api/net_utils';
 import { archive } from './archive';
 import { hasPackage, packagePaths } from './package_paths';
 
@@ -76,13 +77,4 @@ export async function decode(town: Town, signal?: AbortSignal): Promise<boolean>
 export function report(error: unknown): void {
   LogUtil.get().debug(`Error while downloading file: ${error}`);
   if (String(error).includes('QuotaExceededError')) Alert('手机存储空间不足，请清理后继续下载');
-}
-
-async function insertRow(table: string, row: Record<string, unknown>): Promise<boolean> {
-  const columns = Object.keys(row);
-  const rowId = await DatabaseManager.insert(
-    `insert or replace into ${table} (${columns.join()}) values (${columns.map(() => '?').join()})`,
-    Object.values(row),
-  );
-  return rowId > 0;
 }

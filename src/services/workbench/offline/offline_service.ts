@@ -1,6 +1,7 @@
 // What offline work keeps on the phone, and the way of an offline proposal to the gateway.
 import { CacheManager, CacheType } from '@/controller/cache/cache_manager';
 import { DatabaseManager } from '@/controller/db/database_manager';
+import { insertRow } from '@/controller/db/insert_row';
 import { closeLoading, showLoading as openLoading } from '@/controller/event/loading_event';
 import { AuthService } from '@/controller/session/auth_service';
 import { FileUploadReq } from '@/model/common/file_upload_req';
@@ -10,12 +11,12 @@ import type { TemporarySaveReq } from '@/model/workbench/policyTasks/temporary_s
 import { documents } from '@/platform/folders';
 import { HttpError } from '@/platform/http';
 import { localhostServer } from '@/platform/web_view_proxy';
-import { Api } from '@/services/api/api';
-import { DataDictionaryService } from '@/services/common/data_dictionary_service';
-import { sharedRequest } from '@/services/common/shared_request';
 import { Alert } from '@/utils/alert';
 import { decodeBase64 } from '@/utils/base64';
 import { LogUtil } from '@/utils/log_util';
+import { Api } from '../../api/api';
+import { DataDictionaryService } from '../../common/data_dictionary_service';
+import { sharedRequest } from '../../common/shared_request';
 import { decode, downloadLayer, getTownList } from './map_packages';
 import { cacheRisks } from './offline_risks';
 import { cameraTable, mapTables } from './offline_tables';
@@ -97,7 +98,7 @@ export class OfflineService {
       const fileAbsolutePath = `images/${reservationNo}/${fileName}`;
       await documents.write(`gis/${fileAbsolutePath}`, decodeBase64(base64));
       const { usercode, username, comCode } = await AuthService.getUserInfo();
-      const row = {
+      const isListed = await insertRow('file', {
         fileAbsolutePath,
         fileName,
         filePath: new FileUploadReq().filePath,
@@ -111,13 +112,8 @@ export class OfflineService {
         loginComCode: comCode,
         standardflag: '1',
         directionangle,
-      };
-      const columns = Object.keys(row);
-      const rowId = await DatabaseManager.insert(
-        `insert into file (${columns.join()}) values (${columns.map(() => '?').join()})`,
-        Object.values(row),
-      );
-      if (rowId === 0) throw new Error('The photo is not in the table');
+      });
+      if (!isListed) throw new Error('The photo is not in the table');
       return true;
     } catch (error) {
       report('照片保存失败，请检查手机存储空间后重试', error);

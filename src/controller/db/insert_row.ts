@@ -1,0 +1,11 @@
+import { DatabaseManager } from './database_manager';
+
+/** Puts a row into a table of the map database, in the place of one with its key; tells whether it did. */
+export async function insertRow(table: string, row: Record<string, unknown>): Promise<boolean> {
+  const columns = Object.keys(row);
+  const rowId = await DatabaseManager.insert(
+    `insert or replace into ${table} (${columns.join()}) values (${columns.map(() => '?').join()})`,
+    Object.values(row),
+  );
+  return rowId > 0;
+}
