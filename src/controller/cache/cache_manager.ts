@@ -2,11 +2,13 @@
 import { Box } from '@/platform/boxes';
 import { DateFormat, DateUtil } from '@/utils/date_util';
 
-const userBox = 'harvo_user_box';
-const dataBox = 'harvo_data_box';
-const cacheBox = 'harvo_cache_box';
-const offlineBox = 'harvo_offline_box';
+export const userBox = 'harvo_user_box';
+export const dataBox = 'harvo_data_box';
+export const cacheBox = 'harvo_cache_box';
+export const offlineBox = 'harvo_offline_box';
 const policyBox = 'harvo_policy_box';
+/** Photos of an older store; opened when it is looked into. */
+export const imageBox = 'IMAGECACHEBOXNAME';
 
 /** How a caching service may answer. */
 export enum CacheType {

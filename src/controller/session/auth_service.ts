@@ -1,16 +1,17 @@
 // Who is signed in on this device: the gateway's token, the user's record and the consent.
-import { CacheManager } from '@/controller/cache/cache_manager';
-import { LocalStorage } from '@/controller/db/local_storage';
-import { Subject } from '@/controller/event/subject';
+
 import { UserInfo } from '@/model/user/user_info';
 import { setBuglyWithUserToken } from '@/utils/handle_exception';
 import { LogUtil } from '@/utils/log_util';
+import { CacheManager, cacheBox, dataBox, imageBox, userBox } from '../cache/cache_manager';
+import { LocalStorage } from '../db/local_storage';
+import { Subject } from '../event/subject';
 
 const tokenKey = 'TOKEN';
 const policyKey = 'POLICYFLAG';
 
 /** The boxes that belong to the signed-in user. */
-const userBoxes = ['harvo_user_box', 'IMAGECACHEBOXNAME', 'harvo_cache_box', 'harvo_data_box'];
+const userBoxes = [userBox, imageBox, cacheBox, dataBox];
 
 /** The last step on the user record; the next one waits for it, so that no change is lost. */
 let lastStep: Promise<unknown> = Promise.resolve();

@@ -1,4 +1,4 @@
-import { CacheManager } from '@/controller/cache/cache_manager';
+import { CacheManager, imageBox } from '@/controller/cache/cache_manager';
 import { ResponseMaterialDto } from '@/model/common/response_material_dto';
 
 /**
@@ -7,7 +7,7 @@ import { ResponseMaterialDto } from '@/model/common/response_material_dto';
  */
 export class ImageCacheManager {
   private static instance?: ImageCacheManager;
-  private readonly box = CacheManager.open('IMAGECACHEBOXNAME');
+  private readonly box = CacheManager.open(imageBox);
 
   static getInstance(): ImageCacheManager {
     ImageCacheManager.instance ??= new ImageCacheManager();

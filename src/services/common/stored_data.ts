@@ -1,11 +1,17 @@
 // What the application keeps on the phone, in the two parts that the user may clear.
-import { CacheManager } from '@/controller/cache/cache_manager';
+import {
+  CacheManager,
+  cacheBox,
+  dataBox,
+  imageBox,
+  offlineBox,
+} from '@/controller/cache/cache_manager';
 import { DatabaseManager } from '@/controller/db/database_manager';
 import { documents, temporary } from '@/platform/folders';
-import { DownloadManager } from '@/services/workbench/offline/download_manager';
+import { DownloadManager } from '../workbench/offline/download_manager';
 
-const pageBoxes = ['harvo_data_box', 'IMAGECACHEBOXNAME', 'harvo_cache_box'];
-const offlineBoxes = ['harvo_offline_box'];
+const pageBoxes = [dataBox, imageBox, cacheBox];
+const offlineBoxes = [offlineBox];
 
 const boxSizes = (names: string[]) => names.map((name) => CacheManager.open(name).size());
 const clearBoxes = (names: string[]) => names.map((name) => CacheManager.open().clear(name));
