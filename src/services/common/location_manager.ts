@@ -38,49 +38,53 @@ export class LocationManager {
   private static place: Place | null = null;
 
   static async startLocation(): Promise<void> {
-    this.isWanted = true;
+    LocationManager.isWanted = true;
     if (!(await askForPosition())) {
       Alert('需要定位权限!');
       return;
     }
     // The screen may have closed before the user answered.
-    if (!this.isWanted || this.end) return;
-    this.end = followPosition(intervalMs, (position) => this.onPosition(position));
+    if (!LocationManager.isWanted || LocationManager.end) return;
+    LocationManager.end = followPosition(intervalMs, (position) =>
+      LocationManager.onPosition(position),
+    );
   }
 
   /** The listener stays. */
   static stopLocation(): void {
-    this.isWanted = false;
-    this.end?.();
-    this.end = null;
-    this.position = null;
-    this.latestFix = null;
+    LocationManager.isWanted = false;
+    LocationManager.end?.();
+    LocationManager.end = null;
+    LocationManager.position = null;
+    LocationManager.latestFix = null;
   }
 
   private static onPosition(position: Position | null): void {
-    this.position = position;
-    if (position && navigator.onLine && !isAt(this.place, position)) this.askForAddress(position);
-    this.tell();
+    LocationManager.position = position;
+    if (position && navigator.onLine && !isAt(LocationManager.place, position))
+      LocationManager.askForAddress(position);
+    LocationManager.tell();
   }
 
   private static async askForAddress(position: Position): Promise<void> {
     const place: Place = { position };
-    this.place = place;
+    LocationManager.place = place;
     const request = Object.assign(new GetLocationReq(), { location: textOf(position) });
     const address = await LocationService.getLocationService(request, {
       reportErrors: false,
     }).catch(() => null);
     // Another place may have been asked for since.
-    if (this.place !== place) return;
-    this.place = address && { position, address };
-    if (address && this.position) this.tell();
+    if (LocationManager.place !== place) return;
+    LocationManager.place = address && { position, address };
+    if (address && LocationManager.position) LocationManager.tell();
   }
 
   private static tell(): void {
-    const fix = fixOf(this.position, this.place);
+    const fix = fixOf(LocationManager.position, LocationManager.place);
     // The street is left to those who get the fix itself.
-    this.latestFix = this.position && LocationDataModel.fromJson({ ...fix, street: '' });
-    this.listener?.(fix);
+    LocationManager.latestFix =
+      LocationManager.position && LocationDataModel.fromJson({ ...fix, street: '' });
+    LocationManager.listener?.(fix);
     LogUtil.get().info('定位结果：', fix);
   }
 }
