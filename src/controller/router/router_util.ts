@@ -1,9 +1,9 @@
 // Every screen is reached by a path of the one route table.
 import type { ComponentType } from 'react';
-import { CommonTools } from '@/controller/event/common_tools';
-import { AuthService } from '@/controller/session/auth_service';
 import type { JsonObject } from '@/model/json_record';
 import { LogUtil } from '@/utils/log_util';
+import { CommonTools } from '../event/common_tools';
+import { AuthService } from '../session/auth_service';
 import { backWrapper, popOnBack } from './back_wrapper';
 import { navigator, type PushOptions } from './navigator';
 import { nextKey, ScreenRoute } from './screen_route';
@@ -122,27 +122,27 @@ export class RouterUtil {
 
   /** `asked` is the key of the moment when the user wanted it. */
   private static async open(route: string, options: PushOptions, asked: number): Promise<unknown> {
-    const [matched, parameter] = match(route);
-    LogUtil.get().debug(`跳转到路径${matched.path}`);
-    const { default: view } = await matched.page();
+    const { item, page, parameter } = match(route);
+    LogUtil.get().debug(`跳转到路径${item.path}`);
+    const { default: view } = await page();
     // It has opened since then: this was the second of two quick taps.
     const { top } = navigator;
     if (top && top.key > asked && top.name === route) return top.closed;
     const screen = new ScreenRoute(route, view);
-    if (matched.parameter === 'text') screen.text = parameter;
-    if (matched.parameter === 'map') screen.map = readMap(parameter);
-    return navigator.push(screen, matched.wrapInParent ? backWrapper() : popOnBack, options);
+    if (item.parameter === 'text') screen.text = parameter;
+    if (item.parameter === 'map') screen.map = readMap(parameter);
+    return navigator.push(screen, item.wrapInParent ? backWrapper() : popOnBack, options);
   }
 }
 
 /** The table's entry for a route, and the text that follows its path. */
-function match(route: string): [RouterItem & Required<Pick<RouterItem, 'page'>>, string] {
+function match(route: string) {
   const [full = ''] = route.split('?');
   for (const item of RouterUtil.routerItemList) {
     const { page } = item;
     const parameter = full.slice(item.path.length);
     const takesIt = item.parameter === 'none' ? parameter === '' : !parameter.includes('/');
-    if (page && full.startsWith(item.path) && takesIt) return [{ ...item, page }, parameter];
+    if (page && full.startsWith(item.path) && takesIt) return { item, page, parameter };
   }
   // The parameter may hold personal data, and errors are reported.
   throw new Error(`No route is registered for ${pathOf(route)}`);
