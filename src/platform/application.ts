@@ -37,5 +37,5 @@ export function onReconnect(listener: () => void): () => void {
 
 /** Asks the browser not to clear what exists nowhere else. */
 export async function keepStorage(): Promise<void> {
-  await window.navigator.storage?.persist?.();
+  await navigator.storage?.persist?.();
 }

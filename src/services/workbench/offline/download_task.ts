@@ -3,8 +3,8 @@ import { DownloadEvent, eventBus } from '@/controller/event/event_declaration';
 import type { Town } from '@/model/workbench/town';
 import { documents } from '@/platform/folders';
 import { runTask } from '@/platform/worker_task';
-import { Api } from '@/services/api/api';
 import { ChangeNotifier } from '@/utils/change_notifier';
+import { Api } from '../../api/api';
 import { decode, report } from './map_packages';
 import { packagePaths } from './package_paths';
 import type { Transfer } from './package_transfer_worker';
@@ -14,7 +14,7 @@ import { Places } from './places';
 const places = new Places(3);
 
 export class DownloadTask extends ChangeNotifier {
-  /** 1 while it is under way or in line, 0 otherwise. */
+  /** 1 from its start, also when it has finished; 0 before, and once it has failed or was stopped. */
   status = 0;
   /** How many bytes of the package are on the phone. */
   received = 0;

@@ -5,16 +5,16 @@ import { FileUploadReq } from '@/model/common/file_upload_req';
 import type { TemporarySaveReq } from '@/model/workbench/policyTasks/temporary_save_req';
 import { documents } from '@/platform/folders';
 import type { Row } from '@/platform/sql';
-import { Api } from '@/services/api/api';
-import { netUtils } from '@/services/api/net_utils';
+import { Alert } from '@/utils/alert';
+import { fileToBase64 } from '@/utils/base64';
+import { LogUtil } from '@/utils/log_util';
+import { Api } from '../../api/api';
+import { netUtils } from '../../api/net_utils';
 import {
   FileUploadService,
   type StoredPicture,
   storeAddress,
-} from '@/services/common/file_upload_service';
-import { Alert } from '@/utils/alert';
-import { fileToBase64 } from '@/utils/base64';
-import { LogUtil } from '@/utils/log_util';
+} from '../../common/file_upload_service';
 
 /** The proposal's number at the gateway; null, after a message, when it stays on the phone. */
 export async function uploadProposal(
