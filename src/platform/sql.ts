@@ -100,14 +100,22 @@ function ask(request: Request): Promise<Result[]> {
 
 /** What was asked in one go travels in one message: a message costs more than most statements. */
 async function send() {
+  let ready: Worker;
   try {
     engine ??= startEngine();
-    const ready = await engine;
-    ready.postMessage(waiting.map(({ request }) => request));
-    sent.push(waiting);
-    waiting = [];
+    ready = await engine;
   } catch (error) {
     fail(error as Error);
+    return;
+  }
+  const calls = waiting;
+  waiting = [];
+  try {
+    ready.postMessage(calls.map(({ request }) => request));
+    sent.push(calls);
+  } catch (error) {
+    // A value that can't be sent is no failure of the engine, which goes on with earlier calls.
+    rejectAll(calls, error as Error);
   }
 }
 
@@ -143,6 +151,10 @@ function fail(cause: Error) {
   engine = undefined;
   sent = [];
   waiting = [];
+  rejectAll(calls, cause);
+}
+
+function rejectAll(calls: Call[], cause: Error) {
   for (const { reject } of calls) reject(new DatabaseUnavailable(cause.message, { cause }));
 }
 

@@ -73,3 +73,16 @@ test('a file that cannot be opened is an error, not a database in memory', async
   const tooLong = `/databases/${'x'.repeat(600)}.db`;
   await expect(openDatabase(tooLong)).rejects.toThrow(DatabaseUnavailable);
 });
+
+test('a value that no statement can have disturbs none under way', async () => {
+  await database.run('create table number (value)');
+  const underWay = database.run(
+    `with recursive counted(value) as (select 1 union all select value + 1 from counted limit 50000)
+     insert into number select value from counted`,
+  );
+  // The next call goes out with a message of its own.
+  await new Promise((next) => setTimeout(next));
+  await expect(database.run('select ?', [() => {}])).rejects.toThrow(DatabaseUnavailable);
+  expect(await underWay).toMatchObject({ changes: 50_000 });
+  expect(await values('select count(*) from number')).toEqual([50_000]);
+});
