@@ -1,11 +1,11 @@
 import { beforeEach, expect, test } from 'vitest';
 import { createGateway, createState } from '../../gateway';
 
-const LOGIN = '/temp/api/v1/insurance/public/commonLogin';
-const LOGIN_ASSISTANT = '/api/v1/open/open-tenant-center/peasant/CoInsuranceOfficer/login';
-const USER = '/api/v1/public-auth/public-base-account/auth/user/findPrpdUserByToken';
-const GRANTS = '/temp/api/v1/insurance/agriculture/getComGradesList';
-const MENU = '/temp/api/v1/insurance/public/authority/findLoginComGradesUtiMenu';
+const staffLogin = '/temp/api/v1/insurance/public/commonLogin';
+const assistantLogin = '/api/v1/open/open-tenant-center/peasant/CoInsuranceOfficer/login';
+const signedInUser = '/api/v1/public-auth/public-base-account/auth/user/findPrpdUserByToken';
+const grants = '/temp/api/v1/insurance/agriculture/getComGradesList';
+const menuTree = '/temp/api/v1/insurance/public/authority/findLoginComGradesUtiMenu';
 
 let state: ReturnType<typeof createState>;
 let send: (path: string, body?: string, token?: string) => Promise<Response>;
@@ -27,7 +27,7 @@ const post = async (path: string, body: object = {}, token = '') =>
   (await send(path, JSON.stringify(body), token)).json();
 
 const signIn = (account: string, password = 'Hesui@2026') =>
-  post(LOGIN, { account, password, systemCode: 'agricultureApp' });
+  post(staffLogin, { account, password, systemCode: 'agricultureApp' });
 
 /** The ids of a menu tree, groups included. */
 const idsOf = (nodes: { menuId: string; children?: [] }[]): string[] =>
@@ -35,19 +35,19 @@ const idsOf = (nodes: { menuId: string; children?: [] }[]): string[] =>
 
 test('staff sign in, and see their institutions and menus', async () => {
   const { token } = await signIn('lihua');
-  const user = await post(USER, {}, token);
+  const user = await post(signedInUser, {}, token);
   expect(user).toMatchObject({ rtnCode: '0000', userCode: 'lihua', comCode: '32083200' });
   expect(JSON.stringify(user)).not.toContain('Hesui@2026');
 
   const institutions = async (systemCode: string) =>
-    (await post(GRANTS, { systemCode, userCode: 'lihua' }, token)).data.map(
+    (await post(grants, { systemCode, userCode: 'lihua' }, token)).data.map(
       ({ comCode }: { comCode: string }) => comCode,
     );
   expect(await institutions('proposal-web')).toEqual(['32083200', '32080000', '32083203']);
   expect(await institutions('claimI')).toEqual(['32083200', '32080000']);
 
   const menu = async (comCode: string) =>
-    idsOf((await post(MENU, { comCode, queryType: '1', systemCode: 'claimI' }, token)).data);
+    idsOf((await post(menuTree, { comCode, queryType: '1', systemCode: 'claimI' }, token)).data);
   expect(await menu('32083200')).toEqual(['nxlp1', 'nxlp4', 'nxlp5', 'nxlp6', 'nxlp7', 'nxlp8']);
   expect(await menu('32083203')).toEqual([]);
   expect(await menu('11000000')).toEqual([]);
@@ -58,7 +58,7 @@ test('staff sign in, and see their institutions and menus', async () => {
 
 test('assistants sign in at their own address and bring their roles', async () => {
   const assistant = { accCode: 'N3208002', password: 'Hesui@2026' };
-  expect(await post(LOGIN_ASSISTANT, assistant)).toMatchObject({
+  expect(await post(assistantLogin, assistant)).toMatchObject({
     rtnCode: '0000',
     userName: '赵德福',
     menuList: [{ code: 'OVK.REGIST', title: '报案查勘' }],
@@ -84,12 +84,12 @@ test('only a known token opens what needs a sign-in, in every environment', asyn
   const { token } = await signIn('zhouping');
   const status = async (path: string, body: string, token?: string) =>
     (await send(path, body, token)).status;
-  expect(await status(`/uat${USER}`, '', token)).toBe(200);
-  expect(await status(`/test${USER}`, '', token)).toBe(200);
-  expect(await status(USER, '')).toBe(401);
-  expect(await status(USER, '', 'made-up')).toBe(401);
+  expect(await status(`/uat${signedInUser}`, '', token)).toBe(200);
+  expect(await status(`/test${signedInUser}`, '', token)).toBe(200);
+  expect(await status(signedInUser, '')).toBe(401);
+  expect(await status(signedInUser, '', 'made-up')).toBe(401);
   expect(await status('/api/v1/unknown', '{}', token)).toBe(404);
-  expect(await status(LOGIN, '{"account":')).toBe(400);
+  expect(await status(staffLogin, '{"account":')).toBe(400);
   state.tokens.delete(token);
-  expect(await status(USER, '', token)).toBe(401);
+  expect(await status(signedInUser, '', token)).toBe(401);
 });
