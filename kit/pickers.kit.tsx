@@ -57,7 +57,7 @@ const risks = `
   });
 
 const results = ['亩', '头', '只'].map((codecname, i) =>
-  Object.assign(new Result(), { codeCode: `${i}`, codecname }),
+  Result.with({ codeCode: `${i}`, codecname }),
 );
 
 const phrases = [

@@ -136,6 +136,10 @@ export function JsonRecord<const T extends Table>(table: T) {
       for (const [name] of fields) (this as Record<string, unknown>)[name] = null;
     }
 
+    static with<R extends object>(this: new () => R, fields: Partial<R>): R {
+      return Object.assign(new this(), fields);
+    }
+
     static fromJson<R>(this: new () => R, json: unknown): R {
       const record = new this() as Record<string, unknown>;
       const source = (isObject(json) ? json : {}) as Record<string, unknown>;
@@ -165,6 +169,8 @@ export function JsonRecord<const T extends Table>(table: T) {
 
   return Base as unknown as {
     new (): Fields<T> & JsonObject;
+    /** A new record with these fields set. */
+    with<R>(this: new () => R, fields: Partial<NoInfer<R>>): R;
     fromJson<R>(this: new () => R, json: unknown): R;
   };
 }

@@ -47,7 +47,7 @@ test.each([
   ['old', 'Feng#8246', 'Feng#8246', '1', asked],
 ])('a change from "%s" to "%s" and "%s", switch %s: %s', async (...row) => {
   const [oldPassword, newPassword, confirmation, configValue, toast] = row;
-  Config.refresh([Object.assign(new ConfigList(), { configCode: 'PASSWORD_FLAG', configValue })]);
+  Config.refresh([ConfigList.with({ configCode: 'PASSWORD_FLAG', configValue })]);
   const state = Object.assign(new ModifPasswordMainPageState(route), {
     oldPassword: EncryptUtils.aesEncrypt(oldPassword),
     newPassword: EncryptUtils.aesEncrypt(newPassword),

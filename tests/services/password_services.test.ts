@@ -10,7 +10,7 @@ import { recordToasts } from '../support/toasts';
 
 const change = (userCode: string | null, oldPassword: string, newPassword: string, token = '') =>
   ModifyPasswordService.modifyPassword(
-    Object.assign(new ModifyPasswordReq(), { userCode, oldPassword, newPassword }),
+    ModifyPasswordReq.with({ userCode, oldPassword, newPassword }),
     token,
   );
 

@@ -13,9 +13,7 @@ import { answerRequests, useSampleGateway } from '../support/gateway';
 import { recordToasts } from '../support/toasts';
 
 const staff = (account: string, password: string) =>
-  UserLoginService.login(
-    Object.assign(new LoginReq(), { account, password, systemCode: 'agricultureApp' }),
-  );
+  UserLoginService.login(LoginReq.with({ account, password, systemCode: 'agricultureApp' }));
 
 beforeEach(async () => {
   await AuthService.loginOut();

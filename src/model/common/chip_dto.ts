@@ -13,6 +13,6 @@ export class ChipDto extends JsonRecord({
   override level: number | null = 1;
 
   static of(chipCode: string | null, chipName: string | null): ChipDto {
-    return Object.assign(new ChipDto(), { chipCode: chipCode ?? '', chipName: chipName ?? '' });
+    return ChipDto.with({ chipCode: chipCode ?? '', chipName: chipName ?? '' });
   }
 }

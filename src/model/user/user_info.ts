@@ -58,7 +58,7 @@ export class UserInfo extends JsonRecord({
   isAgent: strict(truth),
 }) {
   static signedOut(): UserInfo {
-    return Object.assign(new UserInfo(), {
+    return UserInfo.with({
       loginFlag: false,
       checkUserAndBlockRegional: true,
       isAgent: false,

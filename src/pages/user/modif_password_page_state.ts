@@ -32,7 +32,7 @@ export class ModifPasswordMainPageState extends ScreenState {
     if (objection) return void Alert(objection);
 
     const { token, userCode } = this;
-    const request = Object.assign(new ModifyPasswordReq(), {
+    const request = ModifyPasswordReq.with({
       newPassword,
       oldPassword,
       userCode: userCode || null,

@@ -68,7 +68,7 @@ export class UserLoginPageState extends ScreenState {
   }
 
   private async loginYewu(): Promise<string | null> {
-    const request = Object.assign(new LoginReq(), {
+    const request = LoginReq.with({
       account: this.account,
       password: EncryptUtils.aesDecrypt(this.password),
       systemCode: 'agricultureApp',

@@ -48,7 +48,7 @@ export class CommonFunctionUtil {
     longitude: string,
     { errorCallback, filePath, showLoading }: LoadOptions = {},
   ): Promise<FileList | null> {
-    const request = Object.assign(new FileUploadReq(), { fileBase64, fileName, busType: 'prpall' });
+    const request = FileUploadReq.with({ fileBase64, fileName, busType: 'prpall' });
     if (filePath) request.filePath = filePath;
     const stored = await FileUploadService.fileUploadInfo(request, { showLoading }).catch(() => {
       errorCallback?.();
@@ -59,7 +59,7 @@ export class CommonFunctionUtil {
       return null;
     }
     const hasPosition = ObjectUtil.isNotEmpty(latitude) && ObjectUtil.isNotEmpty(longitude);
-    return Object.assign(new FileList(), {
+    return FileList.with({
       ...stored,
       fileName,
       fileTypeCode,

@@ -61,7 +61,7 @@ const perRisk = (codeType: string) =>
 /** A list that may be narrowed to what lies below one entry. */
 const tree = (codeType: string) =>
   new DataDictionary(async ({ upperCode = null }) => {
-    const request = Object.assign(new QueryDictionaryReq(), { codeType, upperCode });
+    const request = QueryDictionaryReq.with({ codeType, upperCode });
     return choices(await DataDictionaryService.getDataDictionaryByCodetype(request));
   });
 

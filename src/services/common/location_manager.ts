@@ -69,7 +69,7 @@ export class LocationManager {
   private static async askForAddress(position: Position): Promise<void> {
     const place: Place = { position };
     LocationManager.place = place;
-    const request = Object.assign(new GetLocationReq(), { location: textOf(position) });
+    const request = GetLocationReq.with({ location: textOf(position) });
     const address = await LocationService.getLocationService(request, {
       reportErrors: false,
     }).catch(() => null);

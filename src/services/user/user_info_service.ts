@@ -56,7 +56,7 @@ export class UserInfoService {
   private static async addInstitutions(user: UserInfo, userCode: string): Promise<void> {
     let granted: { code: string; name: string }[] = [];
     for (const systemCode of grantSystems) {
-      const request = Object.assign(new UserSystemReq(), { systemCode, userCode });
+      const request = UserSystemReq.with({ systemCode, userCode });
       const { rtnCode, data } = await FindMenuService.findComCode(request);
       if (rtnCode !== '0000') continue;
       const institutions = data ?? [];
@@ -86,7 +86,7 @@ export class UserInfoService {
     const ids: string[] = [];
     let refused = false;
     const load = async (systemCode: string) => {
-      const request = Object.assign(new UtiMenuReqDto(), { comCode, queryType: '1', systemCode });
+      const request = UtiMenuReqDto.with({ comCode, queryType: '1', systemCode });
       const { data, rtnCode } = await FindMenuService.findMenu(request, { refresh, showLoading });
       if (data?.length) UserInfoService.getMenu(data, names, ids);
       else if (rtnCode !== '0000') refused = true;

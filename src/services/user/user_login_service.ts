@@ -96,4 +96,4 @@ const changePassword = (parameter: Record<string, unknown>) =>
     needToken: false,
   });
 
-const refusal = (rtnMsg: string | null) => Object.assign(new LoginResp(), { rtnMsg });
+const refusal = (rtnMsg: string | null) => LoginResp.with({ rtnMsg });

@@ -43,7 +43,7 @@ export function areaTree(type: CacheType): AreaSource {
 /** The dictionary of areas, whose codes have 6 digits, continued in the same way. */
 export const areaDictionary: AreaSource = async (codes) => {
   if (codes.length > 2) return queryAreaList(codes, CacheType.online);
-  const request = Object.assign(new QueryDictionaryReq(), {
+  const request = QueryDictionaryReq.with({
     codeType: 'AdminDivisionCode',
     // The country is the first level.
     codeLevel: codes.length === 0 ? null : String(codes.length + 2),
@@ -57,7 +57,7 @@ export const areaDictionary: AreaSource = async (codes) => {
 
 /** The towns of a county or the villages of a town. */
 async function queryAreaList(codes: string[], type: CacheType): Promise<Area[] | null> {
-  const request = Object.assign(new QueryAreaReq(), {
+  const request = QueryAreaReq.with({
     codeType: `Administration${codes.length + 1}`,
     upperCode: fullCode(codes.at(-1)!),
   });

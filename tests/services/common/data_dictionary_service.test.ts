@@ -41,7 +41,7 @@ const askForRisk = (type?: CacheType) =>
   DataDictionaryService.getDataDictionary('BusinessType', '3101', { type });
 
 const askByRequest = (type?: CacheType) => {
-  const request = Object.assign(new QueryDictionaryReq(), { codeType: 'IdentifyType' });
+  const request = QueryDictionaryReq.with({ codeType: 'IdentifyType' });
   return DataDictionaryService.getDataDictionaryByCodetype(request, { type });
 };
 

@@ -17,7 +17,7 @@ import { recordToasts } from '../../support/toasts';
 const view = `${Api.TEST_OPEN_URL}/temp/api/v1/insurance/public/file/view/`;
 
 const photo = async () =>
-  Object.assign(new FileUploadReq(), {
+  FileUploadReq.with({
     busType: 'claim',
     fileName: '现场.jpg',
     fileBase64: await fileToBase64(await drawPicture(30, 20)),
@@ -72,7 +72,7 @@ test('only a reply with a file id is an upload', async () => {
 test('the photos of a proposal', async () => {
   const { requests } = await useSignedInGateway();
   const businessno = 'T3208322026000118';
-  const request = Object.assign(new FileIdQueryReq(), { businessno });
+  const request = FileIdQueryReq.with({ businessno });
   const { ResponseMaterialDto: photos } = await FileSaveService.queryFileInfo(request);
   expect(photos).toHaveLength(2);
   expect(photos![0]).toMatchObject({ fileId: 'F202606180001', serialno: '1', origin: 'APP' });
@@ -85,7 +85,7 @@ test('the photos of a proposal', async () => {
 
 test('the images of a claim become photos', async () => {
   await useSignedInGateway();
-  const page = Object.assign(new QueryPrplcertifyimgReq(), {
+  const page = QueryPrplcertifyimgReq.with({
     businessno: 'R3208322026000027',
     pageNum: 0,
     pageSize: 100,

@@ -143,9 +143,7 @@ test('an address is asked for once in five minutes', async () => {
   vi.useFakeTimers({ now: new Date(2026, 4, 17, 10), toFake: ['Date'] });
   const { requests } = await useSignedInGateway();
   const ask = () =>
-    LocationService.getLocationService(
-      Object.assign(new GetLocationReq(), { location: '119.1,33.5' }),
-    );
+    LocationService.getLocationService(GetLocationReq.with({ location: '119.1,33.5' }));
   const answers = [...(await Promise.all([ask(), ask()])), await ask()];
   for (const answer of answers) expect(answer).toMatchObject({ district: '泽安县' });
   expect(requests).toHaveLength(1);
@@ -158,8 +156,7 @@ test('an address is asked for once in five minutes', async () => {
 
 test('a refusal is told and not kept', async () => {
   const toasts = recordToasts();
-  const ask = () =>
-    LocationService.getLocationService(Object.assign(new GetLocationReq(), { location: '1,2' }));
+  const ask = () => LocationService.getLocationService(GetLocationReq.with({ location: '1,2' }));
   answerRequests(() => Response.json({ rtnCode: '9999', rtnMsg: '配额已用完' }));
   expect(await ask()).toBeNull();
   await vi.waitFor(() => expect(toasts).toEqual(['服务异常!']));

@@ -8,7 +8,7 @@ import { recordToasts } from '../../support/toasts';
 beforeEach(() => CacheManager.openCache().clear());
 
 const ask = (codeType: string, upperCode: string, type?: CacheType) =>
-  QueryAreaService.queryAreaInfo(Object.assign(new QueryAreaReq(), { codeType, upperCode }), {
+  QueryAreaService.queryAreaInfo(QueryAreaReq.with({ codeType, upperCode }), {
     type,
   });
 

@@ -27,12 +27,11 @@ settings.aesKey = '0123456789abcdef';
 const picture = await drawPicture(1200, 900);
 const base64Image = await fileToBase64(picture);
 
-const photo = (fields: Partial<ResponseMaterialDto>) =>
-  Object.assign(new ResponseMaterialDto(), fields);
+const photo = (fields: Partial<ResponseMaterialDto>) => ResponseMaterialDto.with(fields);
 
 const group = (codecname: string, imageList: ResponseMaterialDto[], canEdit = true) =>
-  Object.assign(new ImageDataModel(), {
-    itemResult: Object.assign(new Result(), { codecname, codeCode: codecname }),
+  ImageDataModel.with({
+    itemResult: Result.with({ codecname, codeCode: codecname }),
     canEdit,
     imageList,
   });

@@ -21,7 +21,7 @@ const base64 = await fileToBase64(picture);
 await documents.write('gis/images/a.jpg', picture);
 
 const record = (fields: Partial<ResponseMaterialDto>) =>
-  Object.assign(new ResponseMaterialDto(), { fileId: '', base64Image: '' }, fields);
+  ResponseMaterialDto.with({ fileId: '', base64Image: '', ...fields });
 const group = (title: string, imgList: Photo[], index = 0): ImgModel => ({
   tag: title,
   title,

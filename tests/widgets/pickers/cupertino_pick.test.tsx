@@ -18,12 +18,8 @@ const units = [
   ['', '全部'],
   [null, '其他'],
 ] as const;
-const chips = units.map(([chipCode, chipName]) =>
-  Object.assign(new ChipDto(), { chipCode, chipName }),
-);
-const results = units.map(([codeCode, codecname]) =>
-  Object.assign(new Result(), { codeCode, codecname }),
-);
+const chips = units.map(([chipCode, chipName]) => ChipDto.with({ chipCode, chipName }));
+const results = units.map(([codeCode, codecname]) => Result.with({ codeCode, codecname }));
 const wheel = page.getByRole('listbox');
 
 beforeEach(openScreen);

@@ -47,7 +47,7 @@ export class OfflineService {
         photoTypes = items;
       };
       await DataDictionaryService.queryByMoreCodeType(['MaterialType'], keep, false, { type });
-      const request = Object.assign(new QueryDictionaryReq(), { codeType: 'IdentifyType' });
+      const request = QueryDictionaryReq.with({ codeType: 'IdentifyType' });
       const areThere =
         photoTypes.length > 0 &&
         (await DataDictionaryService.getDataDictionaryByCodetype(request, { type })).length > 0;
@@ -66,7 +66,7 @@ export class OfflineService {
     openLoading();
     try {
       const classes = await DataDictionaryService.getDataDictionaryByCodetype(
-        Object.assign(new QueryDictionaryReq(), { codeType: 'ClassCodeType' }),
+        QueryDictionaryReq.with({ codeType: 'ClassCodeType' }),
         { showLoading: false, type: CacheType.offline_refresh },
       );
       if (classes.length === 0) throw new Error('The gateway has no classes of insurance');

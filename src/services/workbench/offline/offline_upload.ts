@@ -89,7 +89,7 @@ async function uploadPhotos(rows: Row[]): Promise<Row[] | null> {
 }
 
 function uploadImage(fileBase64: string, fileName: string): Promise<StoredPicture> {
-  const request = Object.assign(new FileUploadReq(), {
+  const request = FileUploadReq.with({
     busType: 'prpall',
     fileBase64,
     fileName,
