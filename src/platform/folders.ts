@@ -27,11 +27,13 @@ export class Folder {
     return directory;
   }
 
-  /** The file at a path; null when there is none. */
+  /** The file at a path; null when there is none, or nothing in it. */
   async read(path: string): Promise<File | null> {
     try {
       const [directory, name] = await this.locate(path);
-      return await (await directory.getFileHandle(name)).getFile();
+      const file = await (await directory.getFileHandle(name)).getFile();
+      // A first write that was interrupted leaves an empty file.
+      return file.size > 0 ? file : null;
     } catch (error) {
       if (isMissing(error)) return null;
       throw error;

@@ -24,6 +24,9 @@ test('a file is replaced whole or not at all', async () => {
   expect(await (await documents.read('a.json'))?.text()).toBe('the old and longer text');
   await documents.write('a.json', 'new');
   expect(await (await documents.read('a.json'))?.text()).toBe('new');
+
+  await expect(documents.write('b.json', broken)).rejects.toThrow();
+  expect(await documents.read('b.json')).toBeNull();
 });
 
 test('a path stays within the folder', async () => {
