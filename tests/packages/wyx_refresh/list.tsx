@@ -99,6 +99,10 @@ export async function show(
 
 beforeEach(async () => {
   await browser.send('Emulation.setTouchEmulationEnabled', { enabled: true });
+  // A test that failed may have left its finger there, or not.
+  await browser
+    .send('Input.dispatchTouchEvent', { type: 'touchCancel', touchPoints: [] })
+    .catch(() => {});
   onRefresh.mockReset().mockResolvedValue();
   onLoading.mockReset().mockResolvedValue();
 });
