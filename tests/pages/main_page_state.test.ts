@@ -3,7 +3,7 @@ import { eventBus, UserInfoChangeEvent } from '@/controller/event/event_declarat
 import { ScreenRoute } from '@/controller/router/screen_route';
 import { AuthService } from '@/controller/session/auth_service';
 import { UserInfo } from '@/model/user/user_info';
-import { deviceText, MainPageState } from '@/pages/main_page/main_page_state';
+import { deviceText, MainPageState, tabs } from '@/pages/main_page/main_page_state';
 import { issueToken } from '../../gateway/user';
 import { useSampleGateway } from '../support/gateway';
 
@@ -41,6 +41,15 @@ test('five seconds after the start the insurer learns which kind of user is at w
   eventBus.fire(new UserInfoChangeEvent(Object.assign(UserInfo.signedOut(), { usercode: 'x' })));
   await vi.waitFor(async () => expect(await AuthService.getUserInfo()).toEqual(user));
   close();
+});
+
+test('the tab that was tapped last is shown, however long the page of another one takes', async () => {
+  const state = new MainPageState(new ScreenRoute('/', () => null));
+  const [home, workbench] = tabs;
+  await Promise.all([state.ontap(workbench), state.ontap(home)]);
+  expect(state.tab).toBe(home);
+  await state.ontap(workbench);
+  expect(state.tab).toBe(workbench);
 });
 
 test('a phone is named once', () => {

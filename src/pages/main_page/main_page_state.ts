@@ -42,6 +42,8 @@ export const tabs = [homeTab, workbenchTab, userTab];
 export class MainPageState extends BaseState {
   tab = homeTab;
   activeWidget: ComponentType = HomePage;
+  /** The tab that was tapped last; its page may still be on its way. */
+  private wanted = homeTab;
 
   override initState(): void {
     requestIdleCallback(() => this.prefetchTabs());
@@ -66,6 +68,7 @@ export class MainPageState extends BaseState {
 
   /** Shows another tab, made anew; the user centre is for signed-in users. */
   async ontap(tab: HomeInfo): Promise<void> {
+    this.wanted = tab;
     if (tab === this.tab) return;
     LogUtil.get().debug(`开始进行页面切换了,切换到:${tab.label}`);
     // Only where it matters: right after the start the record takes a while.
@@ -75,6 +78,7 @@ export class MainPageState extends BaseState {
       return;
     }
     const page = await tab.page();
+    if (tab !== this.wanted) return;
     this.tab = tab;
     this.activeWidget = page.default;
     this.setState();
@@ -84,7 +88,7 @@ export class MainPageState extends BaseState {
   private async saveCustomBurialPoint(): Promise<void> {
     if ((await AuthService.getToken()) === '') return;
     const { isAgent, usercode, username } = await AuthService.getUserInfo();
-    const event = Object.assign(new BurialPointModel(), {
+    const event = BurialPointModel.with({
       burialPointFieldV1: '禾穗通',
       burialPointFieldV2: 'ovk',
       burialPointFieldV3: isAgent ? '15' : '3',
