@@ -44,7 +44,11 @@ function Captcha({ state, close }: Props) {
             ) : (
               '点击刷新'
             )}
-            {loading && <span className={css.loading} />}
+            {loading && (
+              <span className={css.loading}>
+                <span className={css.spinner} />
+              </span>
+            )}
           </button>
         }
       />

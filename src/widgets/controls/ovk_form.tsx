@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react';
 import { useNotifier } from '@/provider/screen_state';
-import css from './ovk_form.module.css';
 import { FormContext, type OVKFormState } from './ovk_form_state';
 
 interface Props {
@@ -14,7 +13,7 @@ export function OVKForm({ state, children }: Props) {
   return (
     <FormContext value={state}>
       {children}
-      <p className={css.announcement} aria-live="assertive">
+      <p className="spoken" aria-live="assertive">
         {/* Made anew, so that the same message is read again. */}
         <span key={state.changes}>{state.firstError}</span>
       </p>
