@@ -19,17 +19,14 @@ export function toggle(
   photo: ResponseMaterialDto,
 ): void {
   const entry = entryOf(selectList, group);
-  const photos = entry?.imageList ?? [];
   if (!entry) {
     const { itemResult, canEdit } = group;
-    selectList.push(
-      Object.assign(new ImageDataModel(), { itemResult, canEdit, imageList: [photo] }),
-    );
-  } else if (!photos.includes(photo)) {
-    entry.imageList = [...photos, photo];
-  } else if (photos.length > 1) {
-    photos.splice(photos.indexOf(photo), 1);
-  } else {
-    selectList.splice(selectList.indexOf(entry), 1);
+    selectList.push(ImageDataModel.with({ itemResult, canEdit, imageList: [photo] }));
+    return;
   }
+  const photos = entry.imageList ?? [];
+  entry.imageList = photos.includes(photo)
+    ? photos.filter((other) => other !== photo)
+    : [...photos, photo];
+  if (entry.imageList.length === 0) selectList.splice(selectList.indexOf(entry), 1);
 }
