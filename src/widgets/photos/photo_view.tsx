@@ -17,9 +17,11 @@ export function PhotoView({ photo, label }: Props) {
   const [failed, setFailed] = useState(false);
 
   useEffect(() => {
+    let isWanted = true;
     const reading = photoAddress(photo);
-    reading.then(setAddress);
+    reading.then((address) => isWanted && setAddress(address));
     return () => {
+      isWanted = false;
       reading.then(releaseAddress);
     };
   }, [photo]);
