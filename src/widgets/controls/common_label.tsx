@@ -4,7 +4,7 @@ import { classNames } from '@/theme/class_names';
 import type { WYXStyle } from '@/theme/wyx_styles';
 import css from './common_label.module.css';
 import { CopyButton } from './copy_button';
-import { useFieldText } from './field_text';
+import { blurOnEnter, useFieldText } from './field_text';
 
 /** What a row's value is: a text to read or to copy, one that a picker changes, or a field. */
 export type LabelType = 'common' | 'copy' | 'select' | 'date' | 'input';
@@ -141,11 +141,7 @@ function Field({ value, onChanged, onEditingComplete, ...attributes }: FieldProp
         if (target.value.includes('\n')) target.value = target.value.replaceAll(/\s*\n\s*/g, ' ');
         onChange();
       }}
-      onKeyDown={(event) => {
-        if (event.key !== 'Enter' || event.nativeEvent.isComposing) return;
-        event.preventDefault();
-        event.currentTarget.blur();
-      }}
+      onKeyDown={blurOnEnter}
       onBlur={({ target }) => {
         // The field keeps the focus while the user is in another window.
         if (document.activeElement !== target) onEditingComplete?.();

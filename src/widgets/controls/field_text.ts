@@ -1,4 +1,4 @@
-import { useLayoutEffect, useRef } from 'react';
+import { type KeyboardEvent, useLayoutEffect, useRef } from 'react';
 
 /**
  * The text of a field that its owner may follow or not. With `onChanged` the owner keeps the text,
@@ -23,4 +23,11 @@ export function useFieldText<Field extends HTMLInputElement | HTMLTextAreaElemen
     ref: field,
     onChange: () => onChanged?.(field.current!.value),
   };
+}
+
+/** Lets Enter end the editing, unless it ends a word that an input method composes. */
+export function blurOnEnter(event: KeyboardEvent<HTMLElement>): void {
+  if (event.key !== 'Enter' || event.nativeEvent.isComposing) return;
+  event.preventDefault();
+  event.currentTarget.blur();
 }

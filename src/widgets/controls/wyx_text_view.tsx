@@ -1,6 +1,6 @@
 import { classNames } from '@/theme/class_names';
 import { type WYXStyle, WYXStyles } from '@/theme/wyx_styles';
-import { useFieldText } from './field_text';
+import { blurOnEnter, useFieldText } from './field_text';
 import css from './wyx_text_view.module.css';
 
 interface Props {
@@ -32,11 +32,7 @@ export function WYXTextView({
       placeholder={hintText}
       aria-label={hintText}
       enterKeyHint="done"
-      onKeyDown={(event) => {
-        if (event.key !== 'Enter' || event.shiftKey || event.nativeEvent.isComposing) return;
-        event.preventDefault();
-        event.currentTarget.blur();
-      }}
+      onKeyDown={(event) => event.shiftKey || blurOnEnter(event)}
     />
   );
 }
