@@ -210,14 +210,14 @@ export class WorkbenchPageState extends ScreenState {
 
   /** Opens the acre-measuring page where the user stands. */
   private async measuringInstrument(): Promise<void> {
-    if (!(await askForPosition())) {
-      Alert('需要定位权限!');
-      return;
-    }
+    if (!(await askForPosition())) return void Alert('需要定位权限!');
     showLoading();
-    const place = LocationManager.latestFix ?? (await new AmapLocation().getLoction());
-    const address = Api.getUrl(place?.latitude ?? '', place?.longitude ?? '');
-    closeLoading();
-    RouterUtil.navigateToURL(address, { title: '测亩仪' });
+    try {
+      const place = LocationManager.latestFix ?? (await new AmapLocation().getLoction());
+      const address = Api.getUrl(place?.latitude ?? '', place?.longitude ?? '');
+      RouterUtil.navigateToURL(address, { title: '测亩仪' });
+    } finally {
+      closeLoading();
+    }
   }
 }
