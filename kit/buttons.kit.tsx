@@ -9,7 +9,7 @@ import { WYXAppBarWidget } from '@/widgets/controls/wyx_app_bar_widget';
 import { WYXSearchBarWidget } from '@/widgets/controls/wyx_search_bar_widget';
 import { WYXTextButton } from '@/widgets/controls/wyx_text_button';
 import { WYXTextView } from '@/widgets/controls/wyx_text_view';
-import styles from './buttons.kit.module.css';
+import css from './buttons.kit.module.css';
 
 export const title = '标题栏、按钮和备注';
 
@@ -21,7 +21,7 @@ export default function Buttons() {
   const [agreed, setAgreed] = useState(false);
   const [environment, setEnvironment] = useState('生产');
   return (
-    <div className={styles.buttons}>
+    <div className={css.buttons}>
       <WYXAppBarWidget
         title="投保单详情"
         onBack={stay}
@@ -35,11 +35,11 @@ export default function Buttons() {
       />
       <WYXSearchBarWidget onSearch={(text) => Alert(`搜索：${text}`)} showSuffixSearch />
 
-      <div className={styles.row}>
-        <WYXTextButton text="提交" className={styles.filled} textStyle={WYXStyles.s16_cFFFFFFFF} />
+      <div className={css.row}>
+        <WYXTextButton text="提交" className={css.filled} textStyle={WYXStyles.s16_cFFFFFFFF} />
         <WYXTextButton
           text="未启用"
-          className={styles.filled}
+          className={css.filled}
           textStyle={WYXStyles.s16_cFFFFFFFF}
           enable={false}
         />
@@ -51,7 +51,7 @@ export default function Buttons() {
           onChanged={(no) => setAgreed(!no)}
         />
       </div>
-      <div className={styles.row}>
+      <div className={css.row}>
         {Object.entries(IconTextAlignment).map(([name, alignment]) => (
           <ImageButton
             key={name}
@@ -62,7 +62,7 @@ export default function Buttons() {
           />
         ))}
       </div>
-      <div className={styles.row}>
+      <div className={css.row}>
         {['生产', '验收', '测试'].map((name) => (
           <ResourceButtonImage
             key={name}
@@ -76,13 +76,13 @@ export default function Buttons() {
         ))}
       </div>
 
-      <WYXTextView className={styles.remark} />
+      <WYXTextView className={css.remark} />
       <WYXTextView
         text="标的照片不清晰，请重新拍摄后提交。"
         enable={false}
-        className={styles.remark}
+        className={css.remark}
       />
-      <HtmlText html={html} className={styles.remark} />
+      <HtmlText html={html} className={css.remark} />
     </div>
   );
 }

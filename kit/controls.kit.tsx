@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { classNames } from '@/theme/class_names';
 import { WYXStyles } from '@/theme/wyx_styles';
 import { Alert } from '@/utils/alert';
 import { AvatarPic } from '@/widgets/controls/avatar_pic';
@@ -17,7 +18,7 @@ import { WYXSearchBarWidget } from '@/widgets/controls/wyx_search_bar_widget';
 import { WYXStepWidget } from '@/widgets/controls/wyx_step_widget';
 import { WYXTextButton } from '@/widgets/controls/wyx_text_button';
 import { WYXUnderlineTabIndicator } from '@/widgets/controls/wyx_underline_tab_indicator';
-import styles from './controls.kit.module.css';
+import css from './controls.kit.module.css';
 
 export const title = '控件';
 
@@ -35,7 +36,7 @@ function Steps({ steps }: { steps: string[] }) {
 function Tabs() {
   const [current, setCurrent] = useState('待处理');
   return (
-    <div role="tablist" className={`${WYXUnderlineTabIndicator} ${styles.tabs}`}>
+    <div role="tablist" className={classNames(WYXUnderlineTabIndicator, css.tabs)}>
       {['待处理', '处理中', '已处理'].map((name) => (
         <button
           key={name}
@@ -55,21 +56,21 @@ const filter = new DropdownMenuController();
 
 function FilteredList() {
   return (
-    <section className={styles.list}>
+    <section className={css.list}>
       <WYXSearchBarWidget
         onSearch={() => {}}
         onFilter={() => (filter.isShow ? filter.hide() : filter.show())}
       />
       <WYXTextButton text="列表" onPressed={() => Alert('列表')} />
-      <DropDownMenu controller={filter} className={styles.filter}>
+      <DropDownMenu controller={filter} className={css.filter}>
         <TextInputWidget label="投保人名称" />
         <CommonLabel
           title="归属机构"
           labelType="select"
           selectCallback={() => {}}
-          className={styles.choice}
+          className={css.choice}
         />
-        <WYXTextButton text="确定" className={styles.button} onPressed={() => filter.hide()} />
+        <WYXTextButton text="确定" className={css.button} onPressed={() => filter.hide()} />
       </DropDownMenu>
     </section>
   );
@@ -84,7 +85,7 @@ const pictures = [
 
 export default function Controls() {
   return (
-    <div className={styles.controls}>
+    <div className={css.controls}>
       {editors.map((steps) => (
         <Steps key={steps.length} steps={steps} />
       ))}
@@ -97,7 +98,7 @@ export default function Controls() {
         isGradient
         rightWidget={<span className={WYXStyles.s12_cFF999999}>3张</span>}
       />
-      <section className={styles.card}>
+      <section className={css.card}>
         <ImageTextTitle title="出险分户信息" icon="icon_manager" trailing="共2户" />
         <NumberWidget number={1}>
           <CommonLabel title="被保人" value="张丰收-水稻" required labelType="select" />
@@ -109,17 +110,17 @@ export default function Controls() {
         <BottomAddDeleteWidget onAdd={() => {}} onDelete={() => {}} />
       </section>
 
-      <div className={styles.cards}>
+      <div className={css.cards}>
         {(['scale', 'lift', 'ripple'] as const).map((animType) => (
           <TechActionCard key={animType} animType={animType}>
-            <WYXTextButton text={animType} className={styles.button} />
+            <WYXTextButton text={animType} className={css.button} />
           </TechActionCard>
         ))}
       </div>
 
-      <div className={styles.pictures}>
+      <div className={css.pictures}>
         {pictures.map((url) => (
-          <RoundedNetImage key={url} url={url} className={styles.picture} />
+          <RoundedNetImage key={url} url={url} className={css.picture} />
         ))}
         <AvatarPic />
       </div>

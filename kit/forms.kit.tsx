@@ -9,7 +9,7 @@ import { OVKForm } from '@/widgets/controls/ovk_form';
 import { OVKFormState } from '@/widgets/controls/ovk_form_state';
 import { WYXForm } from '@/widgets/controls/wyx_form';
 import { WYXTextButton } from '@/widgets/controls/wyx_text_button';
-import styles from './forms.kit.module.css';
+import css from './forms.kit.module.css';
 
 export const title = '表单';
 
@@ -37,7 +37,7 @@ function Applicant() {
   const state = useScreenState(ApplicantState);
   const { person, form } = state;
   return (
-    <section className={styles.card}>
+    <section className={css.card}>
       <OVKForm state={form}>
         <WYXForm
           title="客户名称"
@@ -81,7 +81,7 @@ function Applicant() {
         />
         <WYXForm title="邮箱" labelType="input" keyboardType="email" />
       </OVKForm>
-      <WYXTextButton text="下一步" className={styles.next} onPressed={() => state.next()} />
+      <WYXTextButton text="下一步" className={css.next} onPressed={() => state.next()} />
     </section>
   );
 }
@@ -92,7 +92,7 @@ function Looks() {
   return (
     <>
       <h3>只读</h3>
-      <section className={styles.card}>
+      <section className={css.card}>
         <CommonLabel title="投保单号" value="1320260000001234567" labelType="copy" />
         <CommonLabel title="被保人" value={long} />
         <CommonLabel title="险种" value="水稻种植险" backgroundColor={WYXColors.StripeColor} />
@@ -100,7 +100,7 @@ function Looks() {
         <CommonLabel title="手机号" value="13800001234" labelType="input" enableEdit={false} />
       </section>
       <h3>filingCase</h3>
-      <section className={styles.padded}>
+      <section className={css.padded}>
         <CommonLabel.filingCase
           title="被保人"
           labelType="select"
@@ -134,7 +134,7 @@ function Looks() {
         return (
           <div key={look}>
             <h3>{look}</h3>
-            <section className={look.startsWith('common_14_333_') ? styles.card : styles.padded}>
+            <section className={look.startsWith('common_14_333_') ? css.card : css.padded}>
               <Row title="报案号" value="4320260000001234567" labelType="copy" />
               <Row title="案件状态" value="处理中" valueStyle={WYXStyles.s13_cFFFEAC21} />
             </section>
@@ -147,7 +147,7 @@ function Looks() {
 
 export default function Forms() {
   return (
-    <div className={styles.forms}>
+    <div className={css.forms}>
       <Applicant />
       <Looks />
     </div>

@@ -9,7 +9,7 @@ import { EnglishKeyboard } from '@/packages/shield_keyboard/english_keyboard';
 import { fitScale } from '@/utils/num_ext';
 import { initLoadingDialog } from '@/widgets/base/loading_page';
 import { RootWidget } from '@/widgets/base/root_widget';
-import styles from './main.module.css';
+import css from './main.module.css';
 
 interface Chapter {
   title: string;
@@ -20,7 +20,7 @@ const chapters = Object.entries(import.meta.glob<Chapter>('./*.kit.tsx', { eager
 
 function Kit() {
   return (
-    <main className={styles.page}>
+    <main className={css.page}>
       {chapters.map(([file, { title, default: Controls }]) => (
         <details key={file} open={decodeURIComponent(location.hash) === `#${title}`}>
           <summary>{title}</summary>

@@ -19,8 +19,7 @@ import { drawPicture } from '../tests/support/pictures';
 
 export const title = '照片';
 
-const photo = (fields: Partial<ResponseMaterialDto>) =>
-  Object.assign(new ResponseMaterialDto(), fields);
+const photo = (fields: Partial<ResponseMaterialDto>) => ResponseMaterialDto.with(fields);
 
 const draw = async (width: number, height: number) =>
   fileToBase64(await drawPicture(width, height));
@@ -42,7 +41,7 @@ async function openGallery() {
   ];
   RouterUtil.push(
     new FadeRoute(() => (
-      <PhotoViewGalleryScreenNew groups={groups} current={{ ...groups[0]!, index: 1 }} />
+      <PhotoViewGalleryScreenNew groups={groups} current={{ ...groups[0], index: 1 }} />
     )),
   );
 }
@@ -107,7 +106,7 @@ class PhotoScreen {
       [3000, 4000],
       [600, 400],
     ] as const) {
-      this.groups[0]!.imageList!.push(photo({ base64Image: await draw(width, height) }));
+      this.groups[0].imageList!.push(photo({ base64Image: await draw(width, height) }));
     }
     this.redraw();
   }
@@ -122,8 +121,8 @@ class PhotoScreen {
 const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
 
 const group = (codecname: string, imageList: ResponseMaterialDto[], canEdit = true) =>
-  Object.assign(new ImageDataModel(), {
-    itemResult: Object.assign(new Result(), { codeCode: codecname, codecname }),
+  ImageDataModel.with({
+    itemResult: Result.with({ codeCode: codecname, codecname }),
     canEdit,
     imageList,
   });

@@ -4,7 +4,7 @@ import { WYXRefresh } from '@/packages/wyx_refresh/wyx_refresh';
 import { WYXRefreshController } from '@/packages/wyx_refresh/wyx_refresh_controller';
 import { Alert } from '@/utils/alert';
 import { WYXTextButton } from '@/widgets/controls/wyx_text_button';
-import styles from './refresh.kit.module.css';
+import css from './refresh.kit.module.css';
 
 export const title = '下拉刷新';
 
@@ -26,24 +26,24 @@ function Sample({ List, pageSize }: { List: typeof PullList; pageSize: number })
 
   return (
     <>
-      <div className={styles.tools}>
+      <div className={css.tools}>
         <label>
           <input type="checkbox" checked={fails} onChange={() => setFails(!fails)} /> 请求失败
         </label>
         <WYXTextButton text="刷新" onPressed={() => controller.requestRefresh()} />
       </div>
-      <div className={styles.screen}>
+      <div className={css.screen}>
         <List
           controller={controller}
           onRefresh={() => fetchPage(1)}
           onLoading={() => fetchPage(pages + 1)}
         >
           {Array.from({ length: pages * pageSize }, (_, row) => `第${row + 1}户`).map((name) => (
-            <button key={name} type="button" className={styles.row} onClick={() => Alert(name)}>
+            <button key={name} type="button" className={css.row} onClick={() => Alert(name)}>
               {name}
             </button>
           ))}
-          {pages > 0 && pageSize === 0 && <p className={styles.empty}>暂无数据</p>}
+          {pages > 0 && pageSize === 0 && <p className={css.empty}>暂无数据</p>}
         </List>
       </div>
     </>
@@ -51,15 +51,15 @@ function Sample({ List, pageSize }: { List: typeof PullList; pageSize: number })
 }
 
 export default function Refresh() {
-  const [kind, setKind] = useState(Object.keys(kinds)[0]!);
-  const [size, setSize] = useState(Object.keys(pageSizes)[0]!);
+  const [kind, setKind] = useState(Object.keys(kinds)[0]);
+  const [size, setSize] = useState(Object.keys(pageSizes)[0]);
   return (
     <>
-      <div className={styles.tools}>
+      <div className={css.tools}>
         <Choice names={Object.keys(kinds)} chosen={kind} choose={setKind} />
         <Choice names={Object.keys(pageSizes)} chosen={size} choose={setSize} />
       </div>
-      <Sample key={kind + size} List={kinds[kind]!} pageSize={pageSizes[size]!} />
+      <Sample key={kind + size} List={kinds[kind]} pageSize={pageSizes[size]} />
     </>
   );
 }

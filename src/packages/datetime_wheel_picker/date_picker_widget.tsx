@@ -1,7 +1,7 @@
 // Wheels for a date, a time or both, under a bar with the two buttons.
 import { type ReactNode, useState } from 'react';
 import { DatePickerI18n } from './date_picker_i18n';
-import styles from './date_picker_widget.module.css';
+import css from './date_picker_widget.module.css';
 import { DateTimeFormatter } from './date_time_formatter';
 import { type DateColumn, DateWheelRow } from './date_wheel_row';
 import {
@@ -67,7 +67,7 @@ export function DatePickerWidget(props: DatePickerProps) {
   return (
     <>
       <DatePickerTitleWidget theme={theme} onCancel={onCancel} onConfirm={confirm} />
-      <DateWheelRow wheels={wheels} columns={columns} className={styles.wheels} />
+      <DateWheelRow wheels={wheels} columns={columns} className={css.wheels} />
     </>
   );
 }
@@ -103,14 +103,14 @@ function DatePickerTitleWidget({ theme, onCancel, onConfirm }: DatePickerTitlePr
           confirm: DatePickerI18n.getLocaleDone('en_us'),
         };
   return (
-    <div className={styles.title}>
+    <div className={css.title}>
       {cancel && (
         <button type="button" onClick={onCancel}>
           {cancel}
         </button>
       )}
       {confirm && (
-        <button type="button" className={styles.confirm} onClick={onConfirm}>
+        <button type="button" className={css.confirm} onClick={onConfirm}>
           {confirm}
         </button>
       )}

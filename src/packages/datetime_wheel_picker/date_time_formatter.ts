@@ -18,12 +18,12 @@ const rules: Record<string, (text: string, value: number) => string> = {
     const name = /MMMM?/.exec(text)?.[0];
     if (!name) return number('M')(text, value);
     const full = name === 'MMMM';
-    return text.replaceAll(name, DatePickerI18n.getLocaleMonths('en_us', full)[value - 1]!);
+    return text.replaceAll(name, DatePickerI18n.getLocaleMonths('en_us', full)[value - 1]);
   },
   d: number('d'),
   E: (text, value) => {
     const full = text.includes('EEEE');
-    const name = DatePickerI18n.getLocaleWeeks('en_us', full)[value - 1]!;
+    const name = DatePickerI18n.getLocaleWeeks('en_us', full)[value - 1];
     return text.replaceAll(full ? 'EEEE' : /E+/g, name);
   },
   H: number('H'),

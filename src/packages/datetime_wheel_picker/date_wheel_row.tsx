@@ -1,6 +1,6 @@
 // Shows some units of a moment side by side, and lets them be turned.
 import { useMemo, useReducer } from 'react';
-import styles from './date_wheel_row.module.css';
+import css from './date_wheel_row.module.css';
 import type { DateWheels, Unit } from './date_wheels';
 import { Wheel } from './wheel';
 
@@ -20,7 +20,7 @@ interface DateWheelRowProps {
 export function DateWheelRow({ wheels, columns, className }: DateWheelRowProps) {
   const [, redraw] = useReducer((count: number) => count + 1, 0);
   return (
-    <div className={`${styles.row} ${className}`}>
+    <div className={`${css.row} ${className}`}>
       {columns.map((column) => (
         <DateWheel key={column.unit} {...column} wheels={wheels} onChanged={redraw} />
       ))}
@@ -52,7 +52,7 @@ function DateWheel({ wheels, unit, text, onChanged }: DateWheelProps) {
       items={items}
       index={wheels.value(unit) - first}
       onChanged={turn}
-      className={unit === 'D' ? styles.wide : undefined}
+      className={unit === 'D' ? css.wide : undefined}
     />
   );
 }

@@ -56,8 +56,8 @@ export class DateWheels {
     const reached = (bound: number[]) =>
       bound.slice(0, place).every((value, i) => value === this.values[i]);
     return [
-      reached(this.min) ? this.min[place]! : first,
-      reached(this.max) ? this.max[place]! : last,
+      reached(this.min) ? this.min[place] : first,
+      reached(this.max) ? this.max[place] : last,
     ];
   }
 
@@ -67,10 +67,10 @@ export class DateWheels {
     const start = this.units.indexOf(moved);
     this.values[start] = clamp(value, this.range(moved));
     for (let i = start + 1; i < this.units.length; i++) {
-      const unit = this.units[i]!;
+      const unit = this.units[i];
       const range = this.range(unit);
       const rangeChanged = String(range) !== before[i];
-      this.values[i] = this.follow({ unit, value: this.values[i]!, range, rangeChanged, moved });
+      this.values[i] = this.follow({ unit, value: this.values[i], range, rangeChanged, moved });
     }
   }
 

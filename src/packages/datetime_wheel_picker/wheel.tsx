@@ -1,7 +1,7 @@
 // A column of texts that turns under the finger and comes to rest with one of them under its band.
 // The browser does the moving, so it stays smooth whatever the page is busy with.
 import { type KeyboardEvent, type MouseEvent, memo, useId, useLayoutEffect, useRef } from 'react';
-import styles from './wheel.module.css';
+import css from './wheel.module.css';
 
 /** An array of texts, or something that writes them when their turn comes. */
 type Items = Pick<readonly string[], 'length' | 'slice'>;
@@ -58,14 +58,14 @@ export function Wheel({ label, items, index, onChanged, className = '' }: WheelP
       aria-label={label}
       aria-activedescendant={`${id}${index}`}
       tabIndex={0}
-      className={`${styles.wheel} ${className}`}
+      className={`${css.wheel} ${className}`}
       onScroll={onScroll}
       onKeyDown={onKeyDown}
       onClick={onClick}
     >
       <div
         role="presentation"
-        className={styles.items}
+        className={css.items}
         style={{ height: `calc(${length} * var(--row))` }}
       >
         {blocksAround(index, length).map((from) => (
@@ -114,7 +114,7 @@ interface BlockProps {
 
 const Block = memo(function Block({ id, items, from, selected }: BlockProps) {
   return (
-    <div role="presentation" className={styles.block} style={{ top: `calc(${from} * var(--row))` }}>
+    <div role="presentation" className={css.block} style={{ top: `calc(${from} * var(--row))` }}>
       {items.slice(from, from + blockLength).map((text, i) => (
         // biome-ignore lint/a11y/useFocusableInteractive: the wheel has the focus
         <div
@@ -125,7 +125,7 @@ const Block = memo(function Block({ id, items, from, selected }: BlockProps) {
           aria-selected={from + i === selected}
           aria-posinset={from + i + 1}
           aria-setsize={items.length}
-          className={styles.item}
+          className={css.item}
         >
           {text}
         </div>

@@ -1,12 +1,12 @@
 import { useState } from 'react';
-import styles from './keyboard.module.css';
+import css from './keyboard.module.css';
 import type { KeyboardController } from './keyboard_controller';
 import { KeyboardFunctionButton } from './keyboard_function_button';
 import { KeyboardHead } from './keyboard_head';
 import { KeyboardKey } from './keyboard_key';
 import { type CKTextInputType, ShieldKeyboard } from './shield_keyboard';
 
-export type FullKeyboardType = 'englishKeyboard' | 'numberSpecialCharKeyboard';
+type FullKeyboardType = 'englishKeyboard' | 'numberSpecialCharKeyboard';
 
 const rows: Record<FullKeyboardType, string[]> = {
   englishKeyboard: ['1234567890', 'qwertyuiop', 'asdfghjkl', 'zxcvbnm'],
@@ -31,14 +31,12 @@ export function EnglishKeyboard({ controller }: { controller: KeyboardController
 
   const [first, second, third, last] = rows[page];
   return (
-    <div className={`${styles.keyboard} ${letters ? styles.letters : styles.symbols}`}>
+    <div className={`${css.keyboard} ${letters ? css.letters : css.symbols}`}>
       <KeyboardHead />
-      <div className={styles.row}>{characterKeys(first)}</div>
-      <div className={styles.row}>{characterKeys(second)}</div>
-      <div className={`${styles.row} ${letters ? styles.indented : ''}`}>
-        {characterKeys(third)}
-      </div>
-      <div className={styles.row}>
+      <div className={css.row}>{characterKeys(first)}</div>
+      <div className={css.row}>{characterKeys(second)}</div>
+      <div className={`${css.row} ${letters ? css.indented : ''}`}>{characterKeys(third)}</div>
+      <div className={css.row}>
         {letters && (
           <KeyboardFunctionButton
             picture="keyboard_switch"
@@ -55,7 +53,7 @@ export function EnglishKeyboard({ controller }: { controller: KeyboardController
           onLongPress={controller.clear}
         />
       </div>
-      <div className={styles.row}>
+      <div className={css.row}>
         <KeyboardFunctionButton
           wide
           text={letters ? '#+=' : 'ABC/123'}

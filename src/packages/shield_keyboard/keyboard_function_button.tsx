@@ -1,4 +1,4 @@
-import styles from './keyboard.module.css';
+import css from './keyboard.module.css';
 import { KeyboardKey } from './keyboard_key';
 
 interface Props {
@@ -15,7 +15,7 @@ interface Props {
 /** A grey key that does something other than type its caption. */
 export function KeyboardFunctionButton({ text, picture, wide, ...key }: Props) {
   return (
-    <KeyboardKey {...key} className={`${styles.function} ${wide ? styles.wide : ''}`}>
+    <KeyboardKey {...key} className={`${css.function} ${wide ? css.wide : ''}`}>
       {text || <img src={`/images/keyboard/${picture}.svg`} alt="" width={22} height={17} />}
     </KeyboardKey>
   );

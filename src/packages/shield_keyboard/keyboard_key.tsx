@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useState } from 'react';
-import styles from './keyboard.module.css';
+import css from './keyboard.module.css';
 
 interface Props {
   onTap: () => void;
@@ -28,7 +28,7 @@ export function KeyboardKey({ onTap, onLongPress, label, on, className = '', chi
       tabIndex={-1}
       aria-label={label}
       aria-pressed={on}
-      className={`${styles.key} ${pressed ? styles.touched : ''} ${className}`}
+      className={`${css.key} ${pressed ? css.touched : ''} ${className}`}
       onPointerDown={(event) => {
         event.currentTarget.setPointerCapture(event.pointerId);
         setPressed(true);

@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useLayoutEffect, useSyncExternalStore } from 'react';
-import styles from './keyboard_root_widget.module.css';
+import css from './keyboard_root_widget.module.css';
 import { ShieldKeyboard } from './shield_keyboard';
 
 const prevent = (event: { preventDefault(): void }) => event.preventDefault();
@@ -22,12 +22,12 @@ export function KeyboardRootWidget({ children }: { children: ReactNode }) {
 
   return (
     <>
-      <div className={styles.application}>{children}</div>
+      <div className={css.application}>{children}</div>
       {keyboard && (
         // A touch on the keyboard neither takes the focus nor reaches what lies beneath.
         <section
           aria-label="安全键盘"
-          className={styles.keyboard}
+          className={css.keyboard}
           onMouseDown={prevent}
           onTouchEnd={prevent}
           onContextMenu={prevent}

@@ -1,5 +1,5 @@
 import { type ReactNode, useLayoutEffect, useMemo, useRef } from 'react';
-import styles from './brisk_refresh.module.css';
+import css from './brisk_refresh.module.css';
 import { BriskRefreshState } from './brisk_refresh_state';
 import {
   ClassicFooter,
@@ -46,8 +46,8 @@ export function BriskRefresh({
   useLayoutEffect(() => state.attach(list.current!), [state]);
   const indicator = { controller, header, footer };
   return (
-    <div ref={list} className={styles.list}>
-      <div className={styles.content}>
+    <div ref={list} className={css.list}>
+      <div className={css.content}>
         <ClassicHeader {...indicator} />
         {children}
         {onLoading && <ClassicFooter {...indicator} />}

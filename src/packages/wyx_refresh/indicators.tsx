@@ -1,6 +1,6 @@
 // What the user sees above and below a list: an icon and a text for each state.
 import { useSyncExternalStore } from 'react';
-import styles from './indicators.module.css';
+import css from './indicators.module.css';
 import type {
   LoadStatus,
   RefreshNotifier,
@@ -51,7 +51,7 @@ function Icon({ path }: { path: string }) {
   );
 }
 
-const spinner = <i className={styles.spinner} />;
+const spinner = <i className={css.spinner} />;
 
 const headerIcons = {
   idle: <Icon path={icons.down} />,
@@ -76,7 +76,7 @@ function useStatus<T>(notifier: RefreshNotifier<T>): T {
 export function ClassicHeader({ controller, header }: Props) {
   const status = useStatus(controller.header);
   return (
-    <div className={styles.header} aria-hidden>
+    <div className={css.header} aria-hidden>
       {headerIcons[status]}
       {header.texts[status]}
     </div>
@@ -87,7 +87,7 @@ export function ClassicFooter({ controller, footer }: Props) {
   const status = useStatus(controller.footer);
   const isWaiting = status === 'idle' || status === 'canLoading';
   return (
-    <div className={styles.footer} data-waiting={isWaiting || undefined} aria-hidden>
+    <div className={css.footer} data-waiting={isWaiting || undefined} aria-hidden>
       {footerIcons[status]}
       {footer.texts[status]}
     </div>
@@ -101,7 +101,7 @@ export function SpokenStatus({ controller, header, footer }: Props) {
   const isRefreshing = refresh !== 'idle' && refresh !== 'canRefresh';
   const isLoading = load !== 'idle' && load !== 'canLoading';
   return (
-    <p className={styles.spoken} role="status">
+    <p className={css.spoken} role="status">
       {isRefreshing ? header.texts[refresh] : isLoading && footer.texts[load]}
     </p>
   );

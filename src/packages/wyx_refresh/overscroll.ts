@@ -117,8 +117,8 @@ export class Overscroll {
     this.stop();
     this.isTowardsEnd = false;
     this.finger = {
-      x: touch!.clientX,
-      y: touch!.clientY,
+      x: touch.clientX,
+      y: touch.clientY,
       scrollTop: this.scroller.scrollTop,
       time,
     };
@@ -127,7 +127,7 @@ export class Overscroll {
   private readonly touchMove = ({ touches: [touch], timeStamp: time }: TouchEvent) => {
     const before = this.finger;
     if (!before) return;
-    const { clientX: x, clientY: y } = touch!;
+    const { clientX: x, clientY: y } = touch;
     const { scrollTop, scrollHeight, clientHeight } = this.scroller;
     const delta = y - before.y;
     this.finger = {

@@ -9,6 +9,6 @@ const table = Int32Array.from({ length: 256 }, (_, byte) => {
 /** The sum of bytes that follow those of an earlier sum. */
 export function crc32(bytes: Uint8Array, earlier = 0): number {
   let sum = ~earlier;
-  for (const byte of bytes) sum = (sum >>> 8) ^ table[(sum ^ byte) & 0xff]!;
+  for (const byte of bytes) sum = (sum >>> 8) ^ table[(sum ^ byte) & 0xff];
   return ~sum >>> 0;
 }

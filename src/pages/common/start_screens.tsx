@@ -1,5 +1,5 @@
 // What is shown where the application itself can't run.
-import styles from './start_screens.module.css';
+import css from './start_screens.module.css';
 
 interface StartFailureProps {
   reason: string;
@@ -8,7 +8,7 @@ interface StartFailureProps {
 
 export function StartFailure({ reason, onRetry }: StartFailureProps) {
   return (
-    <main className={styles.screen} role="alert">
+    <main className={css.screen} role="alert">
       <img src="/icon.svg" alt="" />
       <h1>禾穗通未能启动</h1>
       <p>{reason}</p>
@@ -21,7 +21,7 @@ export function StartFailure({ reason, onRetry }: StartFailureProps) {
 
 export function Farewell() {
   return (
-    <main className={styles.screen}>
+    <main className={css.screen}>
       <img src="/icon.svg" alt="" />
       <h1>禾穗通已退出</h1>
       <p>您可以关闭此页面</p>

@@ -1,7 +1,7 @@
 import { WYXStyles } from '@/theme/wyx_styles';
 import { showDialog } from '@/widgets/base/dialog';
 import { ButtonBar } from '@/widgets/base/dialogs/buttons';
-import styles from './upgrade_dialog.module.css';
+import css from './upgrade_dialog.module.css';
 
 /** Offers the new version; a forced offer can only be accepted. */
 export function showUpgrade(notes: string[], forced: boolean): Promise<boolean | undefined> {
@@ -22,6 +22,6 @@ export function showUpgrade(notes: string[], forced: boolean): Promise<boolean |
         />
       </>
     ),
-    { className: styles.dialog, onBack: forced ? () => {} : undefined },
+    { className: css.dialog, onBack: forced ? () => {} : undefined },
   );
 }

@@ -4,14 +4,14 @@ import { useScreenState } from '@/provider/screen_state';
 import { WYXStyles } from '@/theme/wyx_styles';
 import { ProductSearchNoContentPage } from '@/widgets/controls/product_search_no_content_page';
 import { WYXAppBarWidget } from '@/widgets/controls/wyx_app_bar_widget';
-import styles from './webview_plume_page.module.css';
+import css from './webview_plume_page.module.css';
 import { WebViewPlumePageState } from './webview_plume_page_state';
 
 /** A web page of the insurer, at its own address. */
 export default function WebViewPlumePage() {
   const state = useScreenState(WebViewPlumePageState);
   return (
-    <main className={styles.page}>
+    <main className={css.page}>
       {state.hasAppBar && (
         <WYXAppBarWidget
           title={state.title}
@@ -36,7 +36,7 @@ function WebPage({ url, title, sandbox }: { url: string; title: string; sandbox?
       src={url}
       title={title}
       sandbox={sandbox}
-      className={isLoading ? styles.loading : undefined}
+      className={isLoading ? css.loading : undefined}
       onLoad={() => setLoading(false)}
     />
   );

@@ -1,13 +1,13 @@
 import { useEffect, useRef, useState } from 'react';
 import { banners } from '@/services/api/documents';
 import { RoundedNetImage } from '@/widgets/controls/rounded_net_image';
-import styles from './home_banner_widget.module.css';
+import css from './home_banner_widget.module.css';
 
 /** How long each banner stands. */
 const turnMs = 4000;
 
 /** The last banner also stands before the first one, and the first behind the last. */
-const pages = [banners.at(-1)!, ...banners, banners[0]!];
+const pages = [banners.at(-1)!, ...banners, banners[0]];
 
 const pageOf = (row: HTMLElement) => Math.round(row.scrollLeft / row.clientWidth);
 const turnTo = (row: HTMLElement, page: number, behavior: ScrollBehavior) =>
@@ -32,10 +32,10 @@ export function HomeBannerWidget() {
   }, []);
 
   return (
-    <div className={styles.banner}>
+    <div className={css.banner}>
       <div
         ref={row}
-        className={styles.row}
+        className={css.row}
         onScroll={({ currentTarget }) =>
           setShown((pageOf(currentTarget) + banners.length - 1) % banners.length)
         }
@@ -43,14 +43,14 @@ export function HomeBannerWidget() {
       >
         {pages.map((banner, page) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: the pages never change
-          <div key={page} className={styles.page}>
-            <RoundedNetImage url={banner()} className={styles.picture} />
+          <div key={page} className={css.page}>
+            <RoundedNetImage url={banner()} className={css.picture} />
           </div>
         ))}
       </div>
-      <div className={styles.dots} aria-hidden="true">
+      <div className={css.dots} aria-hidden="true">
         {banners.map((banner, index) => (
-          <span key={banner()} className={index === shown ? styles.current : undefined} />
+          <span key={banner()} className={index === shown ? css.current : undefined} />
         ))}
       </div>
     </div>

@@ -4,7 +4,7 @@ import { HomeService } from '@/services/home/home_service';
 import { WYXStyles } from '@/theme/wyx_styles';
 import { HtmlText } from '@/widgets/controls/html_text';
 import { WYXAppBarWidget } from '@/widgets/controls/wyx_app_bar_widget';
-import styles from './home_information_page.module.css';
+import css from './home_information_page.module.css';
 
 /** A whole notice. */
 export function HomeInformationPage({ notice }: { notice: HomeInformationDto }) {
@@ -14,16 +14,16 @@ export function HomeInformationPage({ notice }: { notice: HomeInformationDto }) 
     HomeService.queryHomeInformationDetail(notice.id ?? '').then(setOperatorName, () => {});
   }, [notice]);
   return (
-    <main className={styles.page}>
+    <main className={css.page}>
       <WYXAppBarWidget
         title="资讯详情"
         titleStyle={WYXStyles.s18_cFFFFFFFF_bold}
         backgroundImage={false}
         backgroundColor="#2892ff"
       />
-      <article className={styles.notice}>
+      <article className={css.notice}>
         <h2>{notice.noticeTitle}</h2>
-        <HtmlText html={notice.sendContent ?? ''} className={styles.content} />
+        <HtmlText html={notice.sendContent ?? ''} className={css.content} />
         <footer>
           <span>{operatorName}</span>
           <time>{notice.sendStartDate}</time>

@@ -4,7 +4,7 @@ import { ScreenRoute } from '@/controller/router/screen_route';
 import type { HomeInformationDto } from '@/model/home/home_information_dto';
 import { storeAddress } from '@/services/common/file_upload_service';
 import { HomeInformationPage } from './home_information_page';
-import styles from './home_information_widget.module.css';
+import css from './home_information_widget.module.css';
 
 /** More than the row shows, on tablets too; a screen reader needn't read the rest. */
 const beginning = 120;
@@ -25,16 +25,16 @@ export function HomeInformationWidget({ notice }: { notice: HomeInformationDto }
   const open = () =>
     RouterUtil.push(new ScreenRoute('', () => <HomeInformationPage notice={notice} />));
   return (
-    <button type="button" className={styles.row} onClick={open}>
+    <button type="button" className={css.row} onClick={open}>
       <img
         src={hasPicture ? storeAddress(noticeEnclosure) : '/images/common/placeholder.svg'}
         alt=""
-        className={styles.picture}
+        className={css.picture}
         onError={() => setBroken(notice)}
       />
-      <span className={styles.text}>
-        <span className={styles.title}>{noticeTitle}</span>
-        <span className={styles.content}>{textOf(sendContent ?? '')}</span>
+      <span className={css.text}>
+        <span className={css.title}>{noticeTitle}</span>
+        <span className={css.content}>{textOf(sendContent ?? '')}</span>
       </span>
     </button>
   );

@@ -1,6 +1,6 @@
 import { useScreenState } from '@/provider/screen_state';
 import { CommonEventPage } from '../common/common_event_page';
-import styles from './main_page.module.css';
+import css from './main_page.module.css';
 import { MainPageState, tabs } from './main_page_state';
 
 export default function MainRoute() {
@@ -15,11 +15,11 @@ export default function MainRoute() {
 function MainPage() {
   const state = useScreenState(MainPageState);
   return (
-    <div className={styles.page}>
-      <main className={styles.body}>
+    <div className={css.page}>
+      <main className={css.body}>
         <state.activeWidget />
       </main>
-      <nav className={styles.bar}>
+      <nav className={css.bar}>
         {tabs.map((tab) => {
           const isSelected = tab === state.tab;
           return (

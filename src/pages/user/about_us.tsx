@@ -1,10 +1,11 @@
 import { useEffect, useState } from 'react';
 import { readDevice } from '@/platform/device';
 import { settings } from '@/platform/settings';
+import { classNames } from '@/theme/class_names';
 import { WYXStyles } from '@/theme/wyx_styles';
 import { CommonLabel } from '@/widgets/controls/common_label';
 import { WYXAppBarWidget } from '@/widgets/controls/wyx_app_bar_widget';
-import styles from './about_us.module.css';
+import css from './about_us.module.css';
 
 const row = { valueStyle: WYXStyles.s14_cFF333333 };
 
@@ -16,9 +17,9 @@ export default function AboutUsPage() {
   }, []);
   const { servicePhone, makerNotice } = settings;
   return (
-    <main className={styles.page}>
+    <main className={css.page}>
       <WYXAppBarWidget title="关于" backgroundImage={false} />
-      <div className={styles.card}>
+      <div className={css.card}>
         <CommonLabel.common {...row} title="APP版本" value={__APP_VERSION__} />
         <CommonLabel.common {...row} title="手机型号" value={name} />
         <CommonLabel.common {...row} title="手机版本" value={release && `Android${release}`} />
@@ -31,7 +32,7 @@ export default function AboutUsPage() {
           bottomLine={false}
         />
       </div>
-      <p className={`${styles.notice} ${WYXStyles.s13_c8A000000}`}>{makerNotice}</p>
+      <p className={classNames(css.notice, WYXStyles.s13_c8A000000)}>{makerNotice}</p>
     </main>
   );
 }

@@ -1,4 +1,5 @@
 import { useScreenState } from '@/provider/screen_state';
+import { classNames } from '@/theme/class_names';
 import { WYXStyles } from '@/theme/wyx_styles';
 import { WYXTextButton } from '@/widgets/controls/wyx_text_button';
 import { SafePwdTextField } from '@/widgets/secure_input/safe_textfield';
@@ -17,7 +18,7 @@ export function ResetPwdPage() {
   const rows = (
     <>
       <Row title="账号" titleStyle={WYXStyles.s15_cFF333333}>
-        <span className={`${css.value} ${WYXStyles.s14_cFF333333}`}>{state.userCode}</span>
+        <span className={classNames(css.value, WYXStyles.s14_cFF333333)}>{state.userCode}</span>
       </Row>
       {fields.map(({ title, hintText, name }) => (
         <Row key={name} title={title} titleStyle={WYXStyles.s15_cFF333333}>

@@ -7,12 +7,12 @@ import { StringExt } from '@/utils/string_ext';
 import { AvatarPic } from '@/widgets/controls/avatar_pic';
 import { CommonLabel } from '@/widgets/controls/common_label';
 import { WYXAppBarWidget } from '@/widgets/controls/wyx_app_bar_widget';
-import styles from './user_info_widget.module.css';
+import css from './user_info_widget.module.css';
 
 const row = {
   titleStyle: textStyleBlack16,
   valueStyle: textStyleGrey16,
-  className: styles.row,
+  className: css.row,
 };
 
 /** The signed-in user's own data. */
@@ -22,13 +22,13 @@ export default function UserInfoPage() {
     AuthService.getUserInfo().then(setUser);
   }, []);
   return (
-    <main className={styles.page}>
+    <main className={css.page}>
       <WYXAppBarWidget
         title="个人信息"
         titleStyle={WYXStyles.s18_cFF000000_bold}
         backgroundImage={false}
       />
-      <div className={styles.card}>
+      <div className={css.card}>
         <CommonLabel
           {...row}
           title="头像"

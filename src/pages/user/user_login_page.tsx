@@ -3,12 +3,13 @@ import { openPictures } from '@/platform/pictures';
 import { useScreenState } from '@/provider/screen_state';
 import { Api } from '@/services/api/api';
 import { privacyPolicy } from '@/services/api/documents';
+import { classNames } from '@/theme/class_names';
 import { WYXStyles } from '@/theme/wyx_styles';
 import { NumExt } from '@/utils/num_ext';
 import { RoundCheckBox } from '@/widgets/controls/round_check_box';
 import { SafePwdTextField } from '@/widgets/secure_input/safe_textfield';
 import { CommonEventPage } from '../common/common_event_page';
-import styles from './user_login_page.module.css';
+import css from './user_login_page.module.css';
 import { LoginType, UserLoginPageState } from './user_login_page_state';
 
 export default function UserLoginRoute() {
@@ -29,13 +30,13 @@ function UserLoginPage() {
   const state = useScreenState(UserLoginPageState);
   const isAssistant = state.loginType === LoginType.xiebaoyuan;
   return (
-    <main className={styles.page}>
-      <h1 className={styles.logo}>
+    <main className={css.page}>
+      <h1 className={css.logo}>
         <span className={WYXStyles.s18_cFF999999_heavy}>欢迎登录</span>
         <span className={WYXStyles.s22_cFF31D493_heavy}>禾穗通APP</span>
       </h1>
 
-      <div className={styles.types} role="tablist">
+      <div className={css.types} role="tablist">
         {types.map(({ type, picture }) => {
           const isSelected = type === state.loginType;
           return (
@@ -55,7 +56,7 @@ function UserLoginPage() {
       </div>
 
       <form
-        className={styles.box}
+        className={css.box}
         onSubmit={(event) => {
           event.preventDefault();
           state.login();
@@ -64,7 +65,7 @@ function UserLoginPage() {
         <p className={WYXStyles.s12_cFF999999}>账号密码登录</p>
         {/* Another role gets new fields: nothing of the old ones survives. */}
         <div key={state.loginType}>
-          <div className={styles.row}>
+          <div className={css.row}>
             <img src="/images/user/login_user.svg" alt="" />
             <input
               className={WYXStyles.s16_cFF333333}
@@ -77,11 +78,11 @@ function UserLoginPage() {
               }}
             />
           </div>
-          <div className={styles.row}>
+          <div className={css.row}>
             <img src="/images/user/login_pwd.svg" alt="" />
             <SafePwdTextField
               key={state.passwordField}
-              className={styles.password}
+              className={css.password}
               hintText="请输入密码"
               textStyle={WYXStyles.s16_cFF333333}
               onChanged={(cipherText) => {
@@ -93,7 +94,7 @@ function UserLoginPage() {
         {isAssistant && (
           <button
             type="button"
-            className={`${styles.forgotten} ${WYXStyles.s12_cFF31D493}`}
+            className={classNames(css.forgotten, WYXStyles.s12_cFF31D493)}
             onClick={() => {
               state.clearPassword();
               RouterUtil.navigateTo('/forgotPassword/');
@@ -102,7 +103,7 @@ function UserLoginPage() {
             忘记密码？
           </button>
         )}
-        <div className={styles.agreement}>
+        <div className={css.agreement}>
           <RoundCheckBox
             id="agreed"
             value={state.agreed}
@@ -119,7 +120,7 @@ function UserLoginPage() {
             <Link title="隐私权相关政策" url={privacyPolicy()} />
           </p>
         </div>
-        <button type="submit" className={`${styles.login} ${WYXStyles.s16_cFFFFFFFF}`}>
+        <button type="submit" className={classNames(css.login, WYXStyles.s16_cFFFFFFFF)}>
           登录
         </button>
       </form>
@@ -131,7 +132,7 @@ function Link({ title, url }: { title: string; url: string }) {
   return (
     <button
       type="button"
-      className={styles.link}
+      className={css.link}
       onClick={() => RouterUtil.navigateToURL(url, { needToken: false, title })}
     >
       《{title}》

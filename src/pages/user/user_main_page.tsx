@@ -3,12 +3,13 @@ import { RouterUtil } from '@/controller/router/router_util';
 import { useScreenState } from '@/provider/screen_state';
 import { dataCollection, dataSharing, privacyPolicy } from '@/services/api/documents';
 import { Env } from '@/services/api/env';
+import { classNames } from '@/theme/class_names';
 import { WYXStyles } from '@/theme/wyx_styles';
 import { Alert } from '@/utils/alert';
 import { NumExt } from '@/utils/num_ext';
 import { ResourceButtonImage } from '@/widgets/controls/resource_button_image';
 import { CommonEventPageState } from '../common/common_event_page_state';
-import styles from './user_main_page.module.css';
+import css from './user_main_page.module.css';
 import { UserMainPageState } from './user_main_page_state';
 
 const openDocument = (url: string, title?: string) =>
@@ -21,33 +22,33 @@ const environments = { SIT: 1, UAT: 3 };
 export default function UserMainPage() {
   const state = useScreenState(UserMainPageState);
   return (
-    <div className={styles.page}>
-      <header className={styles.card}>
+    <div className={css.page}>
+      <header className={css.card}>
         <button
           type="button"
-          className={styles.personal}
+          className={css.personal}
           aria-label="个人中心"
           onClick={() => RouterUtil.navigateTo('/userInfoDetail/')}
         />
         <img src="/images/user/userImgeDefault.svg" alt="" />
-        <div className={styles.who}>
+        <div className={css.who}>
           <p className={WYXStyles.s16_cFFFFFFFF_bold}>{state.maskedName}</p>
           <button
             type="button"
-            className={`${styles.institution} ${WYXStyles.s12_cFFFFFFFF}`}
+            className={classNames(css.institution, WYXStyles.s12_cFFFFFFFF)}
             onClick={() => state.selectInstitution()}
           >
             {state.user.comName}
             <img src="/images/common/triangle.svg" alt="切换机构" />
           </button>
         </div>
-        <span className={styles.more} aria-hidden="true">
+        <span className={css.more} aria-hidden="true">
           个人中心
           <img src="/images/common/rightArrow.svg" alt="" />
         </span>
       </header>
 
-      <div className={styles.rows}>
+      <div className={css.rows}>
         <Row
           icon="passwordModify"
           text="登录密码修改"
@@ -87,9 +88,9 @@ export default function UserMainPage() {
           onTap={() => RouterUtil.navigateTo('/about_us/')}
         />
         {!Env.isPro && (
-          <div className={`${styles.row} ${WYXStyles.s16_cFF333333}`}>
+          <div className={classNames(css.row, WYXStyles.s16_cFF333333)}>
             <img src="/images/user/yinsizhengce.svg" alt="" />
-            <span className={styles.text}>切换环境</span>
+            <span className={css.text}>切换环境</span>
             {Object.entries(environments).map(([name, environment]) => (
               <ResourceButtonImage
                 key={name}
@@ -105,7 +106,7 @@ export default function UserMainPage() {
         )}
       </div>
 
-      <button type="button" className={styles.loginOut} onClick={() => state.askToLoginOut()}>
+      <button type="button" className={css.loginOut} onClick={() => state.askToLoginOut()}>
         退出登录
       </button>
     </div>
@@ -120,10 +121,10 @@ interface RowProps {
 }
 
 const Row = ({ icon, text, onTap, children }: RowProps) => (
-  <button type="button" className={`${styles.row} ${WYXStyles.s16_cFF333333}`} onClick={onTap}>
+  <button type="button" className={classNames(css.row, WYXStyles.s16_cFF333333)} onClick={onTap}>
     <img src={`/images/user/${icon}.svg`} alt="" />
-    <span className={styles.text}>{text}</span>
+    <span className={css.text}>{text}</span>
     {children}
-    <img src="/images/common/rightArrow.svg" alt="" className={styles.arrow} />
+    <img src="/images/common/rightArrow.svg" alt="" className={css.arrow} />
   </button>
 );

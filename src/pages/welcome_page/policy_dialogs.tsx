@@ -2,8 +2,9 @@
 import { RouterUtil } from '@/controller/router/router_util';
 import { Api } from '@/services/api/api';
 import { privacyPolicy } from '@/services/api/documents';
+import { classNames } from '@/theme/class_names';
 import { showDialog } from '@/widgets/base/dialog';
-import styles from './policy_dialogs.module.css';
+import css from './policy_dialogs.module.css';
 
 /** Only an answer closes these dialogs. */
 const onBack = () => {};
@@ -20,8 +21,8 @@ const showPolicy = () =>
   showDialog<boolean>(
     (close) => (
       <>
-        <h2 className={styles.title}>禾穗通隐私政策及服务协议</h2>
-        <p className={styles.terms}>
+        <h2 className={css.title}>禾穗通隐私政策及服务协议</h2>
+        <p className={css.terms}>
           亲爱的用户，感谢您信任并使用禾穗通！
           <br />
           我们依据最新法律要求，更新了隐私政策及服务协议，特地向您推送本提示。我们会根据您使用具体功能的需要收集使用信息（可能涉及：设备、账户、交易等相关信息）。为保障您的权益，请您务必仔细阅读并充分理解
@@ -33,14 +34,14 @@ const showPolicy = () =>
         <Buttons yes="同意" no="不同意" onAnswer={close} />
       </>
     ),
-    { className: `${styles.dialog} ${styles.tall}`, onBack },
+    { className: classNames(css.dialog, css.tall), onBack },
   );
 
 const showPolicyAgain = () =>
   showDialog<boolean>(
     (close) => (
       <>
-        <p className={`${styles.terms} ${styles.regret}`}>
+        <p className={classNames(css.terms, css.regret)}>
           我们深知个人信息对您的重要性，我们将按法律法规要求采取安全保护措施，尽力保护您的个人信息安全可控。
           <br />
           <br />
@@ -52,14 +53,14 @@ const showPolicyAgain = () =>
         <Buttons yes="再次查看" no="狠心离去" onAnswer={close} />
       </>
     ),
-    { className: styles.dialog, onBack },
+    { className: css.dialog, onBack },
   );
 
 function Link({ text, url }: { text: string; url: string }) {
   return (
     <button
       type="button"
-      className={styles.link}
+      className={css.link}
       onClick={() => RouterUtil.navigateToURL(url, { needToken: false })}
     >
       {text}
@@ -75,8 +76,8 @@ interface ButtonsProps {
 
 function Buttons({ yes, no, onAnswer }: ButtonsProps) {
   return (
-    <div className={styles.buttons}>
-      <button type="button" className={styles.yes} onClick={() => onAnswer(true)}>
+    <div className={css.buttons}>
+      <button type="button" className={css.yes} onClick={() => onAnswer(true)}>
         {yes}
       </button>
       <button type="button" onClick={() => onAnswer(false)}>

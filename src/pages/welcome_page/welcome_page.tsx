@@ -1,6 +1,6 @@
 import { useScreenState } from '@/provider/screen_state';
 import { StartFailure } from '../common/start_screens';
-import styles from './welcome_page.module.css';
+import css from './welcome_page.module.css';
 import { WelcomePageState } from './welcome_page_state';
 
 /** The first screen of every start. */
@@ -10,11 +10,11 @@ export function WelcomePage() {
     return <StartFailure reason={state.failure} onRetry={() => state.startTime()} />;
   }
   return (
-    <main className={styles.page}>
+    <main className={css.page}>
       <img src="/images/welcome.svg" alt="禾穗通" />
       <button
         type="button"
-        className={styles.hidden}
+        className={css.hidden}
         aria-label="隐私政策及服务协议"
         onClick={() => state.onHiddenButton()}
       />

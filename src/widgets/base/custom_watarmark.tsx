@@ -1,12 +1,13 @@
+import { classNames } from '@/theme/class_names';
 import { WYXStyles } from '@/theme/wyx_styles';
-import styles from './custom_watarmark.module.css';
+import css from './custom_watarmark.module.css';
 
 const cells = Array.from({ length: 6 * 3 }, (_, index) => index);
 
 /** A text repeated over the whole screen; taps and drags reach what lies below. */
 export function CustomWatarmark({ text }: { text: string }) {
   return (
-    <div className={`${styles.grid} ${WYXStyles.s15_c19000000}`} aria-hidden="true">
+    <div className={classNames(css.grid, WYXStyles.s15_c19000000)} aria-hidden="true">
       {cells.map((cell) => (
         <span key={cell}>{text}</span>
       ))}

@@ -2,7 +2,7 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { navigator, type OverlayOptions } from '@/controller/router/navigator';
 import { classNames } from '@/theme/class_names';
-import styles from './dialog.module.css';
+import css from './dialog.module.css';
 
 export interface DialogOptions extends OverlayOptions {
   /** Whether a tap outside closes it without a result. */
@@ -14,15 +14,15 @@ type Draw<T> = (close: (result?: T) => void) => ReactNode;
 
 /** Shows a dialog; the result comes when it has closed. */
 export const showDialog = <T,>(draw: Draw<T>, options: DialogOptions = {}) =>
-  show(draw, styles.dialog, options);
+  show(draw, css.dialog, options);
 
 /** Slides a sheet up from the bottom; the result comes when it has closed. */
 export const showSheet = <T,>(draw: Draw<T>, options: DialogOptions = {}) =>
-  show(draw, styles.sheet, { barrierDismissible: true, ...options });
+  show(draw, css.sheet, { barrierDismissible: true, ...options });
 
 function show<T>(
   draw: Draw<T>,
-  kind: string | undefined,
+  kind: string,
   { barrierDismissible, className, onBack }: DialogOptions,
 ): Promise<T | undefined> {
   return navigator.showOverlay<T>(
@@ -59,10 +59,10 @@ function Frame({ className, onBarrier, children }: FrameProps) {
     };
   }, [opener]);
   return (
-    <div className={styles.layer}>
+    <div className={css.layer}>
       <button
         type="button"
-        className={styles.barrier}
+        className={css.barrier}
         aria-label="关闭"
         aria-hidden={!onBarrier}
         tabIndex={-1}

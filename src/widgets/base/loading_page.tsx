@@ -4,7 +4,7 @@ import { isLoading, resetLoading } from '@/controller/event/loading_event';
 import { interceptBack } from '@/platform/back_button';
 import { useNotifier } from '@/provider/screen_state';
 import { ChangeNotifier } from '@/utils/change_notifier';
-import styles from './loading_page.module.css';
+import css from './loading_page.module.css';
 
 class Loading extends ChangeNotifier {
   private releaseBack?: () => void;
@@ -43,7 +43,7 @@ export function LoadingDialog() {
   const { isShown } = useNotifier(loading);
   return (
     isShown && (
-      <div className={styles.barrier} role="status" aria-label="加载中">
+      <div className={css.barrier} role="status" aria-label="加载中">
         <img src="/images/common/WYX-loading.svg" alt="" width="125" height="138" />
       </div>
     )

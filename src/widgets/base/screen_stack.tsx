@@ -8,7 +8,7 @@ import { Alert } from '@/utils/alert';
 import { handleException } from '@/utils/handle_exception';
 import { WYXTextButton } from '@/widgets/controls/wyx_text_button';
 import { CustomWatarmark } from './custom_watarmark';
-import styles from './screen_stack.module.css';
+import css from './screen_stack.module.css';
 
 const failure = '页面出现异常';
 
@@ -20,7 +20,7 @@ export function ScreenStack() {
       key={screen.key}
       screen={screen}
       isTop={screen === top}
-      className={index > topIndex ? styles.leaving : styles.screen}
+      className={index > topIndex ? css.leaving : css.screen}
     />
   ));
 }
@@ -28,7 +28,7 @@ export function ScreenStack() {
 interface ScreenProps {
   screen: ScreenRoute;
   isTop: boolean;
-  className: string | undefined;
+  className: string;
 }
 
 function Screen({ screen, isTop, className }: ScreenProps) {
@@ -40,7 +40,7 @@ function Screen({ screen, isTop, className }: ScreenProps) {
       data-fades={screen.fades || undefined}
       inert={!isTop}
     >
-      <div className={styles.page} inert={screen.topOverlay !== undefined}>
+      <div className={css.page} inert={screen.topOverlay !== undefined}>
         <ErrorBoundary>
           <RouteContext value={screen}>
             <Page screen={screen} />
@@ -122,7 +122,7 @@ class ErrorBoundary extends Component<BoundaryProps, { attempt: number; failed: 
     if (!failed) return <Fragment key={attempt}>{this.props.children}</Fragment>;
     if (this.props.onFailure) return null;
     return (
-      <div className={styles.failed} role="alert">
+      <div className={css.failed} role="alert">
         <p>{failure}</p>
         <WYXTextButton
           text="重试"

@@ -48,7 +48,7 @@ export class CupertinoPick {
     await showWheelSheet(
       items.map(({ codecname }) => codecname),
       items.findLastIndex(({ codeCode }) => codeCode !== null && codeCode === initCode),
-      (index) => callback(items[index]!),
+      (index) => callback(items[index]),
     );
   }
 
@@ -56,7 +56,7 @@ export class CupertinoPick {
     callback: (chosen: [name: string, index: number]) => void,
     names: string[],
   ): Promise<void> {
-    return showWheelSheet(names, 0, (index) => callback([names[index]!, index]), css.institutions);
+    return showWheelSheet(names, 0, (index) => callback([names[index], index]), css.institutions);
   }
 
   /** Asks for photos: taken now, or from an album. */
@@ -119,7 +119,7 @@ export class OVKCupertinoPick {
     return showWheelSheet(
       items.map(({ chipName }) => chipName),
       items.findLastIndex(({ chipCode }) => chipCode !== null && chipCode === initCode),
-      (index) => callback(items[index]!),
+      (index) => callback(items[index]),
       css.lines,
     );
   }

@@ -17,7 +17,7 @@ import { classNames } from '@/theme/class_names';
 import { WYXStyles } from '@/theme/wyx_styles';
 import { LogUtil } from '@/utils/log_util';
 import { showSheet } from '@/widgets/base/dialog';
-import styles from './date_pick.module.css';
+import css from './date_pick.module.css';
 import { SheetBar } from './sheet_bar';
 
 const earliest = new Date(1900, 0, 1);
@@ -66,8 +66,8 @@ export function pickDateFormat(callback: (date: Date) => void): void {
   HarvoDatePicker.showDatePicker({
     mode: 'date',
     theme: {
-      cancel: <span className={styles.green}>取消</span>,
-      confirm: <span className={styles.green}>确认</span>,
+      cancel: <span className={css.green}>取消</span>,
+      confirm: <span className={css.green}>确认</span>,
     },
     onCancel: () => LogUtil.get().debug('onCancel'),
     onConfirm: (date) => {
@@ -134,11 +134,11 @@ export function showCupertinoDatePicker(
         <DateWheelRow
           wheels={wheels}
           columns={shown.map((unit) => ({ unit, text: texts[unit] ?? twoDigits }))}
-          className={classNames(styles.wheels, WYXStyles.s15_cFF222222)}
+          className={classNames(css.wheels, WYXStyles.s15_cFF222222)}
         />
       </>
     ),
-    { className: styles.sheet },
+    { className: css.sheet },
   );
 }
 

@@ -56,7 +56,7 @@ function Panel({ tree, anyLevel, close }: Props) {
   }, []);
 
   const draw = (index: number) => {
-    const { organ, depth } = rows[index]!;
+    const { organ, depth } = rows[index];
     const name = organ.name ?? '';
     const isBranch = Boolean(organ.children?.length);
     // A tap on the name of a branch opens it, on any other name chooses it.

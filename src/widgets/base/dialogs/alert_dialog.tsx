@@ -1,3 +1,4 @@
+import { classNames } from '@/theme/class_names';
 import { type WYXStyle, WYXStyles } from '@/theme/wyx_styles';
 import { ask } from './ask';
 import { PillButtons } from './buttons';
@@ -24,8 +25,8 @@ export function alert(content: string, confirm: () => void, options: Options = {
   return ask(
     (answer) => (
       <>
-        {title && <h2 className={`${css.title} ${titleStyle}`}>{title}</h2>}
-        <p className={`${css.message} ${contentStyle}`}>{content}</p>
+        {title && <h2 className={classNames(css.title, titleStyle)}>{title}</h2>}
+        <p className={classNames(css.message, contentStyle)}>{content}</p>
         <PillButtons
           cancel={options.leftTitle}
           onCancel={answer(options.cancelCallback)}

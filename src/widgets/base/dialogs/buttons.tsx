@@ -1,3 +1,4 @@
+import { classNames } from '@/theme/class_names';
 import { WYXStyles } from '@/theme/wyx_styles';
 import { WYXTextButton } from '@/widgets/controls/wyx_text_button';
 import css from './dialogs.module.css';
@@ -29,7 +30,7 @@ export const PillButtons = ({
     <WYXTextButton
       text={confirm}
       textStyle={WYXStyles.s16_cFFFFFFFF}
-      className={`${css.pill} ${css.filled}`}
+      className={classNames(css.pill, css.filled)}
       onPressed={onConfirm}
     />
   </div>

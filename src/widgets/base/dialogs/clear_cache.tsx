@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { classNames } from '@/theme/class_names';
 import { WYXStyles } from '@/theme/wyx_styles';
 import { showDialog } from '../dialog';
 import { PillButtons } from './buttons';
@@ -44,7 +45,7 @@ function ClearCache({ pageSize, offlineSize, unsent, onChosen }: Props) {
 
   return (
     <>
-      <h2 className={`${css.title} ${WYXStyles.s16_cFF333333}`}>请选择需清除的缓存数据</h2>
+      <h2 className={classNames(css.title, WYXStyles.s16_cFF333333)}>请选择需清除的缓存数据</h2>
       <div className={css.options}>
         <Option isChosen={page} onTap={() => setPage(!page)}>
           页面图片、数据缓存（{pageSize})
@@ -54,7 +55,7 @@ function ClearCache({ pageSize, offlineSize, unsent, onChosen }: Props) {
         </Option>
       </div>
       {offline && (
-        <p className={`${css.warning} ${WYXStyles.s12_cFFFF6363}`} role="alert">
+        <p className={classNames(css.warning, WYXStyles.s12_cFFFF6363)} role="alert">
           清除离线数据后，若使用离线功能需重新{'\n'}下载数据包，确认清除？
         </p>
       )}

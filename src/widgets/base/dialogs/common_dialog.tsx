@@ -1,3 +1,4 @@
+import { classNames } from '@/theme/class_names';
 import { WYXStyles } from '@/theme/wyx_styles';
 import { ask } from './ask';
 import { ButtonBar } from './buttons';
@@ -16,7 +17,7 @@ export const showCommonDialog = (
 ): Promise<void> =>
   ask((answer) => (
     <>
-      <p className={`${css.question} ${WYXStyles.s16_cFF333333}`}>{content}</p>
+      <p className={classNames(css.question, WYXStyles.s16_cFF333333)}>{content}</p>
       <ButtonBar
         onCancel={showOnlyConfirm ? undefined : answer(cancel)}
         onConfirm={answer(confirm)}

@@ -1,3 +1,4 @@
+import { classNames } from '@/theme/class_names';
 import { WYXStyles } from '@/theme/wyx_styles';
 import { WYXTextButton } from '@/widgets/controls/wyx_text_button';
 import { ask } from './ask';
@@ -11,7 +12,7 @@ export const moreFunction = (
   ask(
     (answer) => (
       <>
-        <h2 className={`${css.title} ${WYXStyles.s16_cFF333333_bold}`}>更多操作</h2>
+        <h2 className={classNames(css.title, WYXStyles.s16_cFF333333_bold)}>更多操作</h2>
         <div className={css.functions}>
           {titles.map((title) => (
             <WYXTextButton

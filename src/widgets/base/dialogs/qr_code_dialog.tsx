@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { classNames } from '@/theme/class_names';
 import { WYXStyles } from '@/theme/wyx_styles';
 import { WYXTextButton } from '@/widgets/controls/wyx_text_button';
 import { showDialog } from '../dialog';
@@ -34,7 +35,7 @@ function QRCode({ text, onDownload, onClose }: Props) {
   }, [text]);
   return (
     <>
-      <h2 className={`${css.title} ${WYXStyles.s16_cFF333333_bold}`}>人脸识别二维码</h2>
+      <h2 className={classNames(css.title, WYXStyles.s16_cFF333333_bold)}>人脸识别二维码</h2>
       <button type="button" className={css.close} aria-label="关闭" onClick={() => onClose()}>
         <img src="/images/common/icon_close.svg" alt="" />
       </button>

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { classNames } from '@/theme/class_names';
 import { WYXStyles } from '@/theme/wyx_styles';
 import { Alert } from '@/utils/alert';
 import { WYXTextView } from '@/widgets/controls/wyx_text_view';
@@ -39,7 +40,7 @@ function SelectPayment({ onChosen }: { onChosen: (choice?: Parameters<Callback>)
   );
   return (
     <>
-      <p className={`${css.payment} ${WYXStyles.s14_cFF31D493}`}>
+      <p className={classNames(css.payment, WYXStyles.s14_cFF31D493)}>
         当前提交的投保单存在自缴保费，{'\n'}请选择缴费方式
       </p>
       <div className={css.options}>
