@@ -21,13 +21,6 @@ const root = createRoot(document.getElementById('root') as HTMLElement, {
   onUncaughtError: (error) => handleException(error),
 });
 
-function start(): void {
-  RouterUtil.intitRoutes(routerItemList);
-  archive.extractZipToDisk = Wyxarchive.extractZipToDisk;
-  navigator.push(new ScreenRoute('', WelcomePage), () => {});
-  root.render(<RootWidget />);
-}
-
 document.title = StringLocalization.currentLocalized.appName;
 if (hasEnded()) {
   root.render(<Farewell />);
@@ -37,5 +30,8 @@ if (hasEnded()) {
   fitScale();
   addEventListener('resize', () => fitScale());
   startServiceWorker();
-  start();
+  RouterUtil.intitRoutes(routerItemList);
+  archive.extractZipToDisk = Wyxarchive.extractZipToDisk;
+  navigator.push(new ScreenRoute('', WelcomePage), () => {});
+  root.render(<RootWidget />);
 }

@@ -4,7 +4,7 @@ import { UserInfo } from '@/model/user/user_info';
 import { ScreenState } from '@/provider/screen_state';
 import { Api } from '@/services/api/api';
 
-export interface ShortCutBox {
+interface ShortCutBox {
   label: string;
   icon: string;
   /** Any one of these rights grants it. */
