@@ -14,7 +14,7 @@ export function HomeInformationPage({ notice }: { notice: HomeInformationDto }) 
     HomeService.queryHomeInformationDetail(notice.id ?? '').then(setOperatorName, () => {});
   }, [notice]);
   return (
-    <main className={css.page}>
+    <main className="page">
       <WYXAppBarWidget
         title="资讯详情"
         titleStyle={WYXStyles.s18_cFFFFFFFF_bold}

@@ -13,7 +13,7 @@ import { HomeShortcutWidget } from './home_shortcut_widget';
 export function HomePage() {
   const state = useScreenState(HomePageState);
   return (
-    <div className={css.page}>
+    <div className="page">
       <header className={css.bar}>
         <img src="/images/home/app_icon.svg" alt="" />
         <h1 className={WYXStyles.s18_cFFFFFFFF_bold}>禾穗通</h1>

@@ -15,7 +15,7 @@ export default function MainRoute() {
 function MainPage() {
   const state = useScreenState(MainPageState);
   return (
-    <div className={css.page}>
+    <div className="page">
       <main className={css.body}>
         <state.activeWidget />
       </main>

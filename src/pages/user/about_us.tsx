@@ -17,7 +17,7 @@ export default function AboutUsPage() {
   }, []);
   const { servicePhone, makerNotice } = settings;
   return (
-    <main className={css.page}>
+    <main className="page">
       <WYXAppBarWidget title="关于" backgroundImage={false} />
       <div className={css.card}>
         <CommonLabel.common {...row} title="APP版本" value={__APP_VERSION__} />

@@ -16,7 +16,7 @@ interface Props {
 }
 
 export const PasswordPage = ({ title, rows, children, className }: Props) => (
-  <main className={classNames(css.page, className)}>
+  <main className={classNames('page', className)}>
     <WYXAppBarWidget
       title={title}
       titleStyle={WYXStyles.s18_cFFFFFFFF_bold}
