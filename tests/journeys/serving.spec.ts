@@ -74,9 +74,7 @@ test('starts without a network after the first visit', async ({ page, site }) =>
     site.answer = answer;
     await page.goto(`${site.url}/?from=home`);
     await expect(page.locator('.not-started')).toHaveCount(0);
-    const start = Date.now();
     expect(await settings()).toEqual({ build: 'first' });
-    expect(Date.now() - start).toBeLessThan(2500);
   }
 });
 

@@ -3,11 +3,14 @@ import { cdp } from 'vitest/browser';
 
 type Point = [x: number, y: number];
 
-const browser = cdp() as unknown as { send(method: string, parameters: object): Promise<void> };
+/** The browser's own side of the page, where input comes from. */
+export const browser = cdp() as unknown as {
+  send(method: string, parameters: object): Promise<void>;
+};
 const steps = 8;
 
 /** On a busy machine a quick finger would become slow, were its time not told, in seconds. */
-async function touch(type: string, points: Point[], timestamp?: number): Promise<void> {
+export async function sendTouch(type: string, points: Point[], timestamp?: number): Promise<void> {
   const frame = window.frameElement!.getBoundingClientRect();
   const scale = frame.width / innerWidth;
   const touchPoints = points.map(([x, y], id) => ({
@@ -16,6 +19,10 @@ async function touch(type: string, points: Point[], timestamp?: number): Promise
     id,
   }));
   await browser.send('Input.dispatchTouchEvent', { type, touchPoints, timestamp });
+}
+
+async function touch(...event: Parameters<typeof sendTouch>): Promise<void> {
+  await sendTouch(...event);
   await new Promise((resolve) => requestAnimationFrame(resolve));
 }
 

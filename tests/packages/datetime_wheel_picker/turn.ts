@@ -1,8 +1,8 @@
 // Turns a wheel as a finger does, and looks at it as an eye does.
 import { expect } from 'vitest';
-import { cdp, type Locator } from 'vitest/browser';
+import type { Locator } from 'vitest/browser';
+import { sendTouch } from '../../support/fingers';
 
-const browser = cdp() as unknown as { send(method: string, parameters: object): Promise<void> };
 const steps = 8;
 
 /** Draws the wheel by a distance. A swift finger lifts in full motion, others come to a halt. */
@@ -10,17 +10,14 @@ export async function turn(wheel: Locator, distance: number, { swift = false } =
   await expect.element(wheel).toBeVisible();
   // Its sheet may still be on the way up.
   await Promise.all(document.getAnimations().map(({ finished }) => finished));
-  const frame = window.frameElement!.getBoundingClientRect();
-  const scale = frame.width / innerWidth;
   const box = wheel.element().getBoundingClientRect();
-  const x = frame.x + (box.x + box.width / 2) * scale;
+  const x = box.x + box.width / 2;
   const start = box.y + (box.height - distance) / 2;
   const began = Date.now() / 1000;
   const touch = async (type: string, step: number, ...moved: number[]) => {
+    const points = moved.map((way): [number, number] => [x, start + way]);
     // On a busy machine a swift finger would become slow, were its times not told.
-    const timestamp = swift ? began + step / 250 : undefined;
-    const touchPoints = moved.map((way) => ({ x, y: frame.y + (start + way) * scale }));
-    await browser.send('Input.dispatchTouchEvent', { type, timestamp, touchPoints });
+    await sendTouch(type, points, swift ? began + step / 250 : undefined);
     if (!swift) await new Promise((resolve) => setTimeout(resolve, 20));
   };
   await touch('touchStart', 0, 0);

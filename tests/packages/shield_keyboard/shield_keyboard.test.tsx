@@ -1,9 +1,10 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { cdp, page, userEvent } from 'vitest/browser';
+import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { EnglishKeyboard } from '@/packages/shield_keyboard/english_keyboard';
 import { KeyboardRootWidget } from '@/packages/shield_keyboard/keyboard_root_widget';
 import { keyboardProps, ShieldKeyboard } from '@/packages/shield_keyboard/shield_keyboard';
+import { sendTouch } from '../../support/fingers';
 
 const secure = keyboardProps(EnglishKeyboard.inputType);
 const account = page.getByLabelText('账户');
@@ -107,23 +108,14 @@ test('a screen reader types by clicking', async () => {
 
 test('two thumbs type in the order in which they touch', async () => {
   await password.click();
-  const frame = window.frameElement!.getBoundingClientRect();
-  const scale = frame.width / innerWidth;
-  const points = [...'thequick'].map((name, id) => {
+  const points = [...'thequick'].map((name): [number, number] => {
     const { x, y, width, height } = key(name).element().getBoundingClientRect();
-    return {
-      x: frame.x + (x + width / 2) * scale,
-      y: frame.y + (y + height / 2) * scale,
-      id: id % 2,
-    };
+    return [x + width / 2, y + height / 2];
   });
-  const browser = cdp() as unknown as { send(method: string, parameters: object): Promise<void> };
-  const touch = (type: 'touchStart' | 'touchEnd', touchPoints: typeof points) =>
-    browser.send('Input.dispatchTouchEvent', { type, touchPoints });
   for (let i = 0; i < points.length; i += 2) {
-    await touch('touchStart', points.slice(i, i + 1));
-    await touch('touchStart', points.slice(i, i + 2));
-    await touch('touchEnd', []);
+    await sendTouch('touchStart', points.slice(i, i + 1));
+    await sendTouch('touchStart', points.slice(i, i + 2));
+    await sendTouch('touchEnd', []);
   }
   await expect.element(password).toHaveValue('thequick');
   await expect.element(password).toHaveFocus();

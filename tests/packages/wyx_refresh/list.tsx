@@ -1,12 +1,12 @@
 // A list on the screen, and a finger that moves it.
 import { StrictMode } from 'react';
 import { beforeEach, vi } from 'vitest';
-import { cdp, page } from 'vitest/browser';
+import { page } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import type { PullList } from '@/packages/wyx_refresh/pull_list';
 import { WYXRefreshController } from '@/packages/wyx_refresh/wyx_refresh_controller';
+import { browser, sendTouch } from '../../support/fingers';
 
-const browser = cdp() as unknown as { send(method: string, parameters: object): Promise<void> };
 /** What waits for a result to be taken away, and for the list to settle. */
 export const patience = { timeout: 3000 };
 export const nextFrame = () => new Promise((resolve) => requestAnimationFrame(resolve));
@@ -15,11 +15,7 @@ export const nextFrame = () => new Promise((resolve) => requestAnimationFrame(re
 export const finger = {
   y: 0,
   async send(type: 'touchStart' | 'touchMove' | 'touchEnd') {
-    const frame = window.frameElement!.getBoundingClientRect();
-    const scale = frame.width / innerWidth;
-    const point = { x: frame.x + 100 * scale, y: frame.y + finger.y * scale };
-    const touchPoints = type === 'touchEnd' ? [] : [point];
-    await browser.send('Input.dispatchTouchEvent', { type, touchPoints });
+    await sendTouch(type, type === 'touchEnd' ? [] : [[100, finger.y]]);
     await nextFrame();
   },
   async down(y: number) {
@@ -100,9 +96,7 @@ export async function show(
 beforeEach(async () => {
   await browser.send('Emulation.setTouchEmulationEnabled', { enabled: true });
   // A test that failed may have left its finger there, or not.
-  await browser
-    .send('Input.dispatchTouchEvent', { type: 'touchCancel', touchPoints: [] })
-    .catch(() => {});
+  await sendTouch('touchCancel', []).catch(() => {});
   onRefresh.mockReset().mockResolvedValue();
   onLoading.mockReset().mockResolvedValue();
 });

@@ -302,3 +302,14 @@ test('selects photos by type, in the list of their screen', async () => {
   expect(selected()).toEqual([['水稻', [one]]]);
   await expect.element(button('水稻 3/3')).toHaveAttribute('aria-pressed', 'false');
 });
+
+test('a photo taken off the selection of a whole group stays in the group', async () => {
+  const photos = [photo({}), photo({})];
+  const rice = group('水稻', photos);
+  const selectList = [ImageDataModel.with({ ...rice })];
+  await show({ dataList: [rice], isBatch: true, selectList });
+  await tap('水稻 1/2');
+  await expect.element(button('水稻 1/2')).toHaveAttribute('aria-pressed', 'false');
+  expect(selectList[0].imageList).toEqual([photos[1]]);
+  expect(rice.imageList).toHaveLength(2);
+});

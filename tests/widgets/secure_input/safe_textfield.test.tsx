@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { cdp, page, userEvent } from 'vitest/browser';
+import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { EnglishKeyboard } from '@/packages/shield_keyboard/english_keyboard';
 import { KeyboardRootWidget } from '@/packages/shield_keyboard/keyboard_root_widget';
@@ -7,6 +7,7 @@ import { settings } from '@/platform/settings';
 import { WYXStyles } from '@/theme/wyx_styles';
 import { EncryptUtils } from '@/utils/encrypt_utils';
 import { SafePwdTextField } from '@/widgets/secure_input/safe_textfield';
+import { browser } from '../../support/fingers';
 
 settings.aesKey = '0123456789abcdef';
 EnglishKeyboard.register();
@@ -51,7 +52,6 @@ test('an edit of the hidden password changes just that place', async () => {
   const paste = (text: string) => () => document.execCommand('insertText', false, text);
   const press = (keys: string) => () => userEvent.keyboard(keys);
   const tap = (name: string) => () => key(name).click();
-  const browser = cdp() as unknown as { send(method: string, parameters: object): Promise<void> };
   const compose = (text: string) => async () => {
     const selection = { selectionStart: text.length, selectionEnd: text.length };
     await browser.send('Input.imeSetComposition', { text, ...selection });
