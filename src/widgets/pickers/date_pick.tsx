@@ -39,8 +39,9 @@ interface HarvoDatePickerOptions {
 
 export class HarvoDatePicker {
   /** Opens wheels that stand at the present moment. */
-  static showDatePicker({ mode, theme, onCancel, onConfirm }: HarvoDatePickerOptions): void {
-    showSheet((close) => (
+  static async showDatePicker(options: HarvoDatePickerOptions): Promise<void> {
+    const { mode, theme, onCancel, onConfirm } = options;
+    const answer = await showSheet<() => void>((close) => (
       <DatePickerWidget
         mode={mode}
         format={formats[mode]}
@@ -48,22 +49,17 @@ export class HarvoDatePicker {
         max={latest}
         initial={new Date()}
         theme={theme}
-        onCancel={() => {
-          close();
-          onCancel();
-        }}
-        onConfirm={(moment, selected) => {
-          close();
-          onConfirm(moment, selected);
-        }}
+        onCancel={() => close(onCancel)}
+        onConfirm={(moment, selected) => close(() => onConfirm(moment, selected))}
       />
     ));
+    answer?.();
   }
 }
 
 /** Asks for a day, starting at today. */
-export function pickDateFormat(callback: (date: Date) => void): void {
-  HarvoDatePicker.showDatePicker({
+export function pickDateFormat(callback: (date: Date) => void): Promise<void> {
+  return HarvoDatePicker.showDatePicker({
     mode: 'date',
     theme: {
       cancel: <span className={css.green}>取消</span>,
@@ -95,7 +91,7 @@ interface CupertinoDatePickerOptions {
 }
 
 /** Asks for a date. The callback gets it as its type writes it, and as "2024-03-05 14:05:00.000". */
-export function showCupertinoDatePicker(
+export async function showCupertinoDatePicker(
   callback: (text: string, moment: string) => void,
   initial: Date,
   {
@@ -105,7 +101,7 @@ export function showCupertinoDatePicker(
     title = '请选择',
     onCancel,
   }: CupertinoDatePickerOptions = {},
-): void {
+): Promise<void> {
   const min = nearest(minValue, earliest, latest);
   const max = nearest(maxValue, earliest, latest);
   const { shown, write } = types[dateType];
@@ -115,18 +111,16 @@ export function showCupertinoDatePicker(
       ? ['y', 'M', 'd', 'a', 'h', 'm', 's']
       : ['y', 'M', 'd', 'H', 'm', 's'];
   const wheels = new DateWheels(units, min, max, nearest(initial, min, max), stayNear);
-  showSheet(
+  const answer = await showSheet<() => void>(
     (close) => (
       <>
         <SheetBar
           cancelStyle={WYXStyles.s14_cFF333333}
-          onCancel={() => {
-            close();
-            onCancel?.();
-          }}
+          onCancel={() => close(onCancel)}
           onConfirm={() => {
-            close();
-            callback(write(wheels.moment), DateTimeFormatter.formatDate(wheels.moment, ''));
+            // A wheel may still turn.
+            const { moment } = wheels;
+            close(() => callback(write(moment), DateTimeFormatter.formatDate(moment, '')));
           }}
         >
           <h2 className={WYXStyles.s14_cFF999999}>{title}</h2>
@@ -140,6 +134,7 @@ export function showCupertinoDatePicker(
     ),
     { className: css.sheet },
   );
+  answer?.();
 }
 
 const twoDigits = (value: number) => String(value).padStart(2, '0');
