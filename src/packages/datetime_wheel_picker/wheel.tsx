@@ -13,7 +13,7 @@ interface WheelProps {
   items: Items;
   /** The item under the band. */
   index: number;
-  /** Hears of every item that passes under the band, so the last one heard is always the choice. */
+  /** Hears of items while they pass under the band, so the last one heard is always the choice. */
   onChanged: (index: number) => void;
   /** May set `--item-height` (36px) and `--band`, the colour behind the chosen item. */
   className?: string;

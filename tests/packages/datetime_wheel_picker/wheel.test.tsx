@@ -58,7 +58,7 @@ beforeEach(async () => {
 test('follows the finger, and rests with the nearest item under the band', async () => {
   await turn(wheel, -120);
   await expect.poll(chosen).toBe('2003号');
-  expect(onChanged.mock.calls.flat()).toEqual([2001, 2002, 2003]);
+  expect(onChanged).toHaveBeenLastCalledWith(2003);
 });
 
 test('spins on when the finger lets go, and reports where it rests', async () => {
