@@ -31,7 +31,7 @@ export class InsureAreaState extends AreaChoice<InsureArea> {
     const firstUnchosen = start.findIndex(({ codeCode }) => !codeCode);
     const level = firstUnchosen === -1 ? start.length - 1 : Math.max(firstUnchosen - 1, 0);
     this.level = level;
-    if (level === 0) start[0] = { ...start[0], codecname: unchosen.codecname };
+    if (level === 0) this.chosen[0] = { ...start[0], codecname: unchosen.codecname };
     this.move(async () => {
       if (level > 0) await this.findNames();
       return [level, await this.areasOf(level)];
