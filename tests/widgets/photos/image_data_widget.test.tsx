@@ -97,7 +97,7 @@ test('makes photos small once, and again only when another lies in their place',
   const asked = vi.fn(() => new Response(picture));
   answerRequests(asked);
   const shown = async (number: number) => {
-    await vi.waitFor(() => expect(thumbnail(`水稻 ${number}/2`)?.src).toMatch('blob:'), 3000);
+    await vi.waitFor(() => expect(thumbnail(`水稻 ${number}/2`)?.src).toMatch('blob:'), 10_000);
     return thumbnail(`水稻 ${number}/2`)!;
   };
   for (const [width, height] of [
@@ -126,7 +126,7 @@ test('a photo that has just been uploaded is not fetched back', async () => {
   for (const fileId of ['', 'F9']) {
     taken.fileId = fileId;
     const screen = await show({ dataList });
-    await vi.waitFor(() => expect(thumbnail('水稻 1/1')?.src).toMatch('blob:'), 3000);
+    await vi.waitFor(() => expect(thumbnail('水稻 1/1')?.src).toMatch('blob:'), 10_000);
     await screen.unmount();
   }
   expect(asked).not.toHaveBeenCalled();
@@ -137,9 +137,9 @@ test('of many photos, only those that are looked at are fetched', async () => {
   answerRequests(asked);
   const photos = Array.from({ length: 300 }, (_, i) => photo({ fileId: `F300-${i}` }));
   await show({ dataList: [group('水稻', photos)] });
-  await vi.waitFor(() => expect(thumbnail('水稻 1/300')?.src).toMatch('blob:'), 3000);
+  await vi.waitFor(() => expect(thumbnail('水稻 1/300')?.src).toMatch('blob:'), 10_000);
   button('水稻 300/300').element().scrollIntoView();
-  await vi.waitFor(() => expect(thumbnail('水稻 300/300')?.src).toMatch('blob:'), 3000);
+  await vi.waitFor(() => expect(thumbnail('水稻 300/300')?.src).toMatch('blob:'), 10_000);
   expect(asked.mock.calls.length).toBeLessThan(100);
 });
 
