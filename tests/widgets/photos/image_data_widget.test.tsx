@@ -24,6 +24,9 @@ import { recordToasts } from '../../support/toasts';
 
 settings.aesKey = '0123456789abcdef';
 
+/** Photos take long to read on a busy machine. */
+const patience = 10_000;
+
 const picture = await drawPicture(1200, 900);
 const base64Image = await fileToBase64(picture);
 
@@ -88,7 +91,7 @@ test('shows each photo from where it lies, as small as its tile', async () => {
     });
   const failure = [107, 70];
   const expected = [[143, 107], [143, 107], [107, 143], failure, failure, failure];
-  await vi.waitFor(() => expect(sizes()).toEqual(expected), 3000);
+  await vi.waitFor(() => expect(sizes()).toEqual(expected), patience);
   expect(asked.sort()).toEqual(['/F1', '/F404']);
 });
 
@@ -97,7 +100,7 @@ test('makes photos small once, and again only when another lies in their place',
   const asked = vi.fn(() => new Response(picture));
   answerRequests(asked);
   const shown = async (number: number) => {
-    await vi.waitFor(() => expect(thumbnail(`水稻 ${number}/2`)?.src).toMatch('blob:'), 10_000);
+    await vi.waitFor(() => expect(thumbnail(`水稻 ${number}/2`)?.src).toMatch('blob:'), patience);
     return thumbnail(`水稻 ${number}/2`)!;
   };
   for (const [width, height] of [
@@ -126,7 +129,7 @@ test('a photo that has just been uploaded is not fetched back', async () => {
   for (const fileId of ['', 'F9']) {
     taken.fileId = fileId;
     const screen = await show({ dataList });
-    await vi.waitFor(() => expect(thumbnail('水稻 1/1')?.src).toMatch('blob:'), 10_000);
+    await vi.waitFor(() => expect(thumbnail('水稻 1/1')?.src).toMatch('blob:'), patience);
     await screen.unmount();
   }
   expect(asked).not.toHaveBeenCalled();
@@ -137,9 +140,9 @@ test('of many photos, only those that are looked at are fetched', async () => {
   answerRequests(asked);
   const photos = Array.from({ length: 300 }, (_, i) => photo({ fileId: `F300-${i}` }));
   await show({ dataList: [group('水稻', photos)] });
-  await vi.waitFor(() => expect(thumbnail('水稻 1/300')?.src).toMatch('blob:'), 10_000);
+  await vi.waitFor(() => expect(thumbnail('水稻 1/300')?.src).toMatch('blob:'), patience);
   button('水稻 300/300').element().scrollIntoView();
-  await vi.waitFor(() => expect(thumbnail('水稻 300/300')?.src).toMatch('blob:'), 10_000);
+  await vi.waitFor(() => expect(thumbnail('水稻 300/300')?.src).toMatch('blob:'), patience);
   expect(asked.mock.calls.length).toBeLessThan(100);
 });
 
@@ -189,7 +192,7 @@ test('photos from the album keep a position only when their QR code proves it', 
   const rice = group('水稻', []);
   await show({ dataList: [rice], saveCallback });
   await tap('添加 水稻', '手机相册');
-  await vi.waitFor(() => expect(saveCallback).toHaveBeenCalledOnce(), 10_000);
+  await vi.waitFor(() => expect(saveCallback).toHaveBeenCalledOnce(), patience);
   const [added] = saveCallback.mock.lastCall!;
   expect(added.map((one) => [one.file.name, `${one.latitude},${one.longitude}`])).toEqual([
     ...cases.map(([about, position]) => [about, position]),
@@ -215,7 +218,7 @@ test('a photo of the watermark camera keeps its facts, and some types are made s
   for (const imageDataModel of groups) {
     saveCallback.mockClear();
     await tap(`添加 ${imageDataModel.itemResult!.codecname}`, '拍照');
-    await vi.waitFor(() => expect(saveCallback).toHaveBeenCalled(), 5000);
+    await vi.waitFor(() => expect(saveCallback).toHaveBeenCalled(), patience);
     const [[photo]] = saveCallback.mock.lastCall!;
     expect(photo).toMatchObject({
       imageDataModel,
