@@ -4,9 +4,8 @@ import { AuthService } from '@/controller/session/auth_service';
 import { AreaList } from '@/model/common/query_area_resp';
 import { Api } from '@/services/api/api';
 import { netUtils } from '@/services/api/net_utils';
+import { reportFailure } from '@/services/api/report_failure';
 import { sharedRequest } from '@/services/common/shared_request';
-import { Alert } from '@/utils/alert';
-import { LogUtil } from '@/utils/log_util';
 
 const dayMs = 24 * 3_600_000;
 
@@ -33,8 +32,7 @@ async function load(key: string, reportErrors: boolean): Promise<AreaList[] | nu
   );
   if (!provinces?.length) return null;
   if (rtnCode !== '0000') {
-    Alert('服务异常!');
-    LogUtil.get().info(`请求URL:${Api.GET_ADMINISTRATIONS}`);
+    reportFailure(Api.GET_ADMINISTRATIONS);
     return null;
   }
   CacheManager.openCache().saveWithTime(key, JSON.stringify(provinces));

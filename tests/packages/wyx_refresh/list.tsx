@@ -28,6 +28,12 @@ export const finger = {
       finger.y += distance / steps;
       await finger.send('touchMove');
     }
+    // The browser scrolls beside the page, which hears of it later.
+    let scrollTop: number;
+    do {
+      ({ scrollTop } = list);
+      for (let frames = 0; frames < 3; frames++) await nextFrame();
+    } while (list.scrollTop !== scrollTop);
   },
   /** Rests before it leaves, so that the list gets no swing. */
   async up() {

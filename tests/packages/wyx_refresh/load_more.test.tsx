@@ -50,7 +50,7 @@ test('a work list loads more as soon as its last row comes near', async () => {
   await finger.move(-300);
   expect(onLoading).not.toHaveBeenCalled();
   await finger.move(-100);
-  expect(onLoading).toHaveBeenCalledOnce();
+  await expect.poll(() => onLoading.mock.calls.length).toBe(1);
   await finger.up();
 });
 
