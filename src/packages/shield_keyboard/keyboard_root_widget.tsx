@@ -31,6 +31,8 @@ export function KeyboardRootWidget({ children }: { children: ReactNode }) {
           onMouseDown={prevent}
           onTouchEnd={prevent}
           onContextMenu={prevent}
+          // A screen reader gives it to the key that it clicks; the field goes on having it.
+          onFocus={() => keyboard.controller.field.focus({ preventScroll: true })}
         >
           {keyboard.config.builder(keyboard.controller, keyboard.params)}
         </section>

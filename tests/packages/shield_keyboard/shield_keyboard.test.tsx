@@ -100,10 +100,16 @@ test('holding delete empties the field', async () => {
   await expect.element(password).toHaveValue('');
 });
 
-test('a screen reader types by clicking', async () => {
+test('a screen reader types by clicking, which gives the focus to the key first', async () => {
   await password.click();
-  (key('k').element() as HTMLElement).click();
-  await expect.element(password).toHaveValue('k');
+  for (const name of ['k', 'e', 'y']) {
+    const button = key(name).element() as HTMLElement;
+    button.focus();
+    button.click();
+    await new Promise((resolve) => setTimeout(resolve, 50));
+  }
+  await expect.element(password).toHaveValue('key');
+  await expect.element(password).toHaveFocus();
 });
 
 test('two thumbs type in the order in which they touch', async () => {
