@@ -20,6 +20,11 @@ async function readTasks(): Promise<DownloadTask[]> {
   return listed;
 }
 
+async function isFinished({ pac }: Town): Promise<boolean> {
+  const finished = 'select pac from layer where pac = ? and download = 1';
+  return (await DatabaseManager.query(finished, [pac])).length > 0;
+}
+
 export class DownloadManager {
   /** The same list each time, until `clear`. */
   static allTasks(): Promise<DownloadTask[]> {
@@ -44,12 +49,9 @@ export class DownloadManager {
       if (older?.town.fileid === town.fileid) continue;
       all.splice(older ? place : all.length, 1, task);
       Object.assign(town, { path: packagePaths(town).path, download: 0 });
-      if (older) {
-        await older.stop();
-        await documents.delete(packagePaths(older.town).partial);
-      }
+      await older?.discard();
       // An older map that is finished stays listed, and in use, until the new one is unpacked.
-      if (older?.town.download !== 1) await saveTown(town);
+      if (!(await isFinished(town))) await saveTown(town);
       await task.measure();
     }
   }
@@ -66,8 +68,8 @@ export class DownloadManager {
   /** Deletes a package from the phone, and the outline of its county with the last one. */
   static async deleteTask(task: DownloadTask): Promise<void> {
     const { town } = task;
-    const { path } = packagePaths(town);
-    await documents.delete(`gis/${path}`);
+    await task.discard();
+    await documents.delete(`gis/${packagePaths(town).path}`);
     await DatabaseManager.delete('delete from layer where pac = ?', [town.pac]);
     const county = town.pac!.slice(0, 6);
     const others = await DatabaseManager.query('select pac from layer where pac like ?', [

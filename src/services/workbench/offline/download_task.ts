@@ -44,6 +44,14 @@ export class DownloadTask extends ChangeNotifier {
     return this.ended;
   }
 
+  /** Stops it for good and deletes what has arrived. */
+  async discard(): Promise<void> {
+    await this.stop();
+    const { partial, zip } = packagePaths(this.town);
+    await documents.delete(partial);
+    await documents.delete(zip);
+  }
+
   /** Looks up how much of the package has arrived. */
   async measure(): Promise<void> {
     const { partial, zip } = packagePaths(this.town);

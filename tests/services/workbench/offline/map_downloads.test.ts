@@ -262,14 +262,28 @@ test('a town that is listed keeps its row and its download', async () => {
 test('a newer package of a town takes the place of the older one when it is unpacked', async () => {
   const [older] = await add(town());
   await older!.startDownload();
-  const [newer] = await add(town('320832101', { fileid: 'N320832101', filename: 'new.zip' }));
+  // One that came and went before it was unpacked.
+  await add(town('320832101', { fileid: 'O320832101', filename: 'other.zip' }));
+  await documents.write('gis/layer/other.zip', new Uint8Array(size));
+  const [newer] = await add(town('320832101', { fileid: 'N320832v02', filename: '320832v02.zip' }));
   expect(await DownloadManager.allTasks()).toEqual([newer]);
   expect(await rows()).toMatchObject([{ fileid: 'M320832101', download: 1 }]);
   await newer!.startDownload();
   expect(await rows()).toMatchObject([
-    { fileid: 'N320832101', download: 1, path: 'layer/320832/new' },
+    { fileid: 'N320832v02', download: 1, path: 'layer/320832/320832v02' },
   ]);
-  expect(await documents.size('gis/layer/320832/320832101')).toBe(0);
+  expect(await documents.size('gis/layer')).toBe(800);
+});
+
+test('a package that is deleted while it arrives does not come back', async () => {
+  const [task] = await add(town());
+  answers = [partly('waits', 400)];
+  task!.startDownload();
+  await vi.waitFor(() => expect(task!.received).toBe(400), patience);
+  await DownloadManager.deleteTask(task!);
+  expect(task!.status).toBe(0);
+  expect([await rows(), await DownloadManager.allTasks()]).toEqual([[], []]);
+  expect(await documents.size()).toBe(0);
 });
 
 test('the outline of a county goes with its last package', async () => {
