@@ -60,6 +60,8 @@ export class DownloadTask extends ChangeNotifier {
 
   private async run(signal: AbortSignal, earlier: Promise<void>): Promise<void> {
     await earlier;
+    // It may have come too far to be stopped.
+    if (this.town.download === 1) return;
     try {
       await places.take(signal);
       try {

@@ -180,6 +180,25 @@ test('a pause ends the transfer, and whatever follows it at once starts one only
   expect(task!.town.download).toBe(1);
 });
 
+test('a pause that comes too late costs no second transfer', async () => {
+  const [task] = await add(town());
+  const { extractZipToDisk } = archive;
+  onTestFinished(() => {
+    archive.extractZipToDisk = extractZipToDisk;
+  });
+  let again: Promise<void> | undefined;
+  archive.extractZipToDisk = async (...paths) => {
+    const isUnpacked = await extractZipToDisk(...paths);
+    task!.stop();
+    again = task!.startDownload();
+    return isUnpacked;
+  };
+  await task!.startDownload();
+  await again;
+  expect(asked).toHaveLength(1);
+  expect(await rows()).toMatchObject([{ download: 1 }]);
+});
+
 test('once the downloads are cleared, their files can go and nothing comes after', async () => {
   const chosen = await add(town(), town('320832102'));
   answers = [partly('waits', 400), partly('waits', 400)];
