@@ -36,14 +36,16 @@ async function receive(
       cache: 'no-store',
       signal,
     });
-    at = startOf(response, at);
+    at = startOf(response, at, size);
     file.truncate(at);
 
     const body = response.body!.getReader();
     let reportedAt = Number.NEGATIVE_INFINITY;
     for (let next = await body.read(); !next.done; next = await body.read()) {
-      file.write(next.value, { at });
-      at += next.value.length;
+      const written = file.write(next.value, { at });
+      at += written;
+      // The last write that finds room may find too little.
+      if (written < next.value.length) throw new DOMException('', 'QuotaExceededError');
       if (performance.now() < reportedAt + reportMs) continue;
       reportedAt = performance.now();
       report(at);
@@ -56,11 +58,12 @@ async function receive(
 }
 
 /** Where the answer begins: at the byte asked for, or at the first one. */
-function startOf({ status, headers }: Response, asked: number): number {
+function startOf({ status, headers }: Response, asked: number, size: number): number {
   const range = headers.get('Content-Range');
   if (status === 206 && range?.startsWith(`bytes ${asked}-`)) return asked;
   // Some services send their errors as if all were well.
   const isText = /text|json/.test(headers.get('Content-Type') ?? '');
-  if (status === 200 && !isText) return 0;
+  const isWhole = Number(headers.get('Content-Length') ?? size) === size;
+  if (status === 200 && !isText && isWhole) return 0;
   throw new Error(`Asked for byte ${asked}, got ${status} ${range}`);
 }

@@ -153,6 +153,8 @@ test('only the missing bytes are added to those that are there', async () => {
   expect(await attempt(() => new Response('网关错误', { status: 502 }))).toBe(300);
   expect(await attempt(() => Response.json({ code: 500, message: '文件不存在' }))).toBe(300);
   expect(await attempt(() => new Response(null, { status: 416 }))).toBe(300);
+  const empty = { headers: { 'Content-Length': '0' } };
+  expect(await attempt(() => new Response(null, empty))).toBe(300);
   expect(await attempt((rest) => new Response(rest, { status: 206, headers }))).toBe(300);
   expect(await attempt(() => Response.error())).toBe(300);
   // Everything from the start.
