@@ -42,10 +42,10 @@ async function receive(
     const body = response.body!.getReader();
     let reportedAt = Number.NEGATIVE_INFINITY;
     for (let next = await body.read(); !next.done; next = await body.read()) {
-      const written = file.write(next.value, { at });
-      at += written;
-      // The last write that finds room may find too little.
-      if (written < next.value.length) throw new DOMException('', 'QuotaExceededError');
+      const { length } = next.value;
+      // On a full phone Chromium throws nothing, but answers with some other number.
+      if (file.write(next.value, { at }) !== length) throw new Error('QuotaExceededError');
+      at += length;
       if (performance.now() < reportedAt + reportMs) continue;
       reportedAt = performance.now();
       report(at);

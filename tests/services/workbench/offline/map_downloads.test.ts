@@ -10,6 +10,7 @@ import type * as Manager from '@/services/workbench/offline/download_manager';
 import { DownloadManager } from '@/services/workbench/offline/download_manager';
 import { DownloadTask } from '@/services/workbench/offline/download_task';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
+import { browser } from '../../../support/fingers';
 import { answerRequests } from '../../../support/gateway';
 import { restarted } from '../../../support/restart';
 import { recordToasts } from '../../../support/toasts';
@@ -242,18 +243,36 @@ test('a damaged package is downloaded anew, not unpacked for ever', async () => 
 
 test('a package that finds no room keeps what has arrived, and the user is told', async () => {
   const toasts = recordToasts();
-  const [task] = await add(town());
-  const { extractZipToDisk } = archive;
-  onTestFinished(() => {
-    archive.extractZipToDisk = extractZipToDisk;
-  });
-  archive.extractZipToDisk = () => Promise.reject(new Error('QuotaExceededError'));
+  const { usage } = await navigator.storage.estimate();
+  const limitStorage = (more?: number) =>
+    browser.send('Storage.overrideQuotaForOrigin', {
+      origin: location.origin,
+      quotaSize: more && usage! + more,
+    });
+  onTestFinished(() => limitStorage());
+  const tiles = { '320832101': { 'a.png': new Uint8Array(6_000_000) } };
+  const zip = zipSync(tiles, { level: 0 }) as Part;
+  const [task] = await add(town('320832101', { filesize: zip.length }));
+  const rest = (_: Part, from: number) =>
+    new Response(zip.slice(from), {
+      status: 206,
+      headers: { 'Content-Range': `bytes ${from}-${zip.length - 1}/${zip.length}` },
+    });
+  answers = [rest, rest];
+
+  await limitStorage(3_000_000);
   await task!.startDownload();
-  expect(task).toMatchObject({ status: 0, received: size, town: { download: 0 } });
-  expect(toasts).toEqual(['手机存储空间不足，请清理后继续下载']);
-  archive.extractZipToDisk = extractZipToDisk;
+  const arrived = task!.received;
+  expect(arrived).toBeGreaterThan(1_000_000);
+  expect(await partial()).toBe(arrived);
+  // Now there is room for the package, but not for what is in it.
+  await limitStorage(9_000_000);
   await task!.startDownload();
-  expect(asked).toHaveLength(1);
+  expect(task).toMatchObject({ status: 0, received: zip.length, town: { download: 0 } });
+  expect(toasts).toEqual(Array(2).fill('手机存储空间不足，请清理后继续下载'));
+  await limitStorage();
+  await task!.startDownload();
+  expect(asked).toEqual([0, arrived].map((from) => `bytes=${from}-${zip.length - 1}`));
   expect(task!.town.download).toBe(1);
 });
 
