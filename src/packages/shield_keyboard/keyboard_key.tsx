@@ -34,7 +34,8 @@ export function KeyboardKey({ onTap, onLongPress, label, on, className = '', chi
         setPressed(true);
         onTap();
       }}
-      onLostPointerCapture={() => setPressed(false)}
+      onPointerUp={() => setPressed(false)}
+      onPointerCancel={() => setPressed(false)}
       // A screen reader clicks without touching.
       onClick={({ nativeEvent }) => {
         if (!(nativeEvent as PointerEvent).pointerType) onTap();

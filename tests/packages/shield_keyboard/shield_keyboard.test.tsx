@@ -100,15 +100,28 @@ test('holding delete empties the field', async () => {
   await expect.element(password).toHaveValue('');
 });
 
-test('a screen reader types by clicking, which gives the focus to the key first', async () => {
+/** The browser's own click for a screen reader: at once, and with the focus first. */
+function clickUntouched(name: string) {
+  const button = key(name).element() as HTMLElement;
+  button.focus();
+  for (const type of ['pointerdown', 'pointerup', 'click']) {
+    const pointer = { pointerId: 1, pointerType: 'mouse' };
+    button.dispatchEvent(new PointerEvent(type, { bubbles: true, ...pointer }));
+  }
+}
+
+test('a screen reader types and deletes by clicking', async () => {
   await password.click();
-  for (const name of ['k', 'e', 'y']) {
-    const button = key(name).element() as HTMLElement;
-    button.focus();
-    button.click();
+  (key('k').element() as HTMLElement).click();
+  await expect.element(password).toHaveValue('k');
+
+  for (const name of ['e', 'y', '删除']) {
+    clickUntouched(name);
     await new Promise((resolve) => setTimeout(resolve, 50));
   }
-  await expect.element(password).toHaveValue('key');
+  // Long enough for a held key.
+  await new Promise((resolve) => setTimeout(resolve, 600));
+  await expect.element(password).toHaveValue('ke');
   await expect.element(password).toHaveFocus();
 });
 
