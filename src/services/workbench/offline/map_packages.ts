@@ -50,13 +50,15 @@ export async function saveTown(town: Town): Promise<boolean> {
 export async function decode(town: Town, signal?: AbortSignal): Promise<boolean> {
   try {
     const { zip, county, path } = packagePaths(town);
-    if (!(await archive.extractZipToDisk(zip, county, signal))) {
+    const isUnpacked = await archive.extractZipToDisk(zip, county, signal);
+    const decodesize = await documents.size(`gis/${path}`);
+    // Without its folder the package holds no map of this town.
+    if (!isUnpacked || decodesize === 0) {
       // It would never unpack, so the next attempt has to download it anew.
       await documents.delete(zip);
       return false;
     }
     const known = await DatabaseManager.query('select * from layer where pac = ?', [town.pac]);
-    const decodesize = await documents.size(`gis/${path}`);
     const finished = Object.assign(Town.fromJson(town.toJson()), { path, download: 1, decodesize });
     if (!(await saveTown(finished))) return false;
     Object.assign(town, finished);

@@ -6,7 +6,9 @@ const plainName = /^[^./\\][^/\\]*$/;
 
 /** Whether a town has a package whose names, which come from outside, may become paths. */
 export const hasPackage = ({ pac, fileid, filename }: Town): boolean =>
-  /^\d{6,}$/.test(pac ?? '') && [fileid, filename].every((name) => plainName.test(name ?? ''));
+  fileid !== '无' &&
+  /^\d{6,}$/.test(pac ?? '') &&
+  [fileid, filename].every((name) => plainName.test(name ?? ''));
 
 export function packagePaths({ pac, fileid, filename }: Town) {
   const county = `layer/${pac?.slice(0, 6)}`;

@@ -233,11 +233,14 @@ test('a few packages come at a time, so that other pages keep a connection', asy
 
 test('a damaged package is downloaded anew, not unpacked for ever', async () => {
   const [task] = await add(town());
-  answers = [() => new Response(new Uint8Array(size))];
+  // The second one is the package of another town.
+  for (const bytes of [new Uint8Array(size), packageOf('320832102') as Part]) {
+    answers = [() => new Response(bytes)];
+    await task!.startDownload();
+    expect(task).toMatchObject({ status: 0, received: 0, town: { download: 0 } });
+  }
   await task!.startDownload();
-  expect(task).toMatchObject({ status: 0, received: 0, town: { download: 0 } });
-  await task!.startDownload();
-  expect(asked).toEqual([0, 0].map((from) => `bytes=${from}-${size - 1}`));
+  expect(asked).toEqual([0, 0, 0].map((from) => `bytes=${from}-${size - 1}`));
   expect(await rows()).toMatchObject([{ download: 1 }]);
 });
 
@@ -280,6 +283,7 @@ test('names that are no plain names never become paths', async () => {
   const names: Partial<Town>[] = [
     { fileid: '../../secret' },
     { fileid: 'a/b' },
+    { fileid: '无' },
     { filename: '..\\a.zip' },
     { filename: '.zip' },
     { filename: '' },
