@@ -49,7 +49,7 @@ export class DownloadManager {
       if (older?.town.fileid === town.fileid) continue;
       all.splice(older ? place : all.length, 1, task);
       Object.assign(town, { path: packagePaths(town).path, download: 0 });
-      await older?.discard();
+      if (older?.town.download === 0) await older.discard();
       // An older map that is finished stays listed, and in use, until the new one is unpacked.
       if (!(await isFinished(town))) await saveTown(town);
       await task.measure();
