@@ -87,6 +87,7 @@ test('an assistant who has forgotten the password gets in by a text message', as
     .getByRole('textbox')
     .fill(await readCaptcha(page));
   await button(page, '确定').tap();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
   const code = page.getByRole('textbox', { name: '验证码' });
   await expect(code).toBeFocused();
   await expect(page.getByRole('button', { name: '秒后重试' })).toBeDisabled();
