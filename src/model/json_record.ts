@@ -8,8 +8,16 @@ export class Kind<T> {
   writeKey?: string;
   /** A second key that is read when the first one holds nothing. */
   otherKey?: string;
+  /** Whether the second key is also read when the first one holds the empty text. */
+  skipsEmpty = false;
   /** Whether an absent value is left out of the JSON instead of written as null. */
   optional = false;
+  /** Whether the value is never written. */
+  isUnwritten = false;
+  /** Whether the writer is asked for the value even where the record holds none. */
+  isFixed = false;
+  /** Makes the value of an absent key. */
+  make?: () => T;
 
   constructor(
     readonly read: (value: unknown) => T | null,
@@ -21,6 +29,11 @@ export class Kind<T> {
   /** Read from `name` where the usual key holds nothing. */
   or(name: string): Kind<T> {
     return this.with({ otherKey: name });
+  }
+
+  /** Read from `name` where the usual key holds nothing or the empty text. */
+  orIfEmpty(name: string): Kind<T> {
+    return this.with({ otherKey: name, skipsEmpty: true });
   }
 
   /** Read from and written under `name` instead of the field's name. */
@@ -36,6 +49,16 @@ export class Kind<T> {
   /** Null when absent, and then left out of the JSON. */
   whenPresent(): Kind<T> {
     return this.with({ optional: true });
+  }
+
+  /** What an absent key gives: a value, or a function that makes a new one for each record. */
+  whenAbsent(value: T | (() => T)): Kind<T> {
+    return this.with({ make: value instanceof Function ? value : () => value });
+  }
+
+  /** Read, but never written. */
+  readOnly(): Kind<T> {
+    return this.with({ isUnwritten: true });
   }
 
   private with(change: Partial<Kind<T>>): Kind<T> {
@@ -59,6 +82,19 @@ export const integer = new Kind<number>(safeInt, undefined, Number.isInteger);
 
 /** True only for JSON's own true. */
 export const truth = new Kind<boolean>((value) => value === true, undefined, isType('boolean'));
+
+/** Any value as it came. */
+export const anything = new Kind<unknown>((value) => value ?? null);
+
+/** A value that every written record carries; the record itself holds none. */
+export const fixed = (value: unknown): Kind<null> => {
+  const kind = new Kind<null>(
+    () => null,
+    () => value,
+  );
+  kind.isFixed = true;
+  return kind;
+};
 
 /** Null when absent; a value of another type than the kind's own fails the reading. */
 export function strict<T>(kind: Kind<T>): Kind<T> {
@@ -119,9 +155,11 @@ const isObject = (value: unknown): value is object =>
 // biome-ignore lint/suspicious/noExplicitAny: a table holds kinds of every type
 type Table = Record<string, Kind<any>>;
 type Fields<T> = { -readonly [K in keyof T]: T[K] extends Kind<infer V> ? V | null : never };
-export interface JsonObject {
+export interface JsonObject<Field = string> {
   /** The record as a JSON object, its keys in the table's order. */
   toJson(): Record<string, unknown>;
+  /** Only these fields, in this order: for a request that takes a part of the record. */
+  toJsonOf(fields: readonly Field[]): Record<string, unknown>;
 }
 
 /**
@@ -129,11 +167,11 @@ export interface JsonObject {
  * field; `fromJson` takes anything, and reads what isn't an object as an empty one.
  */
 export function JsonRecord<const T extends Table>(table: T) {
-  const fields = Object.entries<Kind<unknown>>(table);
+  const names = Object.keys(table);
 
   class Base {
     constructor() {
-      for (const [name] of fields) (this as Record<string, unknown>)[name] = null;
+      for (const name of names) (this as Record<string, unknown>)[name] = null;
     }
 
     static with<R extends object>(this: new () => R, fields: Partial<R>): R {
@@ -143,20 +181,30 @@ export function JsonRecord<const T extends Table>(table: T) {
     static fromJson<R>(this: new () => R, json: unknown): R {
       const record = new this() as Record<string, unknown>;
       const source = (isObject(json) ? json : {}) as Record<string, unknown>;
-      for (const [name, kind] of fields) {
-        let value = source[kind.readKey ?? name];
-        if (kind.otherKey) value ??= source[kind.otherKey];
-        record[name] = kind.optional && (value ?? null) === null ? null : kind.read(value);
+      for (const name of names) record[name] = readField(source, table[name], name);
+      return record as R;
+    }
+
+    static fromJsonWith<R>(this: new () => R, json: unknown, keys: Record<string, string>): R {
+      const record = new this() as Record<string, unknown>;
+      const source = (isObject(json) ? json : {}) as Record<string, unknown>;
+      for (const [name, key] of Object.entries(keys)) {
+        record[name] = readField(source, table[name].as(key), name);
       }
       return record as R;
     }
 
     toJson(): Record<string, unknown> {
+      return this.toJsonOf(names);
+    }
+
+    toJsonOf(fields: readonly string[]): Record<string, unknown> {
       const json: Record<string, unknown> = {};
-      for (const [name, kind] of fields) {
+      for (const name of fields) {
+        const kind = table[name];
         const value = (this as Record<string, unknown>)[name] ?? null;
-        if (value === null && kind.optional) continue;
-        json[kind.writeKey ?? name] = value === null ? null : kind.write(value);
+        if (kind.isUnwritten || (value === null && kind.optional)) continue;
+        json[kind.writeKey ?? name] = value === null && !kind.isFixed ? null : kind.write(value);
       }
       return json;
     }
@@ -168,9 +216,22 @@ export function JsonRecord<const T extends Table>(table: T) {
   }
 
   return Base as unknown as {
-    new (): Fields<T> & JsonObject;
+    new (): Fields<T> & JsonObject<keyof T>;
     /** A new record with these fields set. */
     with<R>(this: new () => R, fields: Partial<NoInfer<R>>): R;
     fromJson<R>(this: new () => R, json: unknown): R;
+    /**
+     * Reads a reply that has the same values under other keys. `keys` tells the key of each field
+     * that it has; the others stay as in a new record.
+     */
+    fromJsonWith<R>(this: new () => R, json: unknown, keys: { [K in keyof T]?: string }): R;
   };
+}
+
+function readField(source: Record<string, unknown>, kind: Kind<unknown>, name: string): unknown {
+  let value = source[kind.readKey ?? name] ?? null;
+  const isEmpty = value === null || (kind.skipsEmpty && kind.read(value) === '');
+  if (isEmpty && kind.otherKey) value = source[kind.otherKey] ?? null;
+  if (value === null && kind.make) return kind.make();
+  return value === null && kind.optional ? null : kind.read(value);
 }

@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest';
 import {
+  anything,
+  fixed,
   integer,
   JsonRecord,
   listOf,
@@ -74,4 +76,46 @@ test('writing keeps the order, writes nulls and leaves out what is optional and 
   expect(JSON.stringify(farmer)).toBe(
     '{"name":"李","households":0,"insured":false,"mobile":null,"userCode":"u1","remark":"x","tags":[],"home":null}',
   );
+});
+
+class Page extends JsonRecord({
+  pageNo: integer.whenAbsent(1),
+  pageSize: fixed(10),
+  riskName: text.orIfEmpty('riskname'),
+  county: text.or('countyName'),
+  total: integer.readOnly(),
+  rows: listOf(() => Plot).whenAbsent(() => [Plot.with({ code: 'first' })]),
+  extra: anything,
+}) {}
+
+test('absent keys have values of their own, and every record its own', () => {
+  const page = Page.fromJson({});
+  expect(page).toMatchObject({ pageNo: 1, pageSize: null, extra: null, rows: [{ code: 'first' }] });
+  expect(page.rows).not.toBe(Page.fromJson(null).rows);
+});
+
+test('a second key stands in for an absent one, and where the table says so for an empty one', () => {
+  const names = { riskName: '', riskname: '水稻', county: '', countyName: '丰收县' };
+  expect(Page.fromJson(names)).toMatchObject({ riskName: '水稻', county: '' });
+  expect(Page.fromJson({ ...names, riskName: '小麦' }).riskName).toBe('小麦');
+});
+
+test('some keys are only read, some always written, and some pass through unchanged', () => {
+  const page = Page.fromJson({ total: 3, extra: { a: ['1'] } });
+  expect(page.total).toBe(3);
+  expect(page.toJson()).toEqual({
+    pageNo: 1,
+    pageSize: 10,
+    riskName: '',
+    county: '',
+    rows: [{ code: 'first', area: null }],
+    extra: { a: ['1'] },
+  });
+  expect(JSON.stringify(page.toJsonOf(['county', 'pageSize']))).toBe('{"county":"","pageSize":10}');
+});
+
+test('the same fields are read from a reply with other keys', () => {
+  const reply = { householdName: '李', mobile: '138', households: 2 };
+  const farmer = Farmer.fromJsonWith(reply, { name: 'householdName', mobile: 'mobile' });
+  expect(farmer).toMatchObject({ name: '李', mobile: '138', households: null });
 });
