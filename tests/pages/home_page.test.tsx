@@ -25,16 +25,16 @@ test('no page of news is skipped after a failure', async () => {
   });
   const state = new HomePageState(new ScreenRoute('/', () => null));
   state.attach();
-  await vi.waitFor(() => expect(state.news.map(({ id }) => id)).toEqual(['0-1']));
+  await vi.waitFor(() => expect(state.news.rows.map(({ id }) => id)).toEqual(['0-1']));
   fails = true;
-  await expect(state.onLoading()).rejects.toThrow();
+  await expect(state.news.more()).rejects.toThrow();
   fails = false;
-  await state.onLoading();
-  expect(state.news.map(({ id }) => id)).toEqual(['0-1', '1-1']);
-  await state.onLoading();
-  expect(state.refreshController.footer.value).toBe('noMore');
-  await state.onRefresh();
-  expect(state.news.map(({ id }) => id)).toEqual(['0-1']);
+  await state.news.more();
+  expect(state.news.rows.map(({ id }) => id)).toEqual(['0-1', '1-1']);
+  await state.news.more();
+  expect(state.news.controller.footer.value).toBe('noMore');
+  await state.news.refresh();
+  expect(state.news.rows.map(({ id }) => id)).toEqual(['0-1']);
   expect(asked).toEqual([0, 1, 1, 2, 0]);
 });
 
@@ -46,10 +46,10 @@ test('news that could not come arrive with the network', async () => {
   });
   const state = new HomePageState(new ScreenRoute('/', () => null));
   state.attach();
-  await vi.waitFor(() => expect(state.isLoaded).toBe(true));
+  await vi.waitFor(() => expect(state.news.hasFailed).toBe(true));
   isOnline = true;
   dispatchEvent(new Event('online'));
-  await vi.waitFor(() => expect(state.news).toHaveLength(1));
+  await vi.waitFor(() => expect(state.news.rows).toHaveLength(1));
 });
 
 test('HTML from outside cannot act', () => {

@@ -12,9 +12,12 @@ import type { WYXRefreshController } from './wyx_refresh_controller';
 
 export interface RefreshProps {
   controller: WYXRefreshController;
-  /** Fetches the first rows again; the header shows the refresh until the promise settles. */
+  /**
+   * Fetches the first rows again; the header shows the refresh until the promise settles. It failed
+   * when the promise does, or gives false.
+   */
   onRefresh: () => Promise<unknown>;
-  /** Fetches the next rows. Without it the list has no footer. */
+  /** Fetches the next rows, and fails alike. Without it the list has no footer. */
   onLoading?: () => Promise<unknown>;
   /** The rows, or what stands in their place: with `flex: 1` it fills the list. */
   children?: ReactNode;

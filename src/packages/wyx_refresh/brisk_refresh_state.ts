@@ -140,9 +140,12 @@ export class BriskRefreshState implements OverscrollOwner {
   private run(callback: () => Promise<unknown>, completed: () => void, failed: () => void): void {
     const run = this.running.then(callback);
     this.running = run.catch(() => {});
-    run.then(completed, (error) => {
-      failed();
-      throw error;
-    });
+    run.then(
+      (result) => (result === false ? failed() : completed()),
+      (error) => {
+        failed();
+        throw error;
+      },
+    );
   }
 }

@@ -39,7 +39,7 @@ export class WYXRefreshController {
   readonly header = new RefreshNotifier<RefreshStatus>('idle');
   readonly footer = new RefreshNotifier<LoadStatus>('idle');
   /** Whether the list refreshes by itself as soon as it is shown. */
-  readonly initialRefresh: boolean;
+  initialRefresh: boolean;
   view?: RefreshView;
 
   constructor({ initialRefresh = false } = {}) {

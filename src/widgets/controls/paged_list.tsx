@@ -1,0 +1,63 @@
+import { type ComponentType, Fragment, memo, type ReactNode } from 'react';
+import type { RefreshProps } from '@/packages/wyx_refresh/brisk_refresh';
+import { PullList } from '@/packages/wyx_refresh/pull_list';
+import { useNotifier } from '@/provider/screen_state';
+import css from './paged_list.module.css';
+import type { Chunk, PagedRows } from './paged_rows';
+import { ProductSearchNoContentPage } from './product_search_no_content_page';
+
+interface Props<Row> {
+  list: PagedRows<{ rows: Row[] }>;
+  /** Draws one row. All rows are drawn again when this is another function. */
+  draw: (row: Row, index: number) => ReactNode;
+  /** What an empty list says. */
+  emptyText?: string;
+  /** What stands above the rows and moves with them. */
+  children?: ReactNode;
+  view?: ComponentType<RefreshProps>;
+}
+
+/** A list that is pulled down to refresh it and loads more at its end. */
+export function PagedList<Row>({
+  list,
+  draw,
+  emptyText = '暂无数据',
+  children,
+  view: List = PullList,
+}: Props<Row>) {
+  const { chunks, controller, refresh, more, hasFailed, latest } = useNotifier(list);
+  const isEmpty = chunks.every(({ rows }) => rows.length === 0);
+  let start = 0;
+  return (
+    <List controller={controller} onRefresh={refresh} onLoading={isEmpty ? undefined : more}>
+      {children}
+      {chunks.map((chunk, page) => {
+        const first = start;
+        start += chunk.rows.length;
+        // biome-ignore lint/suspicious/noArrayIndexKey: pages only come at the end
+        return <Rows key={page} chunk={chunk} first={first} draw={draw} />;
+      })}
+      {isEmpty && hasFailed && <ProductSearchNoContentPage message="加载失败，下拉重试" />}
+      {isEmpty && !hasFailed && latest && <ProductSearchNoContentPage message={emptyText} />}
+    </List>
+  );
+}
+
+interface RowsProps<Row> {
+  chunk: Chunk<Row>;
+  first: number;
+  draw: (row: Row, index: number) => ReactNode;
+}
+
+/** The rows of one page, which stay as they are while others come. */
+const Rows = memo(function Rows<Row>({ chunk, first, draw }: RowsProps<Row>) {
+  if (chunk.rows.length === 0) return null;
+  return (
+    <div className={css.rows}>
+      {chunk.rows.map((row, i) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: some lists have rows that nothing tells apart
+        <Fragment key={i}>{draw(row, first + i)}</Fragment>
+      ))}
+    </div>
+  );
+}) as <Row>(props: RowsProps<Row>) => ReactNode;

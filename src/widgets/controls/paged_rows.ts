@@ -1,0 +1,147 @@
+// What a list that comes page by page holds: its rows, which page is next, and where it ends.
+import { WYXRefreshController } from '@/packages/wyx_refresh/wyx_refresh_controller';
+import { ChangeNotifier } from '@/utils/change_notifier';
+
+interface PageOfRows {
+  rows: unknown[];
+}
+
+interface Options<Page extends PageOfRows> {
+  /** Asks for one page. Null when it failed or was refused, which the user has been told. */
+  fetch(page: number): Promise<Page | null>;
+  /** The gateway's number of the first page. */
+  firstPage?: number;
+  /** How many rows a full page has. */
+  pageSize?: number;
+  /** Whether nothing comes after a page; one that isn't full is the last, unless said otherwise. */
+  isLast?(page: Page): boolean;
+  /** Whether the list loads by itself as soon as it is shown. */
+  loadsAtOnce?: boolean;
+  /** What tells two rows apart; needed where rows are removed. */
+  keyOf?(row: Page['rows'][number]): unknown;
+}
+
+/** One page as it is drawn: it is drawn again only when this object is a new one. */
+export interface Chunk<Row> {
+  rows: Row[];
+}
+
+export class PagedRows<Page extends PageOfRows> extends ChangeNotifier {
+  /** The rows as they came, page by page. */
+  chunks: Chunk<Page['rows'][number]>[] = [];
+  /** The page that came last, with what the gateway told beside the rows, such as counts. */
+  latest: Page | null = null;
+  /** Whether the last attempt to load the first page failed. */
+  hasFailed = false;
+  readonly controller: WYXRefreshController;
+  private readonly options: Required<Options<Page>>;
+  private page = 0;
+  /** How many rows have gone since the last page came; the gateway's pages have moved up by them. */
+  private removed = 0;
+  private refreshes = 0;
+  private refreshing?: Promise<boolean>;
+  private dropAnswer = () => {};
+
+  constructor(options: Options<Page>) {
+    super();
+    const { pageSize = 10, loadsAtOnce = true } = options;
+    this.options = {
+      firstPage: 0,
+      pageSize,
+      isLast: ({ rows }) => rows.length < pageSize,
+      loadsAtOnce,
+      keyOf: (row) => row,
+      ...options,
+    };
+    this.controller = new WYXRefreshController({ initialRefresh: loadsAtOnce });
+  }
+
+  get rows(): Page['rows'] {
+    return this.chunks.flatMap(({ rows }) => rows);
+  }
+
+  /** Starts over, as after a new search. What was asked for before no longer counts. */
+  reload(): void {
+    this.dropAnswer();
+    if (this.controller.view) this.controller.requestRefresh();
+    else this.controller.initialRefresh = true;
+  }
+
+  /** Loads the first page again; the rows stay until it has come. False when it failed. */
+  readonly refresh = (): Promise<boolean> => {
+    this.refreshing ??= this.readFirst().finally(() => {
+      this.refreshing = undefined;
+    });
+    return this.refreshing;
+  };
+
+  /** Adds the next page. */
+  readonly more = async (): Promise<boolean> => {
+    const { pageSize, keyOf } = this.options;
+    const { removed, refreshes } = this;
+    const next = this.page + 1 - Math.ceil(removed / pageSize);
+    const page = await this.ask(next);
+    if (page === undefined || refreshes !== this.refreshes) return true;
+    if (page === null) return false;
+    const known = removed > 0 ? new Set(this.rows.map(keyOf)) : null;
+    const rows = known ? page.rows.filter((row) => !known.has(keyOf(row))) : page.rows;
+    this.removed -= removed;
+    this.show([...this.chunks, { rows }], next, page);
+    return true;
+  };
+
+  /** Takes a row away that the gateway has deleted. */
+  remove(row: Page['rows'][number]): void {
+    this.removed++;
+    this.chunks = this.chunks.map((chunk) =>
+      chunk.rows.includes(row) ? { rows: chunk.rows.filter((other) => other !== row) } : chunk,
+    );
+    if (this.rows.length === 0) this.reload();
+    this.notifyListeners();
+  }
+
+  /** Draws a row again that has changed in place, or all of them. */
+  redraw(row?: Page['rows'][number]): void {
+    this.chunks = this.chunks.map((chunk) =>
+      row === undefined || chunk.rows.includes(row) ? { ...chunk } : chunk,
+    );
+    this.notifyListeners();
+  }
+
+  private async readFirst(): Promise<boolean> {
+    const { firstPage } = this.options;
+    try {
+      let page: Page | null | undefined;
+      do page = await this.ask(firstPage);
+      while (page === undefined);
+      this.hasFailed = page === null;
+      if (page) {
+        this.refreshes++;
+        this.removed = 0;
+        this.show([{ rows: page.rows }], firstPage, page);
+      }
+    } catch (error) {
+      this.hasFailed = true;
+      throw error;
+    } finally {
+      this.notifyListeners();
+    }
+    return !this.hasFailed;
+  }
+
+  /** The page; undefined when meanwhile something else has been asked for. */
+  private ask(page: number): Promise<Page | null | undefined> {
+    const dropped = new Promise<undefined>((resolve) => {
+      this.dropAnswer = () => resolve(undefined);
+    });
+    return Promise.race([this.options.fetch(page), dropped]);
+  }
+
+  private show(chunks: Chunk<Page['rows'][number]>[], number: number, page: Page): void {
+    this.chunks = chunks;
+    this.page = number;
+    this.latest = page;
+    if (this.options.isLast(page)) this.controller.loadNoData();
+    this.notifyListeners();
+  }
+}

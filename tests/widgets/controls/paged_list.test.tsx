@@ -1,0 +1,122 @@
+import { expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { render } from 'vitest-browser-react';
+import { PagedList } from '@/widgets/controls/paged_list';
+import { PagedRows } from '@/widgets/controls/paged_rows';
+
+interface Row {
+  id: number;
+  ticked?: boolean;
+}
+
+/** A gateway with so many rows, which may be slow, refuse or break off. */
+function gateway(count: number) {
+  const stored = Array.from({ length: count }, (_, id): Row => ({ id }));
+  const answer = vi.fn(async (page: number): Promise<{ rows: Row[]; total: number } | null> => {
+    return { rows: stored.slice(page * 10, page * 10 + 10), total: stored.length };
+  });
+  return { stored, answer };
+}
+
+const drawn = vi.fn((row: Row) => <p>{`第${row.id}户${row.ticked ? '✓' : ''}`}</p>);
+const status = page.getByRole('status');
+
+async function show(list: PagedRows<{ rows: Row[] }>) {
+  drawn.mockClear();
+  await render(
+    <div style={{ height: 600, display: 'flex', flexDirection: 'column' }}>
+      <PagedList list={list} draw={drawn} />
+    </div>,
+  );
+}
+
+test('pages follow each other until one is not full, and only new rows are drawn', async () => {
+  const { answer } = gateway(13);
+  const list = new PagedRows({ fetch: answer });
+  await show(list);
+  await expect.element(page.getByText('第9户')).toBeInTheDocument();
+  expect(list.latest?.total).toBe(13);
+  const before = drawn.mock.calls.length;
+  await list.more();
+  await expect.element(page.getByText('第12户')).toBeInTheDocument();
+  expect(drawn.mock.calls.length).toBe(before + 3);
+  expect(list.controller.footer.value).toBe('noMore');
+
+  list.rows[2].ticked = true;
+  list.redraw(list.rows[2]);
+  await expect.element(page.getByText('第2户✓')).toBeInTheDocument();
+});
+
+test('a page that fails or is refused keeps the rows and is asked for again', async () => {
+  const { answer } = gateway(30);
+  const list = new PagedRows({ fetch: answer });
+  await show(list);
+  await expect.element(page.getByText('第9户')).toBeInTheDocument();
+  answer.mockResolvedValueOnce(null);
+  expect(await list.more()).toBe(false);
+  answer.mockRejectedValueOnce(new Error('offline'));
+  await expect(list.more()).rejects.toThrow('offline');
+  await list.more();
+  expect(answer.mock.calls).toEqual([[0], [1], [1], [1]]);
+
+  answer.mockResolvedValueOnce(null);
+  list.reload();
+  await expect.element(status).toHaveTextContent('刷新失败');
+  expect(list.rows).toHaveLength(20);
+});
+
+test('without any rows the list tells a failure from an empty answer, and nothing else', async () => {
+  const { answer } = gateway(0);
+  answer.mockResolvedValueOnce(null);
+  const list = new PagedRows({ fetch: answer });
+  await show(list);
+  await expect.element(page.getByText('加载失败，下拉重试')).toBeVisible();
+  expect(page.getByText('暂无数据').query()).toBeNull();
+  await expect.element(status, { timeout: 3000 }).toBeEmptyDOMElement();
+  list.reload();
+  await expect.element(page.getByText('暂无数据')).toBeVisible();
+  expect(page.getByText('没有更多数据了').query()).toBeNull();
+});
+
+test('a search during a refresh wins over it, however late the older answer comes', async () => {
+  let answerLate = () => {};
+  const late = new Promise<{ rows: Row[] }>((resolve) => {
+    answerLate = () => resolve({ rows: [{ id: 1 }] });
+  });
+  const fetch = vi.fn<(page: number) => Promise<{ rows: Row[] }>>();
+  fetch.mockReturnValueOnce(late).mockResolvedValue({ rows: [{ id: 7 }] });
+  const list = new PagedRows({ fetch });
+  await show(list);
+  await vi.waitFor(() => expect(fetch).toHaveBeenCalledOnce());
+  list.reload();
+  await expect.element(status).toHaveTextContent('刷新成功');
+  expect(fetch).toHaveBeenCalledTimes(2);
+  answerLate();
+  await late;
+  expect(list.rows).toEqual([{ id: 7 }]);
+});
+
+test('after deletions no row is skipped, and none comes twice', async () => {
+  const { stored, answer } = gateway(35);
+  const list = new PagedRows({ fetch: answer, keyOf: ({ id }) => id });
+  await list.refresh();
+  await list.more();
+  for (const id of [3, 11, 12]) {
+    list.remove(list.rows.find((row) => row.id === id) as Row);
+    stored.splice(
+      stored.findIndex((row) => row.id === id),
+      1,
+    );
+  }
+  for (let i = 0; i < 3; i++) await list.more();
+  expect(list.rows).toEqual(stored);
+});
+
+test('a list that waits for the first search loads nothing by itself', async () => {
+  const { answer } = gateway(3);
+  const list = new PagedRows({ fetch: answer, loadsAtOnce: false });
+  await show(list);
+  await new Promise((resolve) => setTimeout(resolve, 50));
+  expect(answer).not.toHaveBeenCalled();
+  expect(page.getByText('暂无数据').query()).toBeNull();
+});
