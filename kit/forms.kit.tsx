@@ -1,88 +1,114 @@
 // How a form screen is written: the state keeps the record and the form, the markup reads like the
 // form. Below it, every kind and look of the labelled row.
 import { ScreenState, useScreenState } from '@/provider/screen_state';
+import { DataDictionaryType } from '@/services/common/data_dictionary_type';
 import { WYXColors } from '@/theme/global_style';
 import { WYXStyles } from '@/theme/wyx_styles';
 import { Alert } from '@/utils/alert';
 import { CommonLabel } from '@/widgets/controls/common_label';
 import { OVKForm } from '@/widgets/controls/ovk_form';
 import { OVKFormState } from '@/widgets/controls/ovk_form_state';
+import { PrimaryButton } from '@/widgets/controls/primary_button';
+import { StepEditor } from '@/widgets/controls/step_editor';
 import { WYXForm } from '@/widgets/controls/wyx_form';
 import { WYXTextButton } from '@/widgets/controls/wyx_text_button';
+import { RecordFields } from '@/widgets/pickers/record_fields';
 import css from './forms.kit.module.css';
 
 export const title = '表单';
 
+const steps = ['客户信息', '银行信息'];
+
 class ApplicantState extends ScreenState {
+  step = 0;
   readonly form = new OVKFormState();
   readonly person = {
     name: '',
-    type: '',
+    identifyType: '',
+    identifyTypeName: '',
+    validUntil: '',
     phone: '13800001234',
+    households: 3 as number | null,
     address: '青岚省禾穗市丰收县稻香镇向阳村三组十八号（村委会东侧二百米）',
-    area: '',
+    bank: '',
   };
+  readonly fields = new RecordFields(
+    () => this.person,
+    () => this.setState(),
+  );
 
-  chooseType = () => {
-    this.person.type = '居民身份证';
+  goTo = (step: number) => {
+    this.step = step;
     this.setState();
   };
 
   next() {
-    Alert(this.form.validate() ? '下一步' : this.form.firstError);
+    if (!this.form.validate()) Alert(this.form.firstError);
+    else if (this.step === 0) this.goTo(1);
+    else Alert('保存');
   }
+}
+
+function Person({ state: { form, fields } }: { state: ApplicantState }) {
+  const { text, number, date, choice } = fields;
+  return (
+    <OVKForm state={form}>
+      <WYXForm
+        title="客户名称"
+        required
+        {...text('name')}
+        suffixWidget={
+          <WYXTextButton text="查询" textStyle={WYXStyles.s14_cFF31D493} onPressed={() => {}} />
+        }
+      />
+      <WYXForm
+        title="证件类型"
+        required
+        {...choice('identifyType', 'identifyTypeName', DataDictionaryType.identityType)}
+      />
+      <WYXForm title="证件有效期" {...date('validUntil', { title: '证件有效期' })} />
+      <WYXForm title="客户代码" value="C20260001" />
+      <WYXForm
+        title="手机号"
+        required
+        {...text('phone')}
+        keyboardType="tel"
+        formvalidator={(text) => (text.length === 11 ? null : '请输入正确的手机号')}
+      />
+      <WYXForm title="参保户次" {...number('households')} />
+      <WYXForm title="详细地址" required {...text('address')} />
+    </OVKForm>
+  );
 }
 
 function Applicant() {
   const state = useScreenState(ApplicantState);
-  const { person, form } = state;
   return (
-    <section className={css.card}>
-      <OVKForm state={form}>
-        <WYXForm
-          title="客户名称"
-          value={person.name}
-          labelType="input"
-          required
-          onChanged={(text) => {
-            person.name = text;
-          }}
-          suffixWidget={
-            <WYXTextButton text="查询" textStyle={WYXStyles.s14_cFF31D493} onPressed={() => {}} />
-          }
-        />
-        <WYXForm
-          title="证件类型"
-          value={person.type}
-          labelType="select"
-          required
-          selectCallback={state.chooseType}
-        />
-        <WYXForm title="客户代码" value="C20260001" />
-        <WYXForm
-          title="手机号"
-          value={person.phone}
-          labelType="input"
-          keyboardType="tel"
-          required
-          formvalidator={(text) => (text.length === 11 ? null : '请输入正确的手机号')}
-          onChanged={(text) => {
-            person.phone = text;
-          }}
-        />
-        <WYXForm
-          title="详细地址"
-          value={person.address}
-          labelType="input"
-          required
-          onChanged={(text) => {
-            person.address = text;
-          }}
-        />
-        <WYXForm title="邮箱" labelType="input" keyboardType="email" />
-      </OVKForm>
-      <WYXTextButton text="下一步" className={css.next} onPressed={() => state.next()} />
-    </section>
+    <div className={css.editor}>
+      <StepEditor
+        steps={steps}
+        current={state.step}
+        onStep={state.goTo}
+        actions={
+          <>
+            {state.step > 0 && (
+              <PrimaryButton outlined text="上一步" onPressed={() => state.goTo(0)} />
+            )}
+            <PrimaryButton text={state.step ? '保存' : '下一步'} onPressed={() => state.next()} />
+          </>
+        }
+      >
+        <section className={css.card}>
+          {state.step === 0 ? (
+            <Person state={state} />
+          ) : (
+            <OVKForm state={state.form}>
+              <WYXForm title="开户银行" required {...state.fields.text('bank')} />
+            </OVKForm>
+          )}
+        </section>
+      </StepEditor>
+    </div>
   );
 }
 

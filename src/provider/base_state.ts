@@ -2,7 +2,7 @@
 import { Subscriptions } from '@/utils/subscriptions';
 import { ScreenState } from './screen_state';
 
-export abstract class BaseState extends ScreenState {
+export abstract class BaseState<Input = void> extends ScreenState<Input> {
   protected readonly subscriptions = new Subscriptions();
 
   override dispose(): void {

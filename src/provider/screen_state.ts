@@ -3,7 +3,8 @@ import { createContext, useContext, useLayoutEffect, useRef, useSyncExternalStor
 import { ScreenRoute } from '@/controller/router/screen_route';
 import { ChangeNotifier } from '@/utils/change_notifier';
 
-export abstract class ScreenState extends ChangeNotifier {
+/** `Input` is what the component hands on from whoever draws it: a record to edit, or a callback. */
+export abstract class ScreenState<Input = void> extends ChangeNotifier {
   /** False once the screen has closed; late answers are then of no use. */
   mounted = false;
   private started = false;
@@ -11,6 +12,8 @@ export abstract class ScreenState extends ChangeNotifier {
   constructor(
     /** The opened screen this state belongs to, with its parameter. */
     readonly route: ScreenRoute,
+    /** What the component was last drawn with. */
+    public input: Input,
   ) {
     super();
   }
@@ -51,12 +54,18 @@ export function useNotifier<T extends ChangeNotifier>(notifier: T): T {
   return notifier;
 }
 
-export function useScreenState<S extends ScreenState>(type: new (route: ScreenRoute) => S): S {
+/** The state behind a component; `input` is there from the first field of the class on. */
+export function useScreenState<S extends ScreenState<Input>, Input = void>(
+  type: new (route: ScreenRoute, input: Input) => S,
+  ...given: undefined extends Input ? [input?: Input] : [input: Input]
+): S {
+  const input = given[0] as Input;
   const route = useContext(RouteContext);
   const held = useRef<S>(null);
   // Made anew when the class was replaced by an edit.
-  if (held.current?.constructor !== type) held.current = new type(route);
+  if (held.current?.constructor !== type) held.current = new type(route, input);
   const state = held.current as S;
+  state.input = input;
   useNotifier(state);
   useLayoutEffect(() => state.attach(), [state]);
   return state;

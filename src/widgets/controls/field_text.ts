@@ -5,7 +5,7 @@ import { type KeyboardEvent, useLayoutEffect, useRef } from 'react';
  * and what it gives at a redraw is shown. Without, the typed text stays until another one is given.
  *
  * The field itself holds what is typed: a key press redraws nothing, and an input method isn't
- * disturbed while it composes.
+ * disturbed while it composes. What comes while the user is typing waits until the field is left.
  */
 export function useFieldText<Field extends HTMLInputElement | HTMLTextAreaElement>(
   text: string | null | undefined,
@@ -13,16 +13,36 @@ export function useFieldText<Field extends HTMLInputElement | HTMLTextAreaElemen
 ) {
   const field = useRef<Field>(null);
   const given = useRef<string | null>(undefined);
+  const waiting = useRef<string | null>(undefined);
   useLayoutEffect(() => {
     const isNew = text !== given.current;
     given.current = text;
     if (text === undefined || !(isNew || onChanged)) return;
-    if (field.current!.value !== (text ?? '')) field.current!.value = text ?? '';
+    if (document.activeElement === field.current) waiting.current = text ?? '';
+    else show(field.current!, text);
   });
+  useLayoutEffect(() => {
+    const input = field.current!;
+    const leave = () => {
+      // The field keeps the focus while the user is in another window.
+      if (document.activeElement === input) return;
+      if (waiting.current !== undefined) show(input, waiting.current);
+      waiting.current = undefined;
+    };
+    input.addEventListener('blur', leave);
+    return () => input.removeEventListener('blur', leave);
+  }, []);
   return {
     ref: field,
-    onChange: () => onChanged?.(field.current!.value),
+    onChange: () => {
+      waiting.current = undefined;
+      onChanged?.(field.current!.value);
+    },
   };
+}
+
+function show(field: HTMLInputElement | HTMLTextAreaElement, text: string | null): void {
+  if (field.value !== (text ?? '')) field.value = text ?? '';
 }
 
 /** Lets Enter end the editing, unless it ends a word that an input method composes. */

@@ -35,6 +35,7 @@ test('a remark outlives redraws until its owner gives another text', async () =>
   await rerender(<WYXTextView text="原因" />);
   await expect.element(box).toHaveValue('原因一');
   await rerender(<WYXTextView text={null} />);
+  await userEvent.tab();
   await expect.element(box).toHaveValue('');
 });
 
@@ -50,6 +51,9 @@ test('an owner that keeps the text can take it back without having drawn it', as
   expect(text).toBe('同意承保');
   text = '同意';
   await rerender(draw());
+  // Not under the user's finger.
+  await expect.element(box).toHaveValue('同意承保');
+  await userEvent.tab();
   await expect.element(box).toHaveValue('同意');
 });
 

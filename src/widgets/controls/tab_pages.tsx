@@ -1,0 +1,71 @@
+// Lists side by side, each under its tab: a tap or a swipe goes from one to the next.
+import { type ReactNode, useLayoutEffect, useRef, useState } from 'react';
+import { classNames } from '@/theme/class_names';
+import css from './tab_pages.module.css';
+import { WYXUnderlineTabIndicator } from './wyx_underline_tab_indicator';
+
+interface Props {
+  titles: string[];
+  selected: number;
+  onSelected: (tab: number) => void;
+  /** Draws a tab's page: from the first time that it comes into view, and then it stays. */
+  draw: (tab: number) => ReactNode;
+}
+
+export function TabPages({ titles, selected, onSelected, draw }: Props) {
+  const pages = useRef<HTMLDivElement>(null);
+  const [seen, setSeen] = useState(() => new Set([selected]));
+  const shown = seen.has(selected) ? seen : new Set([...seen, selected]);
+  const position = () => pages.current!.scrollLeft / pages.current!.clientWidth;
+
+  useLayoutEffect(() => {
+    const { clientWidth, scrollLeft } = pages.current!;
+    const left = selected * clientWidth;
+    const isNear = Math.abs(left - scrollLeft) <= clientWidth;
+    // On the way to a tab further away the others would load too.
+    pages.current!.scrollTo({ left, behavior: isNear ? 'smooth' : 'instant' });
+  }, [selected]);
+
+  const scrolled = () => {
+    const now = position();
+    const inView = [Math.floor(now), Math.ceil(now)].filter((tab) => tab in titles);
+    if (!inView.every((tab) => shown.has(tab))) setSeen(new Set([...shown, ...inView]));
+  };
+  const settled = () => {
+    const tab = Math.round(position());
+    if (tab !== selected && tab in titles) onSelected(tab);
+  };
+
+  return (
+    <>
+      <div role="tablist" className={classNames(WYXUnderlineTabIndicator, css.tabs)}>
+        {titles.map((title, tab) => (
+          <button
+            // biome-ignore lint/suspicious/noArrayIndexKey: the tabs keep their places
+            key={tab}
+            type="button"
+            role="tab"
+            aria-selected={tab === selected}
+            onClick={() => tab === selected || onSelected(tab)}
+          >
+            {title}
+          </button>
+        ))}
+      </div>
+      <div ref={pages} className={css.pages} onScroll={scrolled} onScrollEnd={settled}>
+        {titles.map((title, tab) => (
+          <div
+            // biome-ignore lint/suspicious/noArrayIndexKey: the tabs keep their places
+            key={tab}
+            role="tabpanel"
+            aria-label={title}
+            className={css.page}
+            inert={tab !== selected}
+          >
+            {shown.has(tab) && draw(tab)}
+          </div>
+        ))}
+      </div>
+    </>
+  );
+}

@@ -1,0 +1,126 @@
+// Ties the rows of a form to the record behind them: `{...fields.text('name')}` on a `WYXForm` or
+// `CommonLabel` shows a field of the record, lets the user change it and stores the change.
+import type { ChipDto } from '@/model/common/chip_dto';
+import type { DataDictionaryType } from '@/services/common/data_dictionary_type';
+import { DateUtil } from '@/utils/date_util';
+import { CupertinoPick } from './cupertino_pick';
+import { OVKPickerDataService } from './ovk_picker_data_service';
+
+type KeysFor<R, Value> = { [Key in keyof R]-?: Value extends R[Key] ? Key : never }[keyof R];
+type TextKey<R> = KeysFor<R, string> & string;
+type PickerOptions = NonNullable<Parameters<typeof OVKPickerDataService.pickSingleData>[2]>;
+
+interface ChoiceOptions extends Omit<PickerOptions, 'initCode'> {
+  /** Runs after the choice has been stored. */
+  onChosen?: (chosen: ChipDto) => void;
+}
+
+export class RecordFields<R extends object> {
+  constructor(
+    /** The record as it is now: loading another one needs no new rows. */
+    private readonly record: () => R,
+    private readonly redraw: () => void,
+  ) {}
+
+  /** A field to type in. */
+  text = (key: TextKey<R>) => ({
+    labelType: 'input' as const,
+    value: this.get(key) as string | null,
+    onChanged: (text: string) => this.store({ [key]: text }),
+    onEditingComplete: this.redraw,
+  });
+
+  /** A field for a number. One that can't be read, and an empty one, is stored as `none`. */
+  number = (key: KeysFor<R, number> & string, none: number | null = null) => ({
+    labelType: 'input' as const,
+    keyboardType: 'decimal' as const,
+    value: (this.get(key) as number | null)?.toString() ?? '',
+    onChanged: (text: string) => {
+      const number = text.trim() === '' ? Number.NaN : Number(text);
+      this.store({ [key]: Number.isFinite(number) ? number : none });
+    },
+    onEditingComplete: this.redraw,
+  });
+
+  /** A day from the wheels, as "2024-03-05". */
+  date = (
+    key: TextKey<R>,
+    options: Parameters<typeof CupertinoPick.showCupertinoDatePicker>[2] = {},
+  ) => ({
+    labelType: 'date' as const,
+    value: this.get(key) as string | null,
+    selectCallback: () =>
+      CupertinoPick.showCupertinoDatePicker(
+        (day) => this.change({ [key]: day }),
+        DateUtil.getDateTime(this.get(key) as string | null),
+        options,
+      ),
+  });
+
+  /** An entry of a dictionary, of which the record holds the code and the name. */
+  choice = (
+    code: TextKey<R>,
+    name: TextKey<R>,
+    type: DataDictionaryType,
+    options: ChoiceOptions = {},
+  ) =>
+    this.entry(this.get(name), this.get(code), type, options, ({ chipCode, chipName }) => ({
+      [code]: chipCode,
+      [name]: chipName,
+    }));
+
+  /** An entry of a dictionary that the record holds as it is. */
+  chip = (
+    key: KeysFor<R, ChipDto> & string,
+    type: DataDictionaryType,
+    options: ChoiceOptions = {},
+  ) => {
+    const held = this.get(key) as ChipDto | null;
+    return this.entry(held?.chipName, held?.chipCode, type, options, (chosen) => ({
+      [key]: chosen,
+    }));
+  };
+
+  /** Any other picker: `open` shows it and hands over what has to change in the record. */
+  pick = (value: string | null, open: (change: (fields: Partial<R>) => void) => void) => ({
+    labelType: 'select' as const,
+    value,
+    selectCallback: () => open((fields) => this.change(fields)),
+  });
+
+  private entry(
+    name: unknown,
+    code: unknown,
+    type: DataDictionaryType,
+    { onChosen, ...narrowing }: ChoiceOptions,
+    fieldsOf: (chosen: ChipDto) => object,
+  ) {
+    return {
+      labelType: 'select' as const,
+      value: name as string | null | undefined,
+      selectCallback: () =>
+        OVKPickerDataService.pickSingleData(
+          (chosen) => {
+            this.change(fieldsOf(chosen));
+            onChosen?.(chosen);
+          },
+          type,
+          { initCode: code as string | null | undefined, ...narrowing },
+        ),
+    };
+  }
+
+  private get(key: string): unknown {
+    return (this.record() as Record<string, unknown>)[key];
+  }
+
+  /** Without drawing anything: the field shows what is typed. */
+  private store(fields: object): void {
+    Object.assign(this.record(), fields);
+  }
+
+  private change(fields: object): void {
+    this.store(fields);
+    this.redraw();
+  }
+}

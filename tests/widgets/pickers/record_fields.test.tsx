@@ -1,0 +1,99 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { render } from 'vitest-browser-react';
+import { navigator } from '@/controller/router/navigator';
+import { ScreenRoute } from '@/controller/router/screen_route';
+import { ChipDto } from '@/model/common/chip_dto';
+import { useNotifier } from '@/provider/screen_state';
+import { DataDictionaryType } from '@/services/common/data_dictionary_type';
+import { ChangeNotifier } from '@/utils/change_notifier';
+import { ScreenStack } from '@/widgets/base/screen_stack';
+import { CommonLabel } from '@/widgets/controls/common_label';
+import { RecordFields } from '@/widgets/pickers/record_fields';
+
+const newPerson = () => ({
+  name: '李华' as string | null,
+  households: 0.5 as number | null,
+  identifyType: '01' as string | null,
+  identifyTypeName: '居民身份证' as string | null,
+  bank: null as ChipDto | null,
+});
+
+let person = newPerson();
+const screen = new ChangeNotifier();
+const fields = new RecordFields(
+  () => person,
+  () => screen.notifyListeners(),
+);
+
+function Form() {
+  useNotifier(screen);
+  return (
+    <>
+      <CommonLabel title="名称" {...fields.text('name')} />
+      <CommonLabel title="户次" {...fields.number('households')} />
+      <CommonLabel
+        title="证件"
+        {...fields.choice('identifyType', 'identifyTypeName', DataDictionaryType.identityType)}
+      />
+      <CommonLabel title="银行" {...fields.chip('bank', DataDictionaryType.accBankCode)} />
+    </>
+  );
+}
+
+beforeEach(async () => {
+  person = newPerson();
+  navigator.screens = [];
+  navigator.push(new ScreenRoute('', Form), () => {});
+  await render(<ScreenStack />);
+});
+
+test('a number is stored with each key and takes its final form when the field is left', async () => {
+  const field = page.getByRole('textbox', { name: '户次' });
+  await userEvent.clear(field);
+  expect(person.households).toBeNull();
+  for (const [key, stored] of [
+    ['0', 0],
+    ['.', 0],
+    ['0', 0],
+    ['5', 0.05],
+    ['0', 0.05],
+  ] as const) {
+    await userEvent.keyboard(key);
+    // Whatever else redraws the screen meanwhile leaves the field alone.
+    screen.notifyListeners();
+    expect(person.households).toBe(stored);
+  }
+  await expect.element(field).toHaveValue('0.050');
+  await page.getByRole('textbox', { name: '名称' }).click();
+  await expect.element(field).toHaveValue('0.05');
+});
+
+test('a record that arrives later fills the rows', async () => {
+  person = { ...newPerson(), name: '王芳', households: 12 };
+  screen.notifyListeners();
+  await expect.element(page.getByRole('textbox', { name: '名称' })).toHaveValue('王芳');
+  await expect.element(page.getByRole('textbox', { name: '户次' })).toHaveValue('12');
+});
+
+test('a choice opens at what is stored, and stores code and name or the entry itself', async () => {
+  const pick = (type: typeof DataDictionaryType.identityType, entry: ChipDto) =>
+    vi.spyOn(type, 'pickSoruceList').mockResolvedValue([ChipDto.of('00', '其他'), entry]);
+  pick(DataDictionaryType.identityType, ChipDto.of('01', '居民身份证'));
+  await page.getByText('居民身份证').click();
+  const option = page.getByRole('option', { name: '居民身份证' });
+  await expect.element(option).toHaveAttribute('aria-selected', 'true');
+  await page.getByRole('option', { name: '其他' }).click();
+  await page.getByRole('button', { name: '确定' }).click();
+  await vi.waitFor(() =>
+    expect(person).toMatchObject({ identifyType: '00', identifyTypeName: '其他' }),
+  );
+
+  const bank = ChipDto.of('104', '中国农村银行');
+  pick(DataDictionaryType.accBankCode, bank);
+  await page.getByText('银行').click();
+  await page.getByRole('option', { name: bank.chipName as string }).click();
+  await page.getByRole('button', { name: '确定' }).click();
+  await vi.waitFor(() => expect(person.bank).toBe(bank));
+  await expect.element(page.getByText('中国农村银行')).toBeVisible();
+});
