@@ -1,5 +1,5 @@
 // The one way to declare a record of the gateway: a table of its JSON keys in writing order.
-import { safeDouble, safeInt, safeNum, safeStr } from '@/utils/json_analytic';
+import { parseNumber, safeDouble, safeInt, safeNum, safeStr } from '@/utils/json_analytic';
 
 /** How one value of a record is read from JSON and written back. */
 export class Kind<T> {
@@ -8,7 +8,7 @@ export class Kind<T> {
   writeKey?: string;
   /** A second key that is read when the first one holds nothing. */
   otherKey?: string;
-  /** Whether the second key is also read when the first one holds the empty text. */
+  /** Whether the empty text counts as absent. */
   skipsEmpty = false;
   /** Whether an absent value is left out of the JSON instead of written as null. */
   optional = false;
@@ -56,6 +56,11 @@ export class Kind<T> {
     return this.with({ make: value instanceof Function ? value : () => value });
   }
 
+  /** What an absent key and an empty text give. */
+  whenEmpty(value: T): Kind<T> {
+    return this.with({ make: () => value, skipsEmpty: true });
+  }
+
   /** Read, but never written. */
   readOnly(): Kind<T> {
     return this.with({ isUnwritten: true });
@@ -79,6 +84,18 @@ export const numeric = new Kind<number>(safeNum, undefined, isType('number'));
 
 /** A whole number; anything else is 0, a text of digits too. */
 export const integer = new Kind<number>(safeInt, undefined, Number.isInteger);
+
+/**
+ * A number that the record holds as text, the way a user types it. An absent one is written as 0, a
+ * text that is no number as `unreadable`.
+ */
+export const typedNumber = (unreadable: number | null): Kind<string> => {
+  const kind = new Kind<string>(safeStr, (value: string | null) =>
+    value === null ? 0 : (parseNumber(value) ?? unreadable),
+  );
+  kind.isFixed = true;
+  return kind;
+};
 
 /** True only for JSON's own true. */
 export const truth = new Kind<boolean>((value) => value === true, undefined, isType('boolean'));
@@ -131,7 +148,7 @@ export function listOf(
   return new Kind<unknown[]>(
     (value) => (Array.isArray(value) ? value.map(read) : []),
     (value) => value.map((entry) => (entry === null ? null : write(entry))),
-    Array.isArray,
+    (value) => Array.isArray(value) && (item instanceof Kind || value.every(isObject)),
   );
 }
 
@@ -141,6 +158,17 @@ export function recordOf<R extends { toJson(): object }>(type: () => new () => R
     (value) => (isObject(value) ? recordReader(type)(value) : null),
     (value) => value.toJson(),
     isObject,
+  );
+}
+
+/** A record that may also come as the first of a list; an empty list gives an empty record. */
+export function firstOf<R extends { toJson(): object }>(type: () => new () => R): Kind<R> {
+  const { read, write, accepts } = recordOf(type);
+  const first = (value: unknown) => (Array.isArray(value) ? (value[0] ?? {}) : value);
+  return new Kind<R>(
+    (value) => read(first(value)),
+    write,
+    (value) => accepts(first(value)),
   );
 }
 
@@ -230,8 +258,10 @@ export function JsonRecord<const T extends Table>(table: T) {
 
 function readField(source: Record<string, unknown>, kind: Kind<unknown>, name: string): unknown {
   let value = source[kind.readKey ?? name] ?? null;
-  const isEmpty = value === null || (kind.skipsEmpty && kind.read(value) === '');
-  if (isEmpty && kind.otherKey) value = source[kind.otherKey] ?? null;
-  if (value === null && kind.make) return kind.make();
+  if (kind.otherKey && isEmpty(value, kind)) value = source[kind.otherKey] ?? null;
+  if (kind.make && isEmpty(value, kind)) return kind.make();
   return value === null && kind.optional ? null : kind.read(value);
 }
+
+const isEmpty = (value: unknown, kind: Kind<unknown>) =>
+  value === null || (kind.skipsEmpty && kind.read(value) === '');

@@ -15,7 +15,10 @@ export const safeDouble = (value: unknown): number => (typeof value === 'number'
 /** A number, also one written as text; anything else as 0. */
 export function safeNum(value: unknown): number {
   if (typeof value === 'number') return value;
-  const numeric =
-    typeof value === 'string' && /^\s*[+-]?(\d+\.?\d*|\.\d+)(e[+-]?\d+)?\s*$/i.test(value);
-  return numeric ? Number(value) : 0;
+  return typeof value === 'string' ? (parseNumber(value) ?? 0) : 0;
+}
+
+/** The number that a text holds; null when it holds none. */
+export function parseNumber(text: string): number | null {
+  return /^\s*[+-]?(\d+\.?\d*|\.\d+)(e[+-]?\d+)?\s*$/i.test(text) ? Number(text) : null;
 }

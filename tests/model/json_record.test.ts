@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import {
   anything,
+  firstOf,
   fixed,
   integer,
   JsonRecord,
@@ -10,6 +11,7 @@ import {
   strict,
   text,
   truth,
+  typedNumber,
 } from '@/model/json_record';
 
 class Plot extends JsonRecord({ code: text, area: numeric }) {}
@@ -118,4 +120,44 @@ test('the same fields are read from a reply with other keys', () => {
   const reply = { householdName: '李', mobile: '138', households: 2 };
   const farmer = Farmer.fromJsonWith(reply, { name: 'householdName', mobile: 'mobile' });
   expect(farmer).toMatchObject({ name: '李', mobile: '138', households: null });
+});
+
+class Person extends JsonRecord({
+  riskLevel: text.whenEmpty('4'),
+  fee: typedNumber(null),
+  subsidy: typedNumber(0),
+  home: strict(firstOf(() => Plot)),
+  plots: strict(listOf(() => Plot)),
+}) {}
+
+test('an empty text gives a value of its own where the table says so', () => {
+  const levels = [{}, { riskLevel: '' }, { riskLevel: 2 }].map((json) => Person.fromJson(json));
+  expect(levels.map(({ riskLevel }) => riskLevel)).toEqual(['4', '4', '2']);
+});
+
+test('typed numbers are texts in the record and numbers in the JSON', () => {
+  const written = (typed: string | null) => {
+    const { fee, subsidy } = Person.with({ fee: typed, subsidy: typed }).toJson();
+    return [fee, subsidy];
+  };
+  expect(Person.fromJson({ fee: 12.5, subsidy: '30' })).toMatchObject({
+    fee: '12.5',
+    subsidy: '30',
+  });
+  expect(written(' 12.50 ')).toEqual([12.5, 12.5]);
+  expect(written(null)).toEqual([0, 0]);
+  expect(written('')).toEqual([null, 0]);
+});
+
+test('one record may come in a list, and strict records are never anything else', () => {
+  const homes = [{ code: 'a' }, [{ code: 'a' }, { code: 'b' }], [], null];
+  expect(homes.map((home) => Person.fromJson({ home }).home?.code)).toEqual([
+    'a',
+    'a',
+    '',
+    undefined,
+  ]);
+  for (const json of [{ home: 'a' }, { home: ['a'] }, { plots: {} }, { plots: ['a'] }]) {
+    expect(() => Person.fromJson(json)).toThrow(TypeError);
+  }
 });

@@ -34,7 +34,9 @@ export class CommonFunctionUtil {
   /** The birth date in an identity number; empty when the number is too short. */
   static computedBir(number: string): string {
     if (number.length < 14) return '';
-    return `${number.slice(6, 10)}-${number.slice(10, 12)}-${number.slice(12, 14)}`;
+    // Older numbers, of 15 characters, leave out the century.
+    const full = number.length === 15 ? `${number.slice(0, 6)}19${number.slice(6)}` : number;
+    return `${full.slice(6, 10)}-${full.slice(10, 12)}-${full.slice(12, 14)}`;
   }
 
   /** Uploads one photo, given as Base64; null when it is not in the file store. */

@@ -145,5 +145,6 @@ test('a temporary file that is in use does not keep the cached answers', async (
 
 test('the birth date in an identity number', () => {
   expect(CommonFunctionUtil.computedBir('320832196805123427')).toBe('1968-05-12');
+  expect(CommonFunctionUtil.computedBir('320832680512342')).toBe('1968-05-12');
   expect(CommonFunctionUtil.computedBir('3208321968051')).toBe('');
 });

@@ -1,0 +1,81 @@
+import { integer, JsonRecord, text } from '../../../json_record';
+
+/** The applicant or the insured of a proposal: a person or a unit. */
+export class PrpTinsured extends JsonRecord({
+  account: text,
+  bank: text,
+  belifecode: text,
+  belifecodedate: text,
+  /** The nationality. */
+  countryregions: text,
+  countryregionsname: text,
+  email: text,
+  faxnumber: text,
+  identifynumber: text,
+  /** "71" and "73" are certificates of units. */
+  identifytype: text,
+  identifytypename: text,
+  isinsuredrelation: text,
+  isinsuredrelationname: text,
+  /** The last day on which the certificate is valid. */
+  identifyvaatelidperiod: text,
+  insuredaddress: text,
+  insuredaddressE: text,
+  /** "2" the applicant, "1" the insured. */
+  insuredflag: text,
+  insuredname: text,
+  /** "3" a person, "4" a unit. */
+  insurednature: text,
+  insurednaturename: text,
+  /** "1" a person, "2" a unit. */
+  insuredtype: text,
+  insuredtypename: text,
+  linkeraddress: text,
+  linkeremail: text,
+  linkermobile: text,
+  linkername: text,
+  linkerphonenumber: text,
+  linkerpost: text,
+  mobile: text,
+  nationality: text,
+  occupationcode: text,
+  occupationname: text,
+  organizecode: text,
+  phonenumber: text,
+  postaddress: text,
+  postcode: text,
+  reserved2: text.whenEmpty('1'),
+  residentialaddress: text,
+  riskLevel: text.whenEmpty('4'),
+  salfpostcode: text,
+  serialno: integer,
+  sex: text,
+  sexname: text,
+  language: text,
+  /** The first day on which the certificate is valid. */
+  idstartdate: text,
+  age: text,
+  /** Where the address lies. */
+  addresscounty: text,
+  addressprefecture: text,
+  addressprovince: text,
+  /** The person who stands for a unit, its actual controller. */
+  otherpersonidentifyno: text,
+  otherpersonidentifytype: text,
+  otherpersonidentifytypename: text,
+  otherpersonidentifyval: text,
+  otherpersonname: text,
+  otherpersontype: text,
+  otherpersontypename: text,
+  addresscountyname: text,
+  addressprefecturename: text,
+  addressprovincename: text,
+  artifcompanynature: text,
+  artifcompanynaturename: text,
+  birthday: text,
+  /** The customer's code in the insurer's customer register. */
+  insuredcode: text.readOnly(),
+}) {
+  /** What the customer's policies cost so far, as the customer register tells it. */
+  totalPremium: number | null = null;
+}

@@ -1,0 +1,239 @@
+// Fills in the applicant and the insured of a proposal from what is known of them already.
+import { ChipDto } from '@/model/common/chip_dto';
+import { QueryDictionaryReq } from '@/model/common/query_dictionary_resp';
+import type { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
+import {
+  type Content,
+  CustomerAddressReqDto,
+  CustomerIdvReqDto,
+  CustomerMainReqDto,
+  CustomerUnitLinkManDto,
+  CustomerUnitPropReqDto,
+} from '@/model/workbench/policyTasks/customer/customers_resp_page';
+import {
+  CustomerBankInfoDto,
+  CustomerBasicInfoDto,
+  HistoryCustomerQueryRespDto,
+} from '@/model/workbench/policyTasks/customer/history_customer_query_resp_dto';
+import type { PrpTinsured } from '@/model/workbench/policyTasks/proposal/prp_tinsured';
+import { DateFormat, DateUtil } from '@/utils/date_util';
+import { TextUtil } from '@/utils/text_util';
+import { CommonFunctionUtil } from '../../common/common_function_util';
+import { DataDictionaryService } from '../../common/data_dictionary_service';
+import { DataDictionaryType as dictionaries } from '../../common/data_dictionary_type';
+import { fillName } from '../../common/fill_name';
+import { CustomerService } from './customer_service';
+
+export class PersonService {
+  /** Starts a new person, as a household of the proposal if there is one. */
+  static async initPrp(person: PrpTinsured, household?: CustomerListRespDto | null): Promise<void> {
+    Object.assign(person, { reserved2: '1', riskLevel: '4', language: 'C' });
+    if (household) {
+      person.insuredtype = household.customerType;
+      person.insurednature = household.customerType === '2' ? '4' : '3';
+      person.identifytype = household.identifyType;
+      person.identifynumber = household.identifyNumber;
+      person.insuredname = household.customerName;
+      if (household.customerCode) await takeFarmer(person, household.customerCode);
+    } else {
+      person.countryregions = 'CHN';
+      person.insurednature = '3';
+      person.insuredtype = '1';
+      person.identifytype = '01';
+      person.sex = '1';
+    }
+    await PersonService.translate(person);
+  }
+
+  /** Takes over what the insurer's customer register knows of a customer. */
+  static async refreshFromCustomer(
+    person: PrpTinsured,
+    customer: Content,
+    riskCode: string,
+  ): Promise<void> {
+    const main = customer.customerMainReqDto ?? new CustomerMainReqDto();
+    const isUnit = isUnitCertificate(main.certificateType);
+    const contact = (linkType: string) =>
+      customer.customerMobileReqDto?.find((entry) => entry.linkType === linkType)?.mobile ?? '';
+    // All codes at once, so that a customer chosen during the look-ups isn't mixed with this one.
+    Object.assign(person, {
+      insuredname: main.customerCName,
+      identifytype: main.certificateType,
+      identifytypename: '',
+      insuredtype: isUnit ? '2' : '1',
+      insuredtypename: isUnit ? '单位' : '个人',
+      insuredcode: main.customerId,
+      identifynumber: main.certificateNumber,
+      identifyvaatelidperiod: dayOf(main.certificateValidDate),
+      idstartdate: '',
+      mobile: contact('1'),
+      email: contact('3'),
+      countryregions: main.nationality,
+      countryregionsname: '',
+      bank: main.bankName,
+      account: main.bankCard,
+      ...(isUnit ? unitFields(customer) : naturalPersonFields(customer)),
+      ...addressFields(customer, isUnit ? '0' : '1'),
+      ...otherPersonFields(customer),
+      totalPremium: customer.totalPremium,
+    } satisfies Partial<PrpTinsured>);
+
+    const { addressprovince, addressprefecture } = person;
+    await Promise.all([
+      fillName(person, 'identifytype', 'identifytypename', dictionaries.identityType),
+      fillName(person, 'countryregions', 'countryregionsname', dictionaries.nationality, riskCode),
+      isUnit
+        ? fillName(
+            person,
+            'artifcompanynature',
+            'artifcompanynaturename',
+            dictionaries.artifcompanynature,
+          )
+        : fillName(person, 'occupationcode', 'occupationname', dictionaries.occupation),
+      fillName(person, 'sex', 'sexname', dictionaries.sex),
+      fillName(person, 'addressprovince', 'addressprovincename', areas('000000')),
+      fillName(person, 'addressprefecture', 'addressprefecturename', areas(addressprovince, '3')),
+      fillName(person, 'addresscounty', 'addresscountyname', areas(addressprefecture, '4')),
+      fillName(
+        person,
+        'otherpersonidentifytype',
+        'otherpersonidentifytypename',
+        dictionaries.identityType,
+      ),
+      fillName(
+        person,
+        'otherpersontype',
+        'otherpersontypename',
+        dictionaries.identityType_customer,
+      ),
+    ]);
+  }
+
+  /** Fills in the names of a person's codes. */
+  static async translate(person: PrpTinsured): Promise<void> {
+    await Promise.all([
+      fillName(person, 'insurednature', 'insurednaturename', dictionaries.insuredNature),
+      fillName(person, 'insuredtype', 'insuredtypename', dictionaries.insuredType),
+      fillName(person, 'identifytype', 'identifytypename', dictionaries.identityType),
+      fillName(person, 'countryregions', 'countryregionsname', dictionaries.nationality),
+      fillName(person, 'sex', 'sexname', dictionaries.sex),
+    ]);
+  }
+}
+
+const isUnitCertificate = (type: string | null) => type === '71' || type === '73';
+
+const dayOf = (ms: number | null) =>
+  ms === null ? '' : DateUtil.getDateStrByMs(ms, DateFormat.YEAR_MONTH_DAY);
+
+/** Takes over what the farmer register knows; whom it doesn't give still has a certificate. */
+async function takeFarmer(person: PrpTinsured, customerCode: string): Promise<void> {
+  const farmer = await CustomerService.queryCustomerDetail(customerCode).catch(
+    () => new HistoryCustomerQueryRespDto(),
+  );
+  const base = farmer.customerBasicInfoDto ?? new CustomerBasicInfoDto();
+  const bank = farmer.customerBankInfoDto ?? new CustomerBankInfoDto();
+  Object.assign(person, {
+    identifyvaatelidperiod: base.identifyValidperiod,
+    occupationcode: base.occupation,
+    occupationname: base.occupationName,
+    mobile: base.phoneNumber,
+    linkermobile: base.phoneNumber,
+    linkeremail: base.email,
+    email: base.email,
+    linkername: base.linkName,
+    linkeraddress: base.linkAddress,
+    insuredaddress: base.mailAddress,
+    countryregions: base.nationality,
+    addressprovincename: base.administration1Name,
+    addressprefecturename: base.administration2Name,
+    addresscountyname: base.administration3Name,
+    // The addresses of persons have the short codes.
+    addressprovince: base.administration1?.slice(0, 6) ?? null,
+    addressprefecture: base.administration2?.slice(0, 6) ?? null,
+    addresscounty: base.administration3?.slice(0, 6) ?? null,
+    bank: bank.openBank,
+    account: bank.accountNum,
+  } satisfies Partial<PrpTinsured>);
+
+  if (isUnitCertificate(person.identifytype)) return;
+  const number = person.identifynumber ?? '';
+  const chipName = TextUtil.getSexFromIdentifynumber(number) ?? person.sexname;
+  person.sex = (await dictionaries.sex.getChipDtoWithDictionary({ chipName })).chipCode;
+  person.age = TextUtil.getAgeFromIdentifynumber(number) ?? person.age;
+  person.birthday = CommonFunctionUtil.computedBir(number);
+}
+
+function naturalPersonFields({ customerIdvReqDto }: Content): Partial<PrpTinsured> {
+  const { sexCode, birthDate, occupationCode } = customerIdvReqDto ?? new CustomerIdvReqDto();
+  const years = () => new Date().getFullYear() - new Date(birthDate!).getFullYear();
+  return {
+    sex: sexCode,
+    sexname: '',
+    birthday: dayOf(birthDate),
+    age: birthDate === null ? '' : String(years()),
+    occupationcode: occupationCode,
+    occupationname: '',
+  };
+}
+
+function unitFields({ customerUnitPropReqDto }: Content): Partial<PrpTinsured> {
+  const unit = customerUnitPropReqDto ?? new CustomerUnitPropReqDto();
+  return {
+    linkername: unit.linkManName,
+    linkeraddress: unit.linkManAddress,
+    linkermobile: unit.linkManMobile,
+    artifcompanynature: unit.unitNature,
+    artifcompanynaturename: '',
+    sex: '',
+    sexname: '',
+    birthday: '',
+    age: '',
+  };
+}
+
+function addressFields({ customerAddressReqDto }: Content, nature: string): Partial<PrpTinsured> {
+  const address =
+    customerAddressReqDto?.find(({ addressNature }) => addressNature === nature) ??
+    new CustomerAddressReqDto();
+  return {
+    addressprovince: address.provinceCode,
+    addressprovincename: '',
+    addressprefecture: address.cityCode,
+    addressprefecturename: '',
+    addresscounty: address.areaCode,
+    addresscountyname: '',
+    insuredaddress: address.address,
+  };
+}
+
+/** Who stands for the customer: the first contact person who has a name. */
+function otherPersonFields({ customerUnitLinkmanReqDto }: Content): Partial<PrpTinsured> {
+  const other =
+    customerUnitLinkmanReqDto?.find(({ linkManName }) => linkManName) ??
+    new CustomerUnitLinkManDto();
+  return {
+    otherpersonname: other.linkManName,
+    otherpersontype: other.linkManType,
+    otherpersontypename: '',
+    otherpersonidentifyno: other.linkManIdentifyNumber,
+    otherpersonidentifytype: other.linkManIdentifyType,
+    otherpersonidentifytypename: '',
+    otherpersonidentifyval: dayOf(other.linkManIdentifyValidDate),
+  };
+}
+
+/** The areas below one, as a dictionary. The country is the first level. */
+const areas = (upperCode: string | null, codeLevel: string | null = null) => ({
+  async pickSoruceList(): Promise<ChipDto[]> {
+    const request = QueryDictionaryReq.with({
+      codeType: 'AdminDivisionCode',
+      codeLevel,
+      upperCode,
+    });
+    const entries = upperCode
+      ? await DataDictionaryService.getDataDictionaryByCodetype(request)
+      : [];
+    return entries.map(({ codeCode, codecname }) => ChipDto.of(codeCode, codecname));
+  },
+});
