@@ -38,6 +38,10 @@ export class CupertinoPick {
   static readonly pickDateFormat = pickDateFormat;
   static readonly showCupertinoDatePicker = showCupertinoDatePicker;
 
+  /**
+   * For a list of the gateway's own that isn't among `DataDictionaryType`, by its code type, or for
+   * entries that came with a reply. Gives back the whole entry.
+   */
   static async dropSingleSelect(
     callback: (chosen: Result) => void,
     { codeType = '', riskCode = '', sourceList = [], initCode }: DictionaryOptions,
@@ -111,6 +115,7 @@ async function chooseWatermarkPhotos(callback: PhotosCallback): Promise<void> {
 }
 
 export class OVKCupertinoPick {
+  /** For choices that the screen has at hand. */
   static dropSingleSelect(
     callback: (chosen: ChipDto) => void,
     items: ChipDto[],

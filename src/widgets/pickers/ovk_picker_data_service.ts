@@ -13,7 +13,10 @@ interface Options {
 const unitIdentities = ['71', '73'];
 
 export class OVKPickerDataService {
-  /** Lets the user choose from a dictionary. */
+  /**
+   * For an entry of one of the application's dictionaries, which is what most rows need: a form gets
+   * such a row from `RecordFields`.
+   */
   static async pickSingleData(
     callback: (chosen: ChipDto) => void,
     type: DataDictionaryType,
