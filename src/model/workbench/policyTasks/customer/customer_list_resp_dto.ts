@@ -1,0 +1,67 @@
+// The farmers of the register's list, which also stand for the households of a proposal.
+import { safeStr } from '@/utils/json_analytic';
+import { fixed, integer, JsonRecord, listOf, strict, text } from '../../../json_record';
+import type { CustomerTargetDto } from './customer_target_dto';
+
+/** What a household insures under one name, such as "投保标的" or the name of a coverage. */
+export interface TargetGroup {
+  name: string;
+  targets: CustomerTargetDto[];
+}
+
+export class CustomerListRespDto extends JsonRecord({
+  address: text,
+  /** "1" for a person, "2" for a unit. */
+  customerType: text,
+  customerName: text,
+  identifyNumber: text,
+  customerTypeName: text,
+  identifyType: text,
+  identifyTypecName: text,
+  phoneNumber: text,
+  /** What the register knows the farmer by. */
+  customerCode: text,
+  accountNum: text,
+  openBank: text,
+  poorHouseHoldFlag: text,
+}) {
+  /** What the household insures in a stored proposal. */
+  itemCode: string | null = null;
+  itemName: string | null = null;
+  /** What was chosen for the proposal; a copy made through JSON has none. */
+  targetGroups: TargetGroup[] | null = null;
+
+  /** Reads a household of a stored proposal. */
+  static fromJsonWithPC(json: Record<string, unknown>): CustomerListRespDto {
+    const { name: customerName, contactWay: phoneNumber } = json;
+    const household = CustomerListRespDto.fromJson({ ...json, customerName, phoneNumber });
+    household.itemCode = safeStr(json.itemCode);
+    household.itemName = safeStr(json.itemCodeName);
+    return household;
+  }
+
+  /** Tells the customer type from the certificate, since households of a proposal come without. */
+  exportCustomerType(): void {
+    this.customerType = ['71', '73'].includes(this.identifyType ?? '') ? '2' : '1';
+  }
+}
+
+export class CustomerListReqDto extends JsonRecord({
+  /** The first page is 1. */
+  pageNo: integer,
+  phoneNumber: text,
+  identifyNumber: text,
+  pageSize: fixed(10),
+  customerName: text,
+}) {}
+
+export class QueryCustomerListResp extends JsonRecord({
+  pageSize: strict(integer),
+  pages: strict(integer),
+  totalCount: strict(integer),
+  startRow: strict(integer),
+  content: listOf(() => CustomerListRespDto),
+  /** Null where no page was had. */
+  rtnCode: text,
+  pageNum: strict(integer),
+}) {}
