@@ -1,0 +1,134 @@
+// The farmer register: who they are, their bank accounts, and what they can insure.
+import {
+  type CustomerListReqDto,
+  QueryCustomerListResp,
+} from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
+import type { CustomerTargetDto } from '@/model/workbench/policyTasks/customer/customer_target_dto';
+import {
+  CustomerBankInfoDto,
+  CustomerBasicInfoDto,
+  HistoryCustomerQueryRespDto,
+} from '@/model/workbench/policyTasks/customer/history_customer_query_resp_dto';
+import { type Json, withQuery } from '@/platform/http';
+import { Alert } from '@/utils/alert';
+import { LogUtil } from '@/utils/log_util';
+import { printable } from '@/utils/secrets';
+import { Api } from '../../api/api';
+import { netUtils } from '../../api/net_utils';
+import { reportFailure } from '../../api/report_failure';
+import { DataDictionaryType, getChipDtoWithSourceList } from '../../common/data_dictionary_type';
+
+export class CustomerService {
+  /** One page of the register; without `rtnCode` and rows when it can't be had. */
+  static async queryCustomerListInfo(query: CustomerListReqDto): Promise<QueryCustomerListResp> {
+    const { data } = await netUtils.post(Api.QUERY_CUSTOMER_LIST, query, { showLoading: false });
+    if (succeeded(Api.QUERY_CUSTOMER_LIST, data)) return QueryCustomerListResp.fromJson(data);
+    return QueryCustomerListResp.with({ content: [] });
+  }
+
+  /** The whole record of a farmer; an empty one without `rtnCode` when it can't be had. */
+  static async queryCustomerDetail(customerCode: string): Promise<HistoryCustomerQueryRespDto> {
+    const { data } = await netUtils.post(withQuery(Api.QUERY_CUSTOMERINFO, { customerCode }), {});
+    if (data?.customerBasicInfoDto) return readFarmer(data);
+    reportFailure(Api.QUERY_CUSTOMERINFO, data?.rtnMsg);
+    return HistoryCustomerQueryRespDto.with({
+      customerBasicInfoDto: new CustomerBasicInfoDto(),
+      customerBankInfoDto: new CustomerBankInfoDto(),
+      customerTargetDtos: [],
+    });
+  }
+
+  /** All that a farmer can insure; null when it can't be had. */
+  static async queryCustomerTargetInfo(customerCode: string): Promise<CustomerTargetDto[] | null> {
+    const url = withQuery(Api.QUERYCUSTOMERTARGETINFO, { customerCode });
+    const { data } = await netUtils.post(url, {});
+    if (!succeeded(Api.QUERYCUSTOMERTARGETINFO, data)) return null;
+    return (await readFarmer(data)).customerTargetDtos;
+  }
+
+  /**
+   * What the insurer knows of a certificate's holder: a record without base data when it knows
+   * nothing, null when number or type are missing.
+   */
+  static async queryHistoryCustomerInfo(
+    customerName: string | null,
+    customerType: string,
+    identifyNumber: string | null,
+    identifyType: string | null,
+    identifyValidperiod: string | null,
+  ): Promise<HistoryCustomerQueryRespDto | null> {
+    if (!identifyNumber || !identifyType) {
+      Alert(identifyNumber ? '请选择证件类型！' : '请输入证件号码！');
+      return null;
+    }
+    const query = {
+      customerName,
+      identifyNumber,
+      identifyType,
+      customerType,
+      // Spelled as the gateway does.
+      identifyVatelidPeriod: identifyValidperiod,
+    };
+    LogUtil.get().debug(`查询农户历史信息：${printable(query)}`);
+    const { data } = await netUtils.post(Api.QUERY_HISTORY_CUSTOMER, query);
+    if (data?.customerBasicInfoDto) return readFarmer(data);
+    Alert('未查询到相关信息！');
+    return new HistoryCustomerQueryRespDto();
+  }
+
+  static async saveAppCustomerInfo(farmer: HistoryCustomerQueryRespDto): Promise<boolean> {
+    LogUtil.get().debug(`保存农户信息：${printable(farmer)}`);
+    const { data } = await netUtils.post(Api.SAVE_CUSTOMER, farmer);
+    return succeeded(Api.SAVE_CUSTOMER, data);
+  }
+
+  static async deleteCustomer(customerCode: string): Promise<boolean> {
+    // Nobody can tell whom a gateway deletes that isn't told.
+    if (!customerCode) return succeeded(Api.DELETE_CUSTOMER, null);
+    const { data } = await netUtils.post(withQuery(Api.DELETE_CUSTOMER, { customerCode }), {});
+    return succeeded(Api.DELETE_CUSTOMER, data);
+  }
+}
+
+/** Whether the gateway did what was asked; the user is told when it didn't. */
+function succeeded(url: string, reply: Json): boolean {
+  if (reply?.rtnCode === '0000') return true;
+  reportFailure(url, reply?.rtnMsg);
+  return false;
+}
+
+async function readFarmer(reply: Json): Promise<HistoryCustomerQueryRespDto> {
+  const farmer = HistoryCustomerQueryRespDto.fromJson(reply);
+  const { customerBasicInfoDto: person, customerBankInfoDto: bank, customerTargetDtos } = farmer;
+  await Promise.all([
+    person && fillName(person, 'sexName', 'sex', person.sex),
+    person && fillName(person, 'nationalityName', 'nationality', person.nationality),
+    bank && fillName(bank, 'openBankProvinceName', 'administration1', bank.openBankProvince),
+    // The dictionary of cities has the short codes.
+    bank && fillName(bank, 'openBankCityName', 'administration2', bank.openBankCity?.slice(0, 6)),
+    ...(customerTargetDtos ?? []).map(fillTargetNames),
+  ]);
+  return farmer;
+}
+
+async function fillTargetNames(target: CustomerTargetDto): Promise<void> {
+  if (target.breedType) {
+    await fillName(target, 'breedTypeName', 'coverStyle', target.breedType);
+    await fillName(target, 'unitName', 'unitcodes', target.unit);
+  }
+  const plots = target.customerTargetPlantNoDtoList ?? [];
+  for (const plot of [...plots, ...(target.customerForestTargetDtoList ?? [])]) {
+    await fillName(plot, 'unitName', 'unitcodes', plot.unit);
+  }
+}
+
+/** Puts the name of a code into the record, which keeps its own where the dictionary has none. */
+async function fillName<Field extends string>(
+  record: { [field in Field]: string | null },
+  field: Field,
+  dictionary: keyof typeof DataDictionaryType,
+  code: string | null | undefined,
+): Promise<void> {
+  const entries = await DataDictionaryType[dictionary].pickSoruceList().catch(() => []);
+  record[field] = getChipDtoWithSourceList(code, entries).chipName || (record[field] ?? '');
+}
