@@ -7,7 +7,7 @@ import { createGateway, createState, type State } from '../../gateway';
 
 /** The gateway's state, free to be changed, and every request that reached it. */
 export function useSampleGateway(): { state: State; requests: Request[] } {
-  settings.aesKey = 'key-for-the-test';
+  settings.aesKey ||= 'key-for-the-test';
   const state = { ...createState(), aesKey: settings.aesKey };
   const gateway = createGateway(state);
   const requests: Request[] = [];

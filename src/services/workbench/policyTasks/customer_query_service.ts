@@ -1,8 +1,6 @@
 import { recordOf } from '@/model/json_record';
-import {
-  CustomersRespPage,
-  type QueryCustomerReq,
-} from '@/model/workbench/policyTasks/customer/customers_resp_page';
+import { CustomersRespPage } from '@/model/workbench/policyTasks/customer/customers_resp_page';
+import type { QueryCustomerReq } from '@/model/workbench/policyTasks/customer/query_customer_req';
 import { EncryptUtils } from '@/utils/encrypt_utils';
 import { Api } from '../../api/api';
 import { netUtils } from '../../api/net_utils';

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { QueryCustomerReq } from '@/model/workbench/policyTasks/customer/customers_resp_page';
+import { QueryCustomerReq } from '@/model/workbench/policyTasks/customer/query_customer_req';
 import { settings } from '@/platform/settings';
 import { CustomerQueryService } from '@/services/workbench/policyTasks/customer_query_service';
 import { EncryptUtils } from '@/utils/encrypt_utils';

@@ -1,30 +1,6 @@
 // The insurer's customer master: persons and units that have been insured before. Days are given as
 // milliseconds.
-import { settings } from '@/platform/settings';
-import {
-  fixed,
-  integer,
-  JsonRecord,
-  listOf,
-  number,
-  recordOf,
-  strict,
-  text,
-} from '../../../json_record';
-
-export class QueryCustomerReq extends JsonRecord({
-  comCode: fixed(null),
-  customerName: strict(text),
-  identifyNumber: strict(text),
-  identityType: strict(text),
-  /** The first page is 1. */
-  pageNo: strict(integer),
-  pageSize: strict(integer),
-  secretCode: fixed(() => settings.businessLine),
-  systemCode: fixed(() => settings.businessLine),
-  /** When the insurance starts; the empty text without a proposal. */
-  inceptionDate: strict(text),
-}) {}
+import { integer, JsonRecord, listOf, number, recordOf, strict, text } from '../../../json_record';
 
 export class CustomerMainReqDto extends JsonRecord({
   customerTypeCode: strict(text),
