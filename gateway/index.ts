@@ -2,8 +2,10 @@
 import { areaEndpoints } from './areas';
 import { captchaEndpoints } from './captcha';
 import { configurationEndpoints, sampleConfiguration, sampleRegionLimit } from './configuration';
+import { customerMasterEndpoints } from './customer_master';
 import { dictionaryEndpoints } from './dictionaries';
 import { answer, type Endpoints } from './endpoint';
+import { farmerEndpoints, sampleFarmers } from './farmers';
 import { fileEndpoints, sampleFiles, samplePhotos } from './files';
 import { gisEndpoints, sampleSignal } from './gis';
 import { locationEndpoints } from './location';
@@ -21,7 +23,9 @@ const endpoints: Endpoints = {
   ...areaEndpoints,
   ...captchaEndpoints,
   ...configurationEndpoints,
+  ...customerMasterEndpoints,
   ...dictionaryEndpoints,
+  ...farmerEndpoints,
   ...fileEndpoints,
   ...gisEndpoints,
   ...locationEndpoints,
@@ -47,6 +51,9 @@ export const createState = () => ({
   captchas: new Map<string, string>(),
   /** The phone that each text message with a code went to. */
   smsCodes: new Map<string, string>(),
+  /** What the customer master and the application encrypt with. */
+  aesKey: '',
+  farmers: sampleFarmers(),
   /** How well map packages arrive. */
   mapSignal: sampleSignal(),
   files: sampleFiles(),

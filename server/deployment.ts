@@ -61,6 +61,7 @@ export function readDeployment(variables = process.env): Deployment {
       contentUrl: address('CONTENT_URL'),
       crashUrl: read('CRASH_URL'),
       crashId: { production: read('CRASH_ID'), other: read('CRASH_ID_TEST') },
+      businessLine: read('BUSINESS_LINE') || 'AGRICULTURE',
       servicePhone: read('SERVICE_PHONE') || '4000003208',
       makerNotice: read('MAKER_NOTICE') || '青岚财产保险股份有限公司',
     },

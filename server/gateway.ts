@@ -2,7 +2,7 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { pipeline, Readable } from 'node:stream';
 import type { ReadableStream } from 'node:stream/web';
-import { createGateway } from '../gateway';
+import { createGateway, createState } from '../gateway';
 import type { Deployment } from './deployment';
 import { forward } from './forward';
 
@@ -23,7 +23,10 @@ function climbs(path: string) {
 
 /** Takes the requests that are for the gateway, and leaves the others to `next`. */
 export function gatewayHandler({ gateways, gis, settings }: Deployment) {
-  const sample = Object.values(gateways).some(Boolean) ? undefined : createGateway();
+  const { aesKey } = settings;
+  const sample = Object.values(gateways).some(Boolean)
+    ? undefined
+    : createGateway({ ...createState(), aesKey });
 
   return (request: IncomingMessage, response: ServerResponse, next: () => void) => {
     const url = request.url ?? '';

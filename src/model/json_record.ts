@@ -103,11 +103,11 @@ export const truth = new Kind<boolean>((value) => value === true, undefined, isT
 /** Any value as it came. */
 export const anything = new Kind<unknown>((value) => value ?? null);
 
-/** A value that every written record carries; the record itself holds none. */
+/** A value that every written record carries, or what gives it then; the record itself holds none. */
 export const fixed = (value: unknown): Kind<null> => {
   const kind = new Kind<null>(
     () => null,
-    () => value,
+    () => (value instanceof Function ? value() : value),
   );
   kind.isFixed = true;
   return kind;

@@ -13,6 +13,8 @@ export interface Settings {
   crashUrl: string;
   /** The application's ids at the crash reporter: for production and for everything else. */
   crashId: { production: string; other: string };
+  /** What the insurer's customer master knows this line of business by. */
+  businessLine: string;
   /** The insurer's customer service. */
   servicePhone: string;
   /** The line at the foot of the about page. */
@@ -26,6 +28,7 @@ export const settings: Settings = {
   contentUrl: '',
   crashUrl: '',
   crashId: { production: '', other: '' },
+  businessLine: '',
   servicePhone: '',
   makerNotice: '',
 };

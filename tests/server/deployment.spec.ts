@@ -46,6 +46,7 @@ test('tells the page its settings', async ({ request }) => {
     contentUrl: 'https://content.example',
     crashUrl: '',
     crashId: { production: 'a', other: 'b' },
+    businessLine: 'AGRICULTURE',
     servicePhone: '400',
     makerNotice: '青岚财产保险股份有限公司',
   });

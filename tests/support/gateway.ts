@@ -1,12 +1,14 @@
 // Lets the services under test talk to a sample gateway of their own.
 import { onTestFinished } from 'vitest';
 import { AuthService } from '@/controller/session/auth_service';
+import { settings } from '@/platform/settings';
 import { netUtils } from '@/services/api/net_utils';
 import { createGateway, createState, type State } from '../../gateway';
 
 /** The gateway's state, free to be changed, and every request that reached it. */
 export function useSampleGateway(): { state: State; requests: Request[] } {
-  const state = createState();
+  settings.aesKey ||= 'key-for-the-test';
+  const state = { ...createState(), aesKey: settings.aesKey };
   const gateway = createGateway(state);
   const requests: Request[] = [];
   answerRequests((request) => {
