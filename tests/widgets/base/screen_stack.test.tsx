@@ -33,22 +33,26 @@ beforeEach(async () => {
   navigator.screens = [];
 });
 
-test('each screen keeps its own watermark', async () => {
-  const list = open('列表');
+test('a watermark lies over the screen that asks for it and those above, until one refuses it', async () => {
   await render(<ScreenStack />);
-  await WatermartPlugin.addCustomWatermark(list);
-  await WatermartPlugin.addCustomWatermark(list);
-  await vi.waitFor(() => expect(watermarks()).toBe(18));
-
-  const detail = open('详情');
-  await WatermartPlugin.addCustomWatermark(detail);
+  const seen = (count: number) => vi.waitFor(() => expect(watermarks()).toBe(count));
+  open('首页');
+  const list = open('列表');
+  await seen(0);
+  WatermartPlugin.addCustomWatermark(list);
+  await seen(18);
+  open('详情');
+  await seen(18);
+  WatermartPlugin.removeWatermark(open('地图'));
+  await seen(0);
+  open('相机');
+  await seen(0);
   navigator.pop();
-  WatermartPlugin.removeWatermark(detail);
-  await vi.waitFor(() => expect(watermarks()).toBe(18));
-
-  WatermartPlugin.removeWatermark(list);
-  open('地图');
-  await vi.waitFor(() => expect(watermarks()).toBe(0));
+  navigator.pop();
+  await seen(18);
+  navigator.pop();
+  navigator.pop();
+  await seen(0);
 });
 
 test('a dialog belongs to its screen and closes before it acts', async () => {
