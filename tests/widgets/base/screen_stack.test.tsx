@@ -55,6 +55,19 @@ test('a watermark lies over the screen that asks for it and those above, until o
   await seen(0);
 });
 
+test('what needs attention below the edge does not push the title off the screen', async () => {
+  const view = () => (
+    <>
+      <h1>表单</h1>
+      <p style={{ position: 'absolute', top: 2000 }}>请输入</p>
+    </>
+  );
+  open('表单', view);
+  await render(<ScreenStack />);
+  page.getByText('请输入').element().scrollIntoView();
+  await expect.element(page.getByRole('heading', { name: '表单' })).toBeInViewport({ ratio: 1 });
+});
+
 test('a dialog belongs to its screen and closes before it acts', async () => {
   open('列表');
   await render(<ScreenStack />);
