@@ -41,6 +41,12 @@ test.each([
   { name: 'no version is forced', versions: { latest: '1.2.0', force: '' }, offers: [false] },
   { name: 'offered yesterday', versions: optional, offeredHoursAgo: 25, offers: [false] },
   {
+    name: 'offered by a clock that ran ahead',
+    versions: optional,
+    offeredHoursAgo: -25,
+    offers: [false],
+  },
+  {
     name: 'offered today, asked by the user',
     versions: optional,
     offeredHoursAgo: 10,

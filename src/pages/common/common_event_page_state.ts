@@ -60,10 +60,10 @@ export class CommonEventPageState extends BaseState {
     }
   }
 
-  /** Whether an update was offered within the last 24 hours. */
+  /** Whether an update was offered within 24 hours from now, by whatever clock. */
   static async judgmentIsSameDay(): Promise<boolean> {
     const offered = await CacheManager.openCache().get(offerKey, '');
-    return offered !== '' && Date.parse(offered) + dayMs > Date.now();
+    return Math.abs(Date.now() - Date.parse(offered)) < dayMs;
   }
 }
 
