@@ -18,7 +18,7 @@ const dayMs = 24 * 60 * 60 * 1000;
 interface CheckOptions {
   /** Offer an update again even when it was offered today. */
   check?: boolean;
-  /** Say so when there is none, or when nobody knows. */
+  /** Say so when there is none. */
   showToast?: boolean;
 }
 
@@ -37,9 +37,11 @@ export class CommonEventPageState extends BaseState {
   /** Offers the newest version when the server names one and its build has arrived on the phone. */
   static async checkForUpdates({ check = false, showToast = false }: CheckOptions = {}) {
     const recent = await CommonEventPageState.judgmentIsSameDay();
-    Config.refresh(await DataConfigService.getConfigData({ reportErrors: showToast }));
+    const list = await DataConfigService.getConfigData({ reportErrors: showToast });
+    Config.refresh(list);
     const url = Config.getConfig('NEW_LATEST_URL_ANDROID');
     const latest = Config.getConfig('NEW_LATEST_VERSION_ANDROID');
+    if (!latest && list && showToast) Alert('当前已是最新版本');
     if (!url || !latest) return;
 
     try {
