@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { page } from 'vitest/browser';
+import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { navigator } from '@/controller/router/navigator';
 import { ScreenRoute } from '@/controller/router/screen_route';
@@ -91,9 +91,13 @@ test('the focus goes to the title of a new screen, and back to the button that o
   await render(<ScreenStack />);
   const opener = page.getByRole('button', { name: '打开' });
   await opener.click();
-  await expect.element(page.getByRole('heading', { name: '详情' })).toHaveFocus();
+  const title = page.getByRole('heading', { name: '详情' });
+  await expect.element(title).toHaveFocus();
   navigator.pop();
   await expect.element(opener).toHaveFocus();
+  await userEvent.keyboard('{Enter}');
+  await expect.element(title.last()).toHaveFocus();
+  await expect.element(title.last()).toHaveStyle({ outlineStyle: 'none' });
 });
 
 test('pages share a model when they are opened for an update', async () => {
