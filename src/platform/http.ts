@@ -13,7 +13,7 @@ export interface HttpRequest {
 
 export interface HttpResponse {
   status: number;
-  /** The decoded JSON; the text itself when it is none. */
+  /** The decoded JSON; of a failed request, the text itself when it is none. */
   data: Json;
   request: HttpRequest;
 }
@@ -54,17 +54,16 @@ export async function sendRequest(
     const { name, message } = error as Error;
     throw new HttpError(reasons[name] ?? 'connection', message, request);
   }
-  const response = { status, data: decode(text), request };
-  if (status >= 200 && status < 300) return response;
-  throw new HttpError('status', `HTTP ${status}`, request, response);
-}
-
-function decode(text: string): Json {
+  const isSuccess = status >= 200 && status < 300;
+  let data: Json = text;
   try {
-    return JSON.parse(text);
+    if (text !== '') data = JSON.parse(text);
   } catch {
-    return text;
+    // The sign-in page of a wireless network answers for every address.
+    if (isSuccess) throw new HttpError('connection', 'The reply is no JSON', request);
   }
+  if (isSuccess) return { status, data, request };
+  throw new HttpError('status', `HTTP ${status}`, request, { status, data, request });
 }
 
 /** An address with a query; entries that hold nothing are left out. */

@@ -1,22 +1,29 @@
-// Short messages to the user, one at a time, over everything else.
+// Short messages to the user, over everything else.
 import styles from './alert.module.css';
 
 const shortMs = 2000;
 const longMs = 3500;
+/** How much longer a message stays for each one above it, which is read first. */
+const readingMs = 1000;
 
-let shown: HTMLElement | undefined;
+let stack: HTMLElement | undefined;
 
 /**
- * Shows a toast, the short kind when `time` is 2 and the long kind otherwise. The promise ends when
- * it is on the screen.
+ * Shows a toast, the short kind when `time` is 2 and the long kind otherwise. Several stand below
+ * one another, equal ones once. The promise ends when it is on the screen.
  */
 export async function Alert(message: string | null | undefined, time = 2): Promise<void> {
-  shown?.remove();
+  stack ??= document.body.appendChild(document.createElement('div'));
+  stack.className = styles.stack;
   const toast = document.createElement('div');
   toast.className = styles.toast;
   toast.role = 'alert';
   toast.textContent = message || '系统异常';
-  document.body.append(toast);
-  shown = toast;
-  setTimeout(() => toast.remove(), time === 2 ? shortMs : longMs);
+
+  const shown = [...stack.children];
+  const equal = shown.findIndex(({ textContent }) => textContent === toast.textContent);
+  if (equal >= 0) shown[equal]?.replaceWith(toast);
+  else stack.append(toast);
+  const above = equal >= 0 ? equal : shown.length;
+  setTimeout(() => toast.remove(), (time === 2 ? shortMs : longMs) + above * readingMs);
 }

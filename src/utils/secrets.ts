@@ -1,11 +1,18 @@
-// Keeps secrets out of everything that is logged.
+// Keeps secrets and what identifies people out of everything that is logged.
 
-const secretKeys = ['password', 'newPassword', 'oldPassword', 'token'];
+const secrets = /(password|token)$/i;
+/** Numbers of papers, phones, cards and accounts. */
+const personal =
+  /(identify|identity|certificate|certi|card|account|phone|mobile|tel)(code|no|num|number|val)?$/i;
 
-/** A value as JSON text without passwords and tokens, however deep they lie. */
+const isPrivate = (key: string) => secrets.test(key) || personal.test(key);
+
+/** A value as JSON text without what is private, however deep it lies. */
 export const printable = (value: unknown): string =>
-  JSON.stringify(value, (key, inner) => (secretKeys.includes(key) ? undefined : inner)) ?? '';
+  JSON.stringify(value, (key, inner) => (isPrivate(key) ? undefined : inner)) ?? '';
 
-/** An address with the tokens of its query and hash masked. */
+/** An address with what is private in its query and hash masked. */
 export const printableAddress = (url: string): string =>
-  url.replace(/([?&](?:\w*token|password)=)[^&#]*/gi, '$1***');
+  url.replace(/([?&])(\w+)=[^&#]*/g, (part, start, key) =>
+    isPrivate(key) ? `${start}${key}=***` : part,
+  );

@@ -51,6 +51,11 @@ test('a timed value is given while it is young enough', async () => {
   expect(await cache.getWithTime('answer', 300_000)).toBeNull();
   expect(await cache.get('answer')).toEqual({ time: '2026-05-17 10:00:00', data: '[]' });
 
+  // The clock ran three days ahead, and was put right.
+  vi.setSystemTime(new Date(2026, 4, 14, 10));
+  expect(await cache.getWithTime('answer', 300_000)).toBeNull();
+  expect(await cache.getWithTime('answer', 10_000 * 86_400_000)).toBe('[]');
+
   await cache.save('plain', '[]');
   expect(await cache.getWithTime('plain', 300_000)).toBeNull();
 });

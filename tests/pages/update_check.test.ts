@@ -3,7 +3,7 @@ import { CacheManager } from '@/controller/cache/cache_manager';
 import { CommonEventPageState } from '@/pages/common/common_event_page_state';
 import { showUpgrade } from '@/pages/common/upgrade_dialog';
 import { activateNewerBuild, newerBuildWaits } from '@/platform/app_update';
-import { useSampleGateway } from '../support/gateway';
+import { answerRequests, useSampleGateway } from '../support/gateway';
 import { recordToasts } from '../support/toasts';
 
 vi.mock('@/platform/app_update', () => ({ activateNewerBuild: vi.fn(), newerBuildWaits: vi.fn() }));
@@ -41,6 +41,12 @@ test.each([
   { name: 'no version is forced', versions: { latest: '1.2.0', force: '' }, offers: [false] },
   { name: 'offered yesterday', versions: optional, offeredHoursAgo: 25, offers: [false] },
   {
+    name: 'offered by a clock that ran ahead',
+    versions: optional,
+    offeredHoursAgo: -25,
+    offers: [false],
+  },
+  {
     name: 'offered today, asked by the user',
     versions: optional,
     offeredHoursAgo: 10,
@@ -72,6 +78,31 @@ test.each([
   );
   expect(activateNewerBuild).toHaveBeenCalledTimes(offers.length);
   expect(toasts).toEqual(toast ? ['当前已是最新版本'] : []);
+});
+
+test.each([
+  { name: 'no version is named', configuration: {}, toasts: ['当前已是最新版本'] },
+  {
+    name: 'a version has no address',
+    configuration: { NEW_LATEST_VERSION_ANDROID: '1.2.0' },
+    toasts: [],
+  },
+  { name: 'the server refuses to say', configuration: null, toasts: [] },
+])('who asks for updates when $name', async ({ configuration, toasts }) => {
+  const shown = recordToasts();
+  const configList = Object.entries(configuration ?? {}).map(([configCode, configValue]) => ({
+    configCode,
+    configValue,
+  }));
+  const other = { configCode: 'PASSWORD_FLAG', configValue: '1' };
+  answerRequests(() =>
+    Response.json(
+      configuration ? { rtnCode: '0000', configList: [other, ...configList] } : { rtnCode: '9999' },
+    ),
+  );
+  await CommonEventPageState.checkForUpdates({ check: true, showToast: true });
+  expect(shown).toEqual(toasts);
+  expect(showUpgrade).not.toHaveBeenCalled();
 });
 
 test('a user who comes back to a forced offer finds it once', async () => {

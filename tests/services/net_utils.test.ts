@@ -61,7 +61,9 @@ test('each failure has its message', async () => {
       },
       '网络错误，请稍候再试(ERROR)',
     ],
+    [() => new Response('<title>WLAN</title>'), '网络错误，请稍候再试(ERROR)'],
     [() => json(null)],
+    [() => new Response('')],
   ];
   for (const [answer, message] of cases) {
     answerRequests(answer);
@@ -118,14 +120,21 @@ test('calls that overlap share one loading overlay', async () => {
   cancel();
 });
 
-test('outside production a request is logged as a command without its secrets', async () => {
+test('outside production a request is logged as a command without secrets and personal numbers', async () => {
   config.envStatus = 1;
+  const hidden = Object.fromEntries(
+    'password token identifynumber idCardNumber linkPhoneNum mobile bankCard accountcode'
+      .split(' ')
+      .map((key) => [key, 'secret']),
+  );
   const logged = vi.spyOn(console, 'debug').mockImplementation(() => {});
-  answerRequests(() => json({ rtnCode: '0000', data: { token: 'secret' } }));
-  await netUtils.post(`${Api.LOGIN}?token=secret`, { account: "o'neill", password: 'secret' });
+  answerRequests(() => json({ rtnCode: '0000', data: [hidden] }));
+  const url = `${Api.LOGIN}?${new URLSearchParams(hidden)}&type=1`;
+  await netUtils.post(url, { name: "o'neill", identifytype: '01', ...hidden });
   const text = logged.mock.calls.flat().join('\n');
-  expect(text).toContain(`--data '{"account":"o'\\''neill"}'`);
-  expect(text).toContain('返回参数: {"rtnCode":"0000","data":{}}');
+  expect(text).toContain(`--data '{"name":"o'\\''neill","identifytype":"01"}'`);
+  expect(text).toContain('返回参数: {"rtnCode":"0000","data":[{}]}');
+  expect(text).toContain('type=1');
   expect(text).not.toMatch(/secret|T1/);
   logged.mockRestore();
 });

@@ -86,11 +86,15 @@ export class CacheManager {
     return this.save(key, { time: DateUtil.getNowDateStr(DateFormat.NORMAL), data });
   }
 
-  /** The data saved with `saveWithTime`, while it is younger than `maxAge` milliseconds. */
+  /**
+   * The data saved with `saveWithTime`, while it is younger than `maxAge` milliseconds. A time still
+   * to come is from a clock that ran ahead, and as old as it is far away.
+   */
   async getWithTime<T>(key: string, maxAge: number): Promise<T | null> {
     const record = await this.get<TimedRecord>(key);
     if (typeof record !== 'object' || !record?.time) return null;
     const saved = DateUtil.getDateMsByTimeStr(record.time);
-    return saved !== null && saved + maxAge > Date.now() ? (record.data as T) : null;
+    const isYoung = saved !== null && Math.abs(Date.now() - saved) < maxAge;
+    return isYoung ? (record.data as T) : null;
   }
 }

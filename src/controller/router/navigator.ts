@@ -32,6 +32,11 @@ class Navigator extends ChangeNotifier {
     return this.screens.findLast((screen) => !screen.leaving);
   }
 
+  /** Whether the user's name lies over the screen on top. */
+  get isWatermarked(): boolean {
+    return this.open.findLast(({ watermark }) => watermark !== undefined)?.watermark ?? false;
+  }
+
   get canPop(): boolean {
     return this.open.length > 1;
   }
@@ -95,9 +100,8 @@ class Navigator extends ChangeNotifier {
     });
   }
 
-  /** The screen's own watermark; it goes with the screen. */
-  setWatermark(screen: ScreenRoute, text: string | null): void {
-    screen.watermark = text;
+  setWatermark(screen: ScreenRoute, watermark: boolean): void {
+    screen.watermark = watermark;
     this.notifyListeners();
   }
 }

@@ -18,6 +18,11 @@ export interface RouterItem {
   needLogin: boolean;
   /** Whether back closes the page by itself, and warns before it leaves the application. */
   wrapInParent: boolean;
+  /**
+   * True for a page with personal data: the user's name lies over it and the screens that it opens.
+   * False for one that can't be used so.
+   */
+  watermark?: boolean;
 }
 
 interface ParameterOptions {
@@ -129,6 +134,7 @@ export class RouterUtil {
     const { top } = navigator;
     if (top && top.key > asked && top.name === route) return top.closed;
     const screen = new ScreenRoute(route, view);
+    screen.watermark = item.watermark;
     if (item.parameter === 'text') screen.text = parameter;
     if (item.parameter === 'map') screen.map = readMap(parameter);
     return navigator.push(screen, item.wrapInParent ? backWrapper() : popOnBack, options);

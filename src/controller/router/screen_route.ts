@@ -22,8 +22,8 @@ export class ScreenRoute {
   /** Other screens may leave something here for this one while it is open. */
   readonly arguments: Record<string, unknown> = {};
 
-  /** The text laid over the screen that names who looks at personal data. */
-  watermark: string | null = null;
+  /** Whether the user's name lies over the screen; when not given, it is as on the screen beneath. */
+  watermark?: boolean;
   overlays: Overlay[] = [];
   /** Closed already, and shown only until the transition has ended. */
   leaving = false;

@@ -18,7 +18,7 @@ const dayMs = 24 * 60 * 60 * 1000;
 interface CheckOptions {
   /** Offer an update again even when it was offered today. */
   check?: boolean;
-  /** Say so when there is none, or when nobody knows. */
+  /** Say so when there is none. */
   showToast?: boolean;
 }
 
@@ -37,9 +37,11 @@ export class CommonEventPageState extends BaseState {
   /** Offers the newest version when the server names one and its build has arrived on the phone. */
   static async checkForUpdates({ check = false, showToast = false }: CheckOptions = {}) {
     const recent = await CommonEventPageState.judgmentIsSameDay();
-    Config.refresh(await DataConfigService.getConfigData({ reportErrors: showToast }));
+    const list = await DataConfigService.getConfigData({ reportErrors: showToast });
+    Config.refresh(list);
     const url = Config.getConfig('NEW_LATEST_URL_ANDROID');
     const latest = Config.getConfig('NEW_LATEST_VERSION_ANDROID');
+    if (!latest && list && showToast) Alert('当前已是最新版本');
     if (!url || !latest) return;
 
     try {
@@ -60,10 +62,10 @@ export class CommonEventPageState extends BaseState {
     }
   }
 
-  /** Whether an update was offered within the last 24 hours. */
+  /** Whether an update was offered within 24 hours from now, by whatever clock. */
   static async judgmentIsSameDay(): Promise<boolean> {
     const offered = await CacheManager.openCache().get(offerKey, '');
-    return offered !== '' && Date.parse(offered) + dayMs > Date.now();
+    return Math.abs(Date.now() - Date.parse(offered)) < dayMs;
   }
 }
 

@@ -56,7 +56,8 @@ export class HomeShortcutState extends ScreenState {
   private async managementStatu(): Promise<void> {
     const token = await AuthService.getToken();
     const { comCode } = await AuthService.getUserInfo();
-    const query = `?token=${token}&terminalId=APP&comcode=${comCode ?? ''}`;
+    const [user, institution] = [token, comCode ?? ''].map(encodeURIComponent);
+    const query = `?token=${user}&terminalId=APP&comcode=${institution}`;
     RouterUtil.navigateToURL(Api.PROPOSAL_URL + query);
   }
 }

@@ -4,11 +4,12 @@ import { Env } from '../api/env';
 import { netUtils } from '../api/net_utils';
 
 export class DataConfigService {
-  /** The server's configuration; null when the reply has no body. A failure is told on request. */
+  /** The server's configuration; null when the reply has none to tell. A failure is told on request. */
   static async getConfigData({ reportErrors = false } = {}): Promise<ConfigList[] | null> {
     const configType = Env.isPro ? '禾穗通' : '禾穗通测试';
     const options = { showLoading: false, reportErrors };
     const { data } = await netUtils.post(Api.CONFIG_LIST, { configType }, options);
-    return data ? (ConfigData.fromJson(data).configList ?? []) : null;
+    const { rtnCode, configList } = ConfigData.fromJson(data || {});
+    return configList ?? (rtnCode === '0000' ? [] : null);
   }
 }

@@ -66,8 +66,7 @@ function Frame({ className, onBarrier, children }: FrameProps) {
         aria-label="关闭"
         aria-hidden={!onBarrier}
         tabIndex={-1}
-        // The second tap of two quick ones was meant for what opened the dialog.
-        onClick={({ detail }) => detail < 2 && onBarrier?.()}
+        onClick={onBarrier}
       />
       <dialog ref={frame} open aria-modal="true" tabIndex={-1} className={className}>
         {children}

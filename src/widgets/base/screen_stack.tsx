@@ -7,22 +7,27 @@ import { RouteContext, useNotifier } from '@/provider/screen_state';
 import { Alert } from '@/utils/alert';
 import { handleException } from '@/utils/handle_exception';
 import { WYXTextButton } from '@/widgets/controls/wyx_text_button';
-import { CustomWatarmark } from './custom_watarmark';
+import { UserWatermark } from './custom_watarmark';
 import css from './screen_stack.module.css';
 
 const failure = '页面出现异常';
 
 export function ScreenStack() {
-  const { screens, top } = useNotifier(navigator);
+  const { screens, top, isWatermarked } = useNotifier(navigator);
   const topIndex = top ? screens.indexOf(top) : -1;
-  return screens.map((screen, index) => (
-    <Screen
-      key={screen.key}
-      screen={screen}
-      isTop={screen === top}
-      className={index > topIndex ? css.leaving : css.screen}
-    />
-  ));
+  return (
+    <>
+      {screens.map((screen, index) => (
+        <Screen
+          key={screen.key}
+          screen={screen}
+          isTop={screen === top}
+          className={index > topIndex ? css.leaving : css.screen}
+        />
+      ))}
+      {isWatermarked && <UserWatermark />}
+    </>
+  );
 }
 
 interface ScreenProps {
@@ -56,7 +61,6 @@ function Screen({ screen, isTop, className }: ScreenProps) {
           <ErrorBoundary onFailure={overlay.close}>{overlay.content}</ErrorBoundary>
         </div>
       ))}
-      {screen.watermark && <CustomWatarmark text={screen.watermark} />}
     </section>
   );
 }

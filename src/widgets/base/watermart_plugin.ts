@@ -1,16 +1,15 @@
-// Screens with personal data name the user who looks at them, so that a photograph of the screen does.
 import { navigator } from '@/controller/router/navigator';
 import type { ScreenRoute } from '@/controller/router/screen_route';
-import { AuthService } from '@/controller/session/auth_service';
 
+/** For screens whose watermark depends on more than their path, which the route table knows. */
 export class WatermartPlugin {
-  /** Lays the watermark over a screen, where it stays until it is removed or the screen closes. */
-  static async addCustomWatermark(screen: ScreenRoute): Promise<void> {
-    const { username, usercode } = await AuthService.getUserInfo();
-    navigator.setWatermark(screen, `${username ?? ''}-${usercode ?? ''}`);
+  /** Lays the user's name over a screen and those that it opens. */
+  static addCustomWatermark(screen: ScreenRoute): void {
+    navigator.setWatermark(screen, true);
   }
 
+  /** Keeps a screen and those that it opens free of the name, whatever lies beneath. */
   static removeWatermark(screen: ScreenRoute): void {
-    navigator.setWatermark(screen, null);
+    navigator.setWatermark(screen, false);
   }
 }

@@ -1,34 +1,49 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { navigator } from '@/controller/router/navigator';
 import { ScreenRoute } from '@/controller/router/screen_route';
 import { askForConsent } from '@/pages/welcome_page/policy_dialogs';
-import { showSheet } from '@/widgets/base/dialog';
+import { showDialog } from '@/widgets/base/dialog';
 import { ScreenStack } from '@/widgets/base/screen_stack';
 import { doubleTap } from '../../support/fingers';
 
 const dialog = page.getByRole('dialog');
+const answer = vi.fn();
 
 beforeEach(async () => {
+  answer.mockClear();
   navigator.screens = [];
-  const open = () => showSheet(() => <p>机构</p>);
+  const question = () => (
+    <button type="button" style={{ width: 200, height: 200 }} onClick={answer}>
+      确定
+    </button>
+  );
+  const open = () => {
+    showDialog(question, { barrierDismissible: true });
+    // On a busy machine the second tap would come too late.
+    requestAnimationFrame(() => document.getAnimations().map((animation) => animation.pause()));
+  };
   const view = () => (
-    <button type="button" onClick={open}>
-      切换机构
+    <button type="button" style={{ width: '100%', height: '100%' }} onClick={open}>
+      删除
     </button>
   );
   navigator.push(new ScreenRoute('', view), () => {});
   await render(<ScreenStack />);
 });
 
-test('a sheet that a double tap opened stays, until a tap outside closes it', async () => {
-  const { x, y } = page.getByRole('button').element().getBoundingClientRect();
-  await doubleTap(x + 5, y + 5);
+test.each([
+  { place: 'inside', y: 333 },
+  { place: 'outside', y: 50 },
+])('a double tap answers no question that it has opened: $place', async ({ y }) => {
+  await doubleTap(187, y);
   await expect.element(dialog).toBeVisible();
-  await new Promise((resolve) => setTimeout(resolve, 300));
-  await expect.element(dialog).toBeVisible();
-  await page.getByRole('button', { name: '关闭' }).click({ position: { x: 200, y: 5 } });
+  expect(answer).not.toHaveBeenCalled();
+  for (const animation of document.getAnimations()) animation.play();
+  await page.getByRole('button', { name: '确定' }).click();
+  expect(answer).toHaveBeenCalledOnce();
+  await page.getByRole('button', { name: '关闭' }).click({ position: { x: 187, y: 50 } });
   await expect.element(dialog).not.toBeInTheDocument();
 });
 

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { page } from 'vitest/browser';
+import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { navigator } from '@/controller/router/navigator';
 import { ScreenRoute } from '@/controller/router/screen_route';
@@ -33,22 +33,39 @@ beforeEach(async () => {
   navigator.screens = [];
 });
 
-test('each screen keeps its own watermark', async () => {
-  const list = open('列表');
+test('a watermark lies over the screen that asks for it and those above, until one refuses it', async () => {
   await render(<ScreenStack />);
-  await WatermartPlugin.addCustomWatermark(list);
-  await WatermartPlugin.addCustomWatermark(list);
-  await vi.waitFor(() => expect(watermarks()).toBe(18));
-
-  const detail = open('详情');
-  await WatermartPlugin.addCustomWatermark(detail);
+  const seen = (count: number) => vi.waitFor(() => expect(watermarks()).toBe(count));
+  open('首页');
+  const list = open('列表');
+  await seen(0);
+  WatermartPlugin.addCustomWatermark(list);
+  await seen(18);
+  open('详情');
+  await seen(18);
+  WatermartPlugin.removeWatermark(open('地图'));
+  await seen(0);
+  open('相机');
+  await seen(0);
   navigator.pop();
-  WatermartPlugin.removeWatermark(detail);
-  await vi.waitFor(() => expect(watermarks()).toBe(18));
+  navigator.pop();
+  await seen(18);
+  navigator.pop();
+  navigator.pop();
+  await seen(0);
+});
 
-  WatermartPlugin.removeWatermark(list);
-  open('地图');
-  await vi.waitFor(() => expect(watermarks()).toBe(0));
+test('what needs attention below the edge does not push the title off the screen', async () => {
+  const view = () => (
+    <>
+      <h1>表单</h1>
+      <p style={{ position: 'absolute', top: 2000 }}>请输入</p>
+    </>
+  );
+  open('表单', view);
+  await render(<ScreenStack />);
+  page.getByText('请输入').element().scrollIntoView();
+  await expect.element(page.getByRole('heading', { name: '表单' })).toBeInViewport({ ratio: 1 });
 });
 
 test('a dialog belongs to its screen and closes before it acts', async () => {
@@ -74,9 +91,13 @@ test('the focus goes to the title of a new screen, and back to the button that o
   await render(<ScreenStack />);
   const opener = page.getByRole('button', { name: '打开' });
   await opener.click();
-  await expect.element(page.getByRole('heading', { name: '详情' })).toHaveFocus();
+  const title = page.getByRole('heading', { name: '详情' });
+  await expect.element(title).toHaveFocus();
   navigator.pop();
   await expect.element(opener).toHaveFocus();
+  await userEvent.keyboard('{Enter}');
+  await expect.element(title.last()).toHaveFocus();
+  await expect.element(title.last()).toHaveStyle({ outlineStyle: 'none' });
 });
 
 test('pages share a model when they are opened for an update', async () => {

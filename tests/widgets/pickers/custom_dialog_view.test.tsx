@@ -76,3 +76,10 @@ test('a risk without a name is not reported', async () => {
   expect(await confirmed()).toEqual({ riskcode: '3101', riskcname: '水稻', templatecode: '' });
   expect(heard).toHaveBeenCalledOnce();
 });
+
+test('"确定" is whole on a narrow screen', async () => {
+  await page.viewport(300, 667);
+  CustomDialogView.showRiskDialog(heard, risks, '');
+  const button = page.getByRole('button', { name: '确定' });
+  await expect.element(button).toBeInViewport({ ratio: 1 });
+});
