@@ -17,7 +17,7 @@ import { passwordEndpoints } from './passwords';
 import { riskEndpoints } from './risks';
 import { usageEndpoints } from './usage';
 import { sampleUsers, userEndpoints } from './user';
-import { webPages } from './web_pages';
+import { type Complaint, webPages } from './web_pages';
 
 const endpoints: Endpoints = {
   ...areaEndpoints,
@@ -60,6 +60,7 @@ export const createState = () => ({
   photos: samplePhotos(),
   /** By the number that the gateway gave them. */
   offlineProposals: new Map<string, OfflineProposal>(),
+  complaints: [] as Complaint[],
   usageEvents: [] as Record<string, string | null>[],
 });
 

@@ -1,5 +1,14 @@
 // The insurer's own web pages, which the application opens in a frame.
-import { type Endpoints, open } from './endpoint';
+import { type Endpoints, open, refuse, succeeded } from './endpoint';
+import { writePdf } from './pdf';
+
+/** A tip about illegal business, with photographs as Base64. */
+export interface Complaint {
+  content: string;
+  photos: string[];
+  /** Nobody when it came without a sign-in. */
+  userCode?: string;
+}
 
 const style = `
   body { margin: 0 auto; padding: 20px; max-width: 640px; color: #333; background: #fff;
@@ -13,6 +22,15 @@ const style = `
   th { background: #f7f6f9; font-weight: 500; }
   .number { text-align: right; white-space: nowrap; font-variant-numeric: tabular-nums; }
   .note { color: #767676; font-size: 13px; word-break: keep-all; }
+  a { color: #0b8a5a; }
+  textarea { box-sizing: border-box; width: 100%; height: 96px; padding: 10px; border: 1px solid #ddd;
+    border-radius: 6px; font: inherit; resize: none; }
+  button { width: 100%; height: 44px; border: 1px solid #31d493; border-radius: 22px; color: #0b8a5a;
+    background: #fff; font: inherit; }
+  button.main { margin-top: 12px; color: #fff; background: #31d493; }
+  button.link { width: auto; height: auto; padding: 4px 0; border: 0; }
+  .photos { display: flex; flex-wrap: wrap; gap: 8px; margin: 8px 0; }
+  .photos img { width: 72px; height: 72px; border-radius: 6px; object-fit: cover; }
 `;
 
 // The address names a page's section behind "#/", as in "#/clause"; without a name the first one shows.
@@ -26,6 +44,20 @@ const showSection = `
   }
   addEventListener('hashchange', show);
   show();
+`;
+
+/**
+ * The application's channels, as the pages know them: `GetToken.postMessage('useToken')` asks, and the
+ * answer is a call of the page's own function `useToken`.
+ */
+const channels = `
+  for (const channel of ['PickImage', 'GetDeviceInfo', 'previewPDF', 'ShowShareBtn', 'NavigateTo',
+    'NavigateToWeb', 'GetToken', 'NavigatorPop', 'alert']) {
+    window[channel] = { postMessage: (message) => parent.postMessage({ channel, message }, '*') };
+  }
+  addEventListener('message', ({ source, data }) => {
+    if (source === parent) window[data.function]?.(data.argument);
+  });
 `;
 
 /** The sandbox gives the page an origin of its own, so that it never reaches the application's storage. */
@@ -45,7 +77,8 @@ ${sections}
         {
           headers: {
             'Content-Type': 'text/html; charset=utf-8',
-            'Content-Security-Policy': 'sandbox allow-scripts allow-forms',
+            'Content-Security-Policy':
+              'sandbox allow-scripts allow-forms allow-top-navigation-to-custom-protocols',
           },
         },
       ),
@@ -161,16 +194,69 @@ const complaint = `<section id="vlqComplaint">
 <li>以代办理赔、代理退保为名，收取手续费或者索要银行卡和密码。</li>
 <li>以提供惠农补贴为名，诱导农户办理贷款。</li>
 </ul>
-<h2>举报时请提供</h2>
-<p>事情发生的时间、地点和经过，涉及的单位或人员，以及合同、收据、转账记录、聊天记录等材料。请先保存证据，不要与对方正面冲突。</p>
-<h2>举报方式</h2>
+<h2>在线举报</h2>
+<p>请写明事情发生的时间、地点和经过，以及涉及的单位或人员。合同、收据、转账记录等材料可以拍照上传。</p>
+<form id="complaint">
+<textarea id="content" aria-label="举报内容" placeholder="请输入举报内容"></textarea>
+<div class="photos" id="photos"></div>
+<button type="button" id="pick">添加照片</button>
+<button class="main">提交举报</button>
+</form>
+<p class="note">我们对举报人的身份和举报内容严格保密。未登录时提交的举报为匿名举报。</p>
+<h2>更多帮助</h2>
 <ul>
-<li>向所属机构的合规管理岗报告。</li>
-<li>拨打银行保险消费者投诉维权热线 12378。</li>
-<li>正在发生的诈骗，请立即拨打 110 报警。</li>
+<li><button type="button" class="link" id="leaflet">《防范非法集资须知》</button></li>
+<li><button type="button" class="link" id="service">联系公司客服</button></li>
+<li><button type="button" class="link" id="authority">国家金融监督管理总局网站</button></li>
+<li>银行保险消费者投诉维权热线 <a href="tel:12378">12378</a></li>
 </ul>
-<p class="note">我们对举报人的身份和举报内容严格保密。</p>
 </section>`;
+
+const sendComplaint = `
+  GetDeviceInfo.postMessage('');
+  ShowShareBtn.postMessage('0');
+  const byId = (id) => document.getElementById(id);
+  const photos = [];
+  const onTap = (id, action) => byId(id).addEventListener('click', action);
+
+  onTap('pick', () => PickImage.postMessage('addPhoto'));
+  function addPhoto(base64) {
+    photos.push(base64);
+    const image = new Image();
+    image.src = 'data:;base64,' + base64;
+    image.alt = '照片' + photos.length;
+    byId('photos').append(image);
+  }
+
+  byId('complaint').addEventListener('submit', (event) => {
+    event.preventDefault();
+    GetToken.postMessage('send');
+  });
+  async function send(token) {
+    const body = JSON.stringify({ token, content: byId('content').value.trim(), photos });
+    try {
+      const reply = await (await fetch('complaint', { method: 'POST', body })).json();
+      alert.postMessage(reply.rtnMsg);
+      if (reply.rtnCode === '0000') NavigatorPop.postMessage('');
+    } catch {
+      alert.postMessage('提交失败，请稍后重试');
+    }
+  }
+
+  onTap('leaflet', () => previewPDF.postMessage(JSON.stringify({ url: new URL('leaflet.pdf', location.href).href })));
+  onTap('service', () => NavigateTo.postMessage(JSON.stringify({ url: '/about_us/' })));
+  onTap('authority', () => NavigateToWeb.postMessage('https://www.nfra.gov.cn/'));
+`;
+
+const leaflet = `防范非法集资须知
+
+一、不轻信“保本高息”“内部额度”等宣传。
+二、不向个人账户转账购买理财产品。
+三、投保时核对保险公司名称，索取正式保单。
+四、不向他人提供银行卡、密码和短信验证码。
+五、发现可疑线索，及时向公司或公安机关举报。
+
+青岚财产保险股份有限公司`;
 
 const measuring = `<section>
 <h1>测亩仪</h1>
@@ -195,6 +281,14 @@ export const webPages: Endpoints = {
   [`GET ${documents}/ovk-privacy-data-collection.html`]: page(dataCollection),
   [`GET ${documents}/ovk-third-party-data-sharing.html`]: page(dataSharing),
   'GET /app/proposal/fieldline-web/apps/': page(clause + operationSummary),
-  'GET /app/common/activity/': page(complaint),
+  'GET /app/common/activity/': page(complaint, channels + showSection + sendComplaint),
+  'GET /app/common/activity/leaflet.pdf': open(() => new Response(writePdf([leaflet]))),
+  'POST /app/common/activity/complaint': open(({ body, state }) => {
+    const { token, content, photos } = body;
+    if (content) state.complaints.push({ content, photos, userCode: state.tokens.get(token) });
+    const reply = content ? { ...succeeded, rtnMsg: '举报已提交' } : refuse('请输入举报内容');
+    // The page's sandbox makes it a stranger here.
+    return Response.json(reply, { headers: { 'Access-Control-Allow-Origin': '*' } });
+  }),
   'GET /app/agriculture/ovk-map/': page(measuring, showPosition),
 };

@@ -14,7 +14,7 @@ import { OutLineWidget } from '@/widgets/photos/out_line_widget';
 import { PhotoViewGalleryScreenNew } from '@/widgets/photos/photo_view_gallery_screen_new';
 import { UploadStatus } from '@/widgets/photos/upload_status';
 import { UploadWidget } from '@/widgets/photos/upload_widget';
-import { writePdf } from '../tests/support/pdf';
+import { writePdf } from '../gateway/pdf';
 import { drawPicture } from '../tests/support/pictures';
 
 export const title = '照片';

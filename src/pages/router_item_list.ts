@@ -37,8 +37,10 @@ export const routerItemList: readonly RouterItem[] = [
   route('/surveyAssisant/', { watermark: true }),
   route('/surveyDetail/', { parameter: 'map' }),
   route('/newCheckItemAssis/', { watermark: true }),
-  route('/areaConvert/'),
-  route('/ocrTool/'),
+  route('/areaConvert/', {
+    page: () => import('./workBench/commonTools/area_convert_page'),
+  }),
+  route('/ocrTool/', { page: () => import('./workBench/commonTools/ocr_tool_page') }),
   route('/compensateQuery/', { watermark: true }),
   route('/compensateDetails/', { parameter: 'map' }),
   route('/publicInquiry/', { watermark: true }),

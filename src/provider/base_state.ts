@@ -2,7 +2,7 @@
 import { Subscriptions } from '@/utils/subscriptions';
 import { ScreenState } from './screen_state';
 
-export abstract class BaseState<Input = void> extends ScreenState<Input> {
+export abstract class BaseState<Props = void> extends ScreenState<Props> {
   protected readonly subscriptions = new Subscriptions();
 
   override dispose(): void {

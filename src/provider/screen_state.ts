@@ -3,8 +3,8 @@ import { createContext, useContext, useLayoutEffect, useRef, useSyncExternalStor
 import { ScreenRoute } from '@/controller/router/screen_route';
 import { ChangeNotifier } from '@/utils/change_notifier';
 
-/** `Input` is what the component hands on from whoever draws it: a record to edit, or a callback. */
-export abstract class ScreenState<Input = void> extends ChangeNotifier {
+/** `Props` is what the component hands on from whoever draws it: a record to edit, or a callback. */
+export abstract class ScreenState<Props = void> extends ChangeNotifier {
   /** False once the screen has closed; late answers are then of no use. */
   mounted = false;
   private started = false;
@@ -13,7 +13,7 @@ export abstract class ScreenState<Input = void> extends ChangeNotifier {
     /** The opened screen this state belongs to, with its parameter. */
     readonly route: ScreenRoute,
     /** What the component was last drawn with. */
-    public input: Input,
+    public props: Props,
   ) {
     super();
   }
@@ -54,18 +54,18 @@ export function useNotifier<T extends ChangeNotifier>(notifier: T): T {
   return notifier;
 }
 
-/** The state behind a component; `input` is there from the first field of the class on. */
-export function useScreenState<S extends ScreenState<Input>, Input = void>(
-  type: new (route: ScreenRoute, input: Input) => S,
-  ...given: undefined extends Input ? [input?: Input] : [input: Input]
+/** The state behind a component; its `props` are there from the first field of the class on. */
+export function useScreenState<S extends ScreenState<Props>, Props = void>(
+  type: new (route: ScreenRoute, props: Props) => S,
+  ...given: undefined extends Props ? [props?: Props] : [props: Props]
 ): S {
-  const input = given[0] as Input;
+  const props = given[0] as Props;
   const route = useContext(RouteContext);
   const held = useRef<S>(null);
   // Made anew when the class was replaced by an edit.
-  if (held.current?.constructor !== type) held.current = new type(route, input);
+  if (held.current?.constructor !== type) held.current = new type(route, props);
   const state = held.current as S;
-  state.input = input;
+  state.props = props;
   useNotifier(state);
   useLayoutEffect(() => state.attach(), [state]);
   return state;

@@ -10,6 +10,6 @@ test("the insurer's pages open without a sign-in and stay away from the applicat
   ]) {
     const page = await gateway(new Request(`https://gateway.test${path}`));
     expect(page.status).toBe(200);
-    expect(page.headers.get('Content-Security-Policy')).toBe('sandbox allow-scripts allow-forms');
+    expect(page.headers.get('Content-Security-Policy')).toMatch(/^sandbox (?!.*allow-same-origin)/);
   }
 });

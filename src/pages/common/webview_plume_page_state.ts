@@ -1,13 +1,38 @@
+import { navigator } from '@/controller/router/navigator';
+import { WebViewPage } from '@/model/common/web_view_page';
+import { openOutside } from '@/platform/open_outside';
 import { ScreenState } from '@/provider/screen_state';
-import { safeStr } from '@/utils/json_analytic';
+import { isWebPage, readAddress, speaksForInsurer } from './web_address';
+import { receive } from './web_channels';
 
 export class WebViewPlumePageState extends ScreenState {
-  readonly url = readAddress(safeStr(this.route.map.url));
-  readonly title = safeStr(this.route.map.title) || '青岚保险';
-  readonly hasAppBar = this.route.map.appBarFlag !== '1';
+  readonly page = Object.assign(WebViewPage.fromJson(this.route.map), {
+    shareTitle: null,
+    showShareFlag: '0',
+  });
+  readonly address = readAddress(decode(this.page.url ?? ''));
+  /** The frame that shows the page. */
+  readonly frame: { current: HTMLIFrameElement | null } = { current: null };
 
   /** The colour comes as one number: alpha, red, green and blue. */
   private readonly argb = Number(this.route.map.backgroundColor ?? 0xff31d493);
+
+  override initState(): void {
+    addEventListener('message', this.receive);
+    if (this.address && !isWebPage(this.address)) openOutside(this.address);
+  }
+
+  override dispose(): void {
+    removeEventListener('message', this.receive);
+  }
+
+  get title(): string {
+    return this.page.title || '青岚保险';
+  }
+
+  get hasAppBar(): boolean {
+    return this.page.appBarFlag !== '1';
+  }
 
   get backgroundColor(): string {
     const [alpha, red, green, blue] = [24, 16, 8, 0].map((shift) => (this.argb >>> shift) & 0xff);
@@ -18,19 +43,28 @@ export class WebViewPlumePageState extends ScreenState {
     return (this.argb & 0xffffff) === 0xffffff;
   }
 
-  /** A page from our own address, as the sample gateway's are, may not reach what we store. */
-  get sandbox(): string | undefined {
-    const isOurs = new URL(this.url).origin === location.origin;
-    return isOurs ? 'allow-scripts allow-forms' : undefined;
-  }
+  private readonly receive = ({ source, origin, data }: MessageEvent) => {
+    const page = this.frame.current?.contentWindow;
+    if (!page || source !== page || !speaksForInsurer(this.address!, origin)) return;
+    receive(data, {
+      call: (functionName, argument) =>
+        // Should another page stand there by now, it learns nothing.
+        page.postMessage(
+          { function: functionName, argument },
+          { targetOrigin: origin === 'null' ? '*' : origin },
+        ),
+      close: () => {
+        if (navigator.top === this.route) navigator.pop();
+      },
+    });
+  };
 }
 
-/** The address may come percent-escaped once more. Only web pages are shown. */
-function readAddress(text: string): string {
+/** Addresses may come percent-escaped once more. One with a bare "%" is none of them. */
+function decode(text: string): string {
   try {
-    const { href, protocol } = new URL(decodeURIComponent(text), location.href);
-    return ['https:', 'http:'].includes(protocol) ? href : 'about:blank';
+    return decodeURIComponent(text);
   } catch {
-    return 'about:blank';
+    return text;
   }
 }

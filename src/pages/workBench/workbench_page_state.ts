@@ -1,5 +1,6 @@
 import { closeLoading, showLoading } from '@/controller/event/loading_event';
 import { RouterUtil } from '@/controller/router/router_util';
+import { ScreenRoute } from '@/controller/router/screen_route';
 import { AuthService } from '@/controller/session/auth_service';
 import { UserInfo } from '@/model/user/user_info';
 import { openPictures } from '@/platform/pictures';
@@ -214,8 +215,10 @@ export class WorkbenchPageState extends ScreenState {
     showLoading();
     try {
       const place = LocationManager.latestFix ?? (await new AmapLocation().getLoction());
-      const address = Api.getUrl(place?.latitude ?? '', place?.longitude ?? '');
-      RouterUtil.navigateToURL(address, { title: '测亩仪' });
+      const url = Api.getUrl(place?.latitude ?? '', place?.longitude ?? '');
+      const { WebViewPage } = await import('../common/webview_page');
+      const map = { title: '测亩仪', url, flag: '0' };
+      RouterUtil.push(Object.assign(new ScreenRoute('', WebViewPage), { map }));
     } finally {
       closeLoading();
     }

@@ -1,20 +1,16 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { isLoading } from '@/controller/event/loading_event';
 import { navigator } from '@/controller/router/navigator';
-import { RouterUtil } from '@/controller/router/router_util';
 import { ScreenRoute } from '@/controller/router/screen_route';
 import { AuthService } from '@/controller/session/auth_service';
 import { UserInfo } from '@/model/user/user_info';
+import { WebViewPage } from '@/pages/common/webview_page';
 import { WorkbenchPageState } from '@/pages/workBench/workbench_page_state';
 import { LocationManager } from '@/services/common/location_manager';
 import { answerPermission, losePhone, movePhone } from '../../support/position';
 import { recordToasts } from '../../support/toasts';
 
 beforeEach(async () => {
-  const page = async () => ({ default: () => null });
-  RouterUtil.intitRoutes([
-    { path: '/openurl/', page, parameter: 'map', needLogin: false, wrapInParent: true },
-  ]);
   await AuthService.setToken('T1');
   await AuthService.saveUserInfo(Object.assign(UserInfo.signedOut(), { usercode: 'u1' }));
   navigator.push(new ScreenRoute('/', () => null), () => {}, { clearStack: true });
@@ -32,10 +28,8 @@ function openTool(): void {
 
 /** What the page that opens is told of the position. */
 async function measuredPlace(): Promise<Record<string, string>> {
-  const { title, url } = await vi.waitFor(() => {
-    expect(navigator.top?.name).toMatch('/openurl/');
-    return navigator.top!.map as { title: string; url: string };
-  });
+  await vi.waitFor(() => expect(navigator.top?.view).toBe(WebViewPage));
+  const { title, url } = navigator.top!.map as { title: string; url: string };
   expect(title).toBe('测亩仪');
   expect(isLoading()).toBe(false);
   return Object.fromEntries(new URLSearchParams(url.split('?')[1]));

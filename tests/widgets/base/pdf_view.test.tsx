@@ -7,7 +7,7 @@ import { RouterUtil } from '@/controller/router/router_util';
 import { ScreenRoute } from '@/controller/router/screen_route';
 import { PdfView } from '@/widgets/base/pdf_view';
 import { ScreenStack } from '@/widgets/base/screen_stack';
-import { writePdf } from '../../support/pdf';
+import { writePdf } from '../../../gateway/pdf';
 import { recordToasts } from '../../support/toasts';
 
 /** The first PDF fetches the code that reads it. */

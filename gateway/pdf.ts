@@ -1,6 +1,9 @@
-// Real PDFs, written for a test.
+// Writes PDFs without a library.
 
-/** One A4 page for each text. Their Chinese font is named, but not part of the file. */
+/**
+ * One A4 page for each text, its first line as the title. The Chinese font is named, but not part of
+ * the file.
+ */
 export function writePdf(texts: string[]): Blob {
   const pages = texts.map((_, i) => 6 + i * 2);
   const objects = [
@@ -12,7 +15,8 @@ export function writePdf(texts: string[]): Blob {
     '<</Type/FontDescriptor/FontName/STSong-Light/Flags 6/FontBBox[-25 -254 1000 880]' +
       '/ItalicAngle 0/Ascent 880/Descent -120/CapHeight 880/StemV 93>>',
     ...texts.flatMap((text, i) => {
-      const drawing = `BT /F1 36 Tf 60 740 Td <${hex(text)}> Tj ET 0.2 0.8 0.6 rg 60 600 200 80 re f`;
+      const [title, ...lines] = text.split('\n').map((line) => `<${hex(line)}>`);
+      const drawing = `BT /F1 30 Tf 60 740 Td ${title} Tj /F1 15 Tf 32 TL ${lines.map((line) => `${line} '`).join(' ')} ET`;
       return [
         '<</Type/Page/Parent 2 0 R/MediaBox[0 0 595 842]/Resources<</Font<</F1 3 0 R>>>>' +
           `/Contents ${pages[i] + 1} 0 R>>`,

@@ -1,0 +1,54 @@
+import { type RefObject, useEffect, useState } from 'react';
+import { onReconnect } from '@/platform/application';
+import { openOutside } from '@/platform/open_outside';
+import { classNames } from '@/theme/class_names';
+import type { WYXStyle } from '@/theme/wyx_styles';
+import { ProductSearchNoContentPage } from '@/widgets/controls/product_search_no_content_page';
+import { WYXTextButton } from '@/widgets/controls/wyx_text_button';
+import { isOwn, isWebPage, rightsOf } from './web_address';
+import css from './web_frame.module.css';
+
+interface Props {
+  address: URL | null;
+  title: string;
+  frame?: RefObject<HTMLIFrameElement | null>;
+}
+
+/** Shows a web page inside of a screen. */
+export function WebFrame({ address, title, frame }: Props) {
+  const [isReachable, setReachable] = useState(navigator.onLine);
+  const [isLoading, setLoading] = useState(true);
+  useEffect(() => onReconnect(() => setReachable(true)), []);
+  if (!address || !isWebPage(address)) {
+    return <ProductSearchNoContentPage message="此页面无法在应用内打开" />;
+  }
+  // The frame would show the browser's own error page.
+  if (!isReachable) return <ProductSearchNoContentPage message="网络连接中断，联网后自动打开" />;
+  return (
+    <iframe
+      ref={frame}
+      src={address.href}
+      title={title}
+      className={classNames(css.frame, isLoading && css.loading)}
+      onLoad={() => setLoading(false)}
+      {...rightsOf(address)}
+    />
+  );
+}
+
+interface OpenInBrowserProps {
+  address: URL | null;
+  textStyle: WYXStyle;
+}
+
+/** A page elsewhere may refuse to be shown in a frame, which the application can't notice. */
+export const OpenInBrowser = ({ address, textStyle }: OpenInBrowserProps) =>
+  address &&
+  !isOwn(address) &&
+  isWebPage(address) && (
+    <WYXTextButton
+      text="在浏览器中打开"
+      textStyle={textStyle}
+      onPressed={() => openOutside(address)}
+    />
+  );

@@ -1,0 +1,57 @@
+// The insurer's web pages inside the application, and what they can ask of it.
+import type { Page } from 'playwright/test';
+import { expect, test } from './application';
+import { agree, button } from './steps';
+
+/** The frame's page, which shows the token that it gets. */
+const curious = (name: string) => `<meta charset="utf-8"><h1>${name}</h1>
+  <p id="token">-</p><a href="https://stranger.test/">其他网站</a><script>
+    addEventListener('message', ({ data }) => {
+      document.getElementById(data.function).textContent = data.argument;
+    });
+    parent.postMessage({ channel: 'GetToken', message: 'token' }, '*');
+  </script>`;
+
+const frame = (page: Page) => page.frameLocator('iframe');
+
+test("on the insurer's page a leaflet is read and a tip with a photo sent", async ({ page }) => {
+  await agree(page);
+  await button(page, '非法金融活动举报').tap();
+
+  await frame(page).getByRole('button', { name: '《防范非法集资须知》' }).tap();
+  // The first document fetches the code that reads it.
+  const leaflet = page.getByRole('img', { name: '第1页，共1页 防范非法集资须知' });
+  await expect(leaflet).toBeVisible({ timeout: 15_000 });
+  await page.goBack();
+
+  const chooser = page.waitForEvent('filechooser');
+  await frame(page).getByRole('button', { name: '添加照片' }).tap();
+  await button(page, '手机相册').tap();
+  await (await chooser).setFiles('docs/workbench.png');
+  await expect(frame(page).getByAltText('照片1')).toBeVisible();
+  await frame(page).getByRole('button', { name: '提交举报' }).tap();
+  await expect(page.getByText('请输入举报内容')).toBeVisible();
+  await frame(page).getByLabel('举报内容').fill('有人冒充公司员工收取保费');
+  await frame(page).getByRole('button', { name: '提交举报' }).tap();
+  await expect(page.getByText('举报已提交')).toBeVisible();
+  await expect(page.locator('iframe')).toHaveCount(0);
+});
+
+test.describe('with a content server', () => {
+  test.use({ variables: { CONTENT_URL: 'https://content.test' } });
+
+  test("only the insurer's own pages get an answer", async ({ page, context }) => {
+    await context.route(/^https:\/\/(content|stranger)\.test\//, (route) => {
+      const name = route.request().url().includes('stranger') ? '陌生网站' : '隐私政策';
+      return route.fulfill({ contentType: 'text/html', body: curious(name) });
+    });
+    await page.goto('/');
+    await page.getByRole('button', { name: '《隐私政策》' }).tap();
+    // Nobody is signed in.
+    await expect(frame(page).locator('#token')).toHaveText('null');
+    await frame(page).getByRole('link').tap();
+    await expect(frame(page).getByText('陌生网站')).toBeVisible();
+    await page.waitForTimeout(300);
+    await expect(frame(page).locator('#token')).toHaveText('-');
+  });
+});
