@@ -60,7 +60,11 @@ export const routerItemList: readonly RouterItem[] = [
   route('/checkstandard_detail/', { parameter: 'map' }),
   route('/temporary_page/'),
   route('/temporary_add/', { parameter: 'text' }),
-  route('/gis_webview/', { parameter: 'map', wrapInParent: false }),
+  route('/gis_webview/', {
+    parameter: 'map',
+    wrapInParent: false,
+    page: () => import('./workBench/commonTools/webview_gis_page'),
+  }),
   route('/payment_manager/'),
   route('/off_line/'),
   route('/offline_info/', { parameter: 'text' }),
