@@ -106,12 +106,17 @@ export class MapState extends ChangeNotifier {
   /** Shows where the user is, unless the user has begun to draw meanwhile: the answer can take seconds. */
   async locate(): Promise<void> {
     const isDrawing = this.corners !== undefined;
-    if (!this.view.hasCentre) this.tell('正在定位…', false);
+    const place = this.user?.place ?? (await this.findUser());
+    if (this.view.hasCentre && !isDrawing && this.corners) return;
+    if (place) this.view.centreOn(place);
+    else if (!this.view.hasCentre) this.view.centreOn(middleOfChina, 4);
+  }
+
+  private async findUser(): Promise<Corner | null> {
+    this.tell('正在定位…', false);
     const found = await call('location');
     if (this.notice?.text === '正在定位…') this.tell();
-    if (!found) return this.view.hasCentre ? undefined : this.view.centreOn(middleOfChina, 4);
-    if (this.view.hasCentre && !isDrawing && this.corners) return;
-    this.view.centreOn([Number(found.lng), Number(found.lat)]);
+    return found && [Number(found.lng), Number(found.lat)];
   }
 
   private onTap(place: Corner, code?: string): void {

@@ -47,12 +47,13 @@ export const takePhoto = (plot: Plot, [lng, lat]: Corner) =>
 
 const photoName = () => `GIS${Date.now()}.jpg`;
 
-/** The material type of a photo: of the inspection, or of what was damaged. */
-const photoTypeOf = ({ type }: Plot) => (type === '2' ? 'Z207' : '26');
+/** The material type of a photo: of what was damaged, or of the inspection. */
+const photoTypeOf = ({ type }: MapParameters) => (type === '2' ? 'Z207' : '26');
 
 const plotPath = '/api/v1/GIS/business/bis-plot';
 
-export function gatewayPlots({ usercode, username }: MapParameters): PlotStore {
+export function gatewayPlots(parameters: MapParameters): PlotStore {
+  const { usercode, username } = parameters;
   const post = async (path: string, body: object) => {
     const reply = await call('request', path, 'POST', body);
     return reply?.rtnCode === '0000' ? null : reply?.rtnMsg || '操作失败，请重试';
@@ -78,7 +79,7 @@ export function gatewayPlots({ usercode, username }: MapParameters): PlotStore {
             fileId,
             zipFileId,
             fileName: photoName(),
-            fileTypeCode: photoTypeOf(plot),
+            fileTypeCode: photoTypeOf(parameters),
             blockno: plot.code,
             directionangle: angle,
             latitude: lat,
@@ -102,7 +103,8 @@ const textColumns = [
   'createdTime',
 ];
 
-export function phonePlots({ usercode, username, loginComCode }: MapParameters): PlotStore {
+export function phonePlots(parameters: MapParameters): PlotStore {
+  const { usercode, username, loginComCode } = parameters;
   const problem = (isDone: boolean) => (isDone ? null : '操作失败，请检查手机存储空间后重试');
   const insert = async (table: string, row: object) => {
     const columns = Object.keys(row);
@@ -138,7 +140,7 @@ export function phonePlots({ usercode, username, loginComCode }: MapParameters):
         fileAbsolutePath: path,
         fileName: photoName(),
         filePath: `/${DateUtil.getNowDateStr().replaceAll('-', '/')}`,
-        fileTypeCode: photoTypeOf(plot),
+        fileTypeCode: photoTypeOf(parameters),
         beforePolicyNum: plot.beforePolicyNum,
         proposalno: plot.beforePolicyNum,
         blockno: plot.code,
