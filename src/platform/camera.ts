@@ -40,8 +40,9 @@ export class Camera {
   /** Asks the user, unless that is settled. Fails when the camera doesn't start in time. */
   static async start(choice: Choice, size: Resolution, timeoutMs: number): Promise<Camera> {
     const [height, width] = size.map((ideal) => ({ ideal }));
-    // Without the wish for it, some cameras don't let the page zoom.
-    const video = { ...choice, width, height, zoom: true } as MediaTrackConstraints;
+    // Without these wishes, the browser cuts pictures to size, and some cameras don't zoom.
+    const wishes = { resizeMode: 'none', zoom: true };
+    const video = { ...choice, width, height, ...wishes } as MediaTrackConstraints;
     const camera = new Camera(await navigator.mediaDevices.getUserMedia({ video }));
     try {
       await inTime(camera.view.play(), timeoutMs);

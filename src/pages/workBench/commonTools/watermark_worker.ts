@@ -45,15 +45,17 @@ function drawLines(
   { side, bottom }: { side: number; bottom: number },
 ): void {
   const size = 0.04 * side;
-  context.font = `${size}px "Noto Sans SC", "Noto Sans CJK SC", sans-serif`;
+  context.font = `500 ${size}px "Noto Sans SC", "Noto Sans CJK SC", sans-serif`;
   context.textBaseline = 'top';
   context.fillStyle = '#fff';
-  // White on snow or plastic film can't be read without it.
-  context.shadowColor = '#000c';
-  context.shadowBlur = 0.2 * size;
+  // White on snow or plastic film can't be read without an edge.
+  context.strokeStyle = '#0009';
+  context.lineWidth = 0.12 * size;
+  context.lineJoin = 'round';
   let top = bottom - 9 * size;
   for (const line of lines) {
     for (const row of wrap(context, line, 0.92 * side).slice(0, 2)) {
+      context.strokeText(row, size, top);
       context.fillText(row, size, top);
       top += 1.5 * size;
     }
@@ -73,7 +75,8 @@ function wrap(context: Context, line: string, width: number): string[] {
 
 /** Round points, and square marks in three corners. */
 function drawCode(context: Context, text: string, side: number): void {
-  const rows = encodeQR(text, 'raw', { ecc: 'low', encoding: 'byte', border: 0 });
+  const bordered = encodeQR(text, 'raw', { ecc: 'low', encoding: 'byte', border: 1 });
+  const rows = bordered.slice(1, -1).map((row) => row.slice(1, -1));
   const count = rows.length;
   const unit = side / count;
   const isMark = (x: number, y: number) =>
