@@ -1,4 +1,5 @@
-import { readdirSync, readFileSync } from 'node:fs';
+import { execSync } from 'node:child_process';
+import { existsSync, readdirSync, readFileSync } from 'node:fs';
 import { join, relative, sep } from 'node:path';
 import react from '@vitejs/plugin-react';
 import { defineConfig } from 'vite';
@@ -8,8 +9,9 @@ import { gatewayInDevelopment } from './server/development.ts';
 
 const { version } = JSON.parse(readFileSync('package.json', 'utf8'));
 
-/** The offline map is copied on the phone file by file. */
+/** The map application, built before; offline it is copied on the phone file by file. */
 const mapFolder = 'assets/dist_outline';
+if (!existsSync(mapFolder)) execSync('npm run map');
 const mapFiles = readdirSync(mapFolder, { recursive: true, withFileTypes: true })
   .filter((entry) => entry.isFile() && !entry.name.startsWith('.DS_'))
   .map((entry) => relative(mapFolder, join(entry.parentPath, entry.name)).replaceAll(sep, '/'));

@@ -8,7 +8,7 @@ export default defineConfig({
   ...sources,
   plugins: [react()],
   optimizeDeps: {
-    entries: ['src/**/*.{ts,tsx}', 'tests/**/*.test.{ts,tsx}'],
+    entries: ['src/**/*.{ts,tsx}', 'map/main.tsx', 'tests/**/*.test.{ts,tsx}'],
     exclude: ['@sqlite.org/sqlite-wasm'],
   },
   test: {

@@ -1,5 +1,5 @@
 // The administrative areas where the insurer works. 泽安县 and all towns and villages are made up.
-import type { Endpoints } from './endpoint';
+import { type Endpoints, refuse } from './endpoint';
 
 /** Provinces, their cities and their counties, each with the last digits of its code. */
 const counties = `
@@ -127,6 +127,10 @@ export const pathTo = (code: string): Area[] =>
 
 export const areaEndpoints: Endpoints = {
   'GET /api/v1/insurance/public/getAdministrations': () => ({ listQueryRespDtoList: tree }),
+
+  // The map and the core system use the same codes here.
+  'POST /api/v1/insurance/public/checkAdministrative': ({ query: { administrative } }) =>
+    administrative ? { rtnMsg: administrative } : refuse('行政区划代码不能为空'),
 
   'POST /temp/api/v1/insurance/autoMobile/getByCodeTypeAndUpperCode': ({ body }) => {
     const level = Number(body.codeType.replace('Administration', ''));

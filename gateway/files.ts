@@ -21,6 +21,8 @@ export interface Photo {
   longitude?: string;
   directionangle?: string;
   origin?: string;
+  /** The code of the plot that it shows. */
+  blockno?: string;
 }
 
 const viewPath = '/temp/api/v1/insurance/public/file/view/';
@@ -72,6 +74,17 @@ export const samplePhotos = (): Photo[] => [
     ...taken,
   },
 ];
+
+/** Registers pictures of the file store with a proposal or a claim. */
+export function addPhotos(state: State, businessno: string, files: Record<string, string>[]): void {
+  let serialno = state.photos.filter((photo) => photo.businessno === businessno).length;
+  for (const { fileId, fileName, fileTypeCode, ...file } of files) {
+    const { latitude, longitude, directionangle, origin, blockno } = file;
+    const place = { latitude, longitude, directionangle, origin, blockno };
+    serialno++;
+    state.photos.push({ businessno, fileId, fileName, typecode: fileTypeCode, serialno, ...place });
+  }
+}
 
 /** Keeps a file that arrived as Base64, and gives its id. */
 function store(state: State, name: string, base64: string): string {

@@ -14,6 +14,7 @@ import { newsEndpoints } from './news';
 import { officeEndpoints } from './offices';
 import { type OfflineProposal, offlineProposalEndpoints } from './offline_proposals';
 import { passwordEndpoints } from './passwords';
+import { plotEndpoints, samplePlots } from './plots';
 import { riskEndpoints } from './risks';
 import { usageEndpoints } from './usage';
 import { sampleUsers, userEndpoints } from './user';
@@ -34,6 +35,7 @@ const endpoints: Endpoints = {
   ...offlineProposalEndpoints,
   ...officeEndpoints,
   ...passwordEndpoints,
+  ...plotEndpoints,
   ...riskEndpoints,
   ...usageEndpoints,
   ...userEndpoints,
@@ -58,6 +60,8 @@ export const createState = () => ({
   mapSignal: sampleSignal(),
   files: sampleFiles(),
   photos: samplePhotos(),
+  /** By their code. */
+  plots: samplePlots(),
   /** By the number that the gateway gave them. */
   offlineProposals: new Map<string, OfflineProposal>(),
   complaints: [] as Complaint[],

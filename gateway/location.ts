@@ -1,8 +1,8 @@
 // Turns a position into an address. Every position lies in the one village of the sample data.
-import type { Endpoints } from './endpoint';
+import { type Endpoints, open } from './endpoint';
 
 export const locationEndpoints: Endpoints = {
-  'POST /temp/api/v1/insurance/public/map/reGeo': ({ body }) => ({
+  'POST /temp/api/v1/insurance/public/map/reGeo': open(({ body }) => ({
     formattedAddress: '江苏省淮安市泽安县稻香镇新圩村',
     country: '中国',
     province: '江苏省',
@@ -14,5 +14,5 @@ export const locationEndpoints: Endpoints = {
     number: '',
     level: '村庄',
     location: body.location,
-  }),
+  })),
 };

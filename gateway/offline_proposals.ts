@@ -1,11 +1,13 @@
 // Proposals that were collected without a network and uploaded later.
 import { type Endpoints, refuse } from './endpoint';
+import { addPhotos } from './files';
+import type { Plot } from './plots';
 
 /** A proposal as it arrived, with its plots and photos. */
 export interface OfflineProposal {
   record: Record<string, unknown>;
-  plots: Record<string, unknown>[];
-  photos: Record<string, unknown>[];
+  plots: Plot[];
+  photos: Record<string, string>[];
 }
 
 export const offlineProposalEndpoints: Endpoints = {
@@ -18,6 +20,8 @@ export const offlineProposalEndpoints: Endpoints = {
     }
     const proposalNo = `Z320832${2026_000_001 + state.offlineProposals.size}`;
     state.offlineProposals.set(proposalNo, { record, plots, photos });
+    for (const plot of plots) state.plots.set(plot.code, { ...plot, beforePolicyNum: proposalNo });
+    addPhotos(state, proposalNo, photos);
     return { proposalNoList: [proposalNo] };
   },
 };

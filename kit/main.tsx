@@ -4,8 +4,10 @@ import '@/theme/base.css';
 import type { ComponentType } from 'react';
 import { createRoot } from 'react-dom/client';
 import { navigator } from '@/controller/router/navigator';
+import { RouterUtil } from '@/controller/router/router_util';
 import { ScreenRoute } from '@/controller/router/screen_route';
 import { EnglishKeyboard } from '@/packages/shield_keyboard/english_keyboard';
+import { routerItemList } from '@/pages/router_item_list';
 import { fitScale } from '@/utils/num_ext';
 import { initLoadingDialog } from '@/widgets/base/loading_page';
 import { RootWidget } from '@/widgets/base/root_widget';
@@ -34,5 +36,6 @@ function Kit() {
 fitScale();
 EnglishKeyboard.register();
 initLoadingDialog();
+RouterUtil.intitRoutes(routerItemList);
 navigator.push(new ScreenRoute('', Kit), () => {});
 createRoot(document.getElementById('root') as HTMLElement).render(<RootWidget />);

@@ -9,6 +9,7 @@ for (const command of [
   'tsc',
   'tsc -p tsconfig.worker.json',
   'tsc -p tsconfig.node.json',
+  'npm run map',
   'vitest run',
   'npm run build',
   'playwright test',

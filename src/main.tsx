@@ -12,10 +12,16 @@ import { archive } from '@/services/workbench/offline/archive';
 import { handleException, handleUntreatedException } from '@/utils/handle_exception';
 import { fitScale } from '@/utils/num_ext';
 import { RootWidget } from '@/widgets/base/root_widget';
+import { WatermarkPhotos } from '@/widgets/pickers/watermark_photos';
 import { watchForMissingCode } from './pages/common/missing_code';
 import { Farewell } from './pages/common/start_screens';
 import { routerItemList } from './pages/router_item_list';
 import { WelcomePage } from './pages/welcome_page/welcome_page';
+import {
+  chooseWatermarkPhotos,
+  openWatermarkCamera,
+  WatermarkCameraSelectType,
+} from './pages/workBench/commonTools/watermark_camera';
 
 const root = createRoot(document.getElementById('root') as HTMLElement, {
   onUncaughtError: (error) => handleException(error),
@@ -32,6 +38,9 @@ if (hasEnded()) {
   startServiceWorker();
   RouterUtil.intitRoutes(routerItemList);
   archive.extractZipToDisk = Wyxarchive.extractZipToDisk;
+  WatermarkPhotos.take = (address) =>
+    openWatermarkCamera(WatermarkCameraSelectType.selectUpload, { address });
+  WatermarkPhotos.choose = chooseWatermarkPhotos;
   navigator.push(new ScreenRoute('', WelcomePage), () => {});
   root.render(<RootWidget />);
 }

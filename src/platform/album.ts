@@ -17,3 +17,17 @@ export async function saveToAlbum(picture: Blob, name: string): Promise<boolean>
   setTimeout(() => URL.revokeObjectURL(address), 60_000);
   return true;
 }
+
+/** Whether the phone can hand pictures to other applications. */
+export const canShare = () => 'share' in navigator;
+
+/** Lets the user choose who gets the picture; false when it can't be handed over. */
+export async function sharePicture(picture: File): Promise<boolean> {
+  try {
+    await navigator.share({ files: [picture] });
+    return true;
+  } catch (error) {
+    // The user has changed their mind.
+    return (error as Error).name === 'AbortError';
+  }
+}

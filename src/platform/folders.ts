@@ -6,13 +6,13 @@ type Entry = FileSystemFileHandle | FileSystemDirectoryHandle;
 const isMissing = (error: unknown) =>
   error instanceof DOMException && ['NotFoundError', 'TypeMismatchError'].includes(error.name);
 
-/** The names of a path such as "gis/images/T1/a.jpg"; nothing leads out of its folder. */
+/** Whether a text is a path such as "gis/images/T1/a.jpg", which doesn't lead out of its folder. */
+export const isPath = (text: string) =>
+  !text.includes('\\') && !text.split('/').some((name) => name === '.' || name === '..');
+
 function namesOf(path: string): string[] {
-  const names = path.split('/').filter((name) => name !== '');
-  if (names.some((name) => name === '.' || name === '..' || name.includes('\\'))) {
-    throw new Error(`Not a path of this folder: ${path}`);
-  }
-  return names;
+  if (!isPath(path)) throw new Error(`Not a path of this folder: ${path}`);
+  return path.split('/').filter((name) => name !== '');
 }
 
 export class Folder {

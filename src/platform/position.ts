@@ -1,4 +1,5 @@
 // Where the phone is.
+import { onResume } from './application';
 
 /** In degrees, as satellites give them (WGS 84). */
 export interface Position {
@@ -58,20 +59,30 @@ export function followPosition(
 ): () => void {
   /** Not set before the first answer. */
   let newest: Position | null | undefined;
-  const watch = navigator.geolocation.watchPosition(
-    (found) => {
-      const wasLost = !newest;
-      newest = positionOf(found);
-      if (wasLost) listener(newest);
-    },
-    () => {
-      newest = null;
-    },
-    atBest,
-  );
+  const watch = () =>
+    navigator.geolocation.watchPosition(
+      (found) => {
+        const wasLost = !newest;
+        newest = positionOf(found);
+        if (wasLost) listener(newest);
+      },
+      () => {
+        newest = null;
+      },
+      atBest,
+    );
+  let watching = watch();
+  // Nobody knows how far a phone was carried while it slept.
+  const endWaking = onResume(() => {
+    navigator.geolocation.clearWatch(watching);
+    newest = null;
+    listener(null);
+    watching = watch();
+  });
   const timer = setInterval(() => newest !== undefined && listener(newest), intervalMs);
   return () => {
     clearInterval(timer);
-    navigator.geolocation.clearWatch(watch);
+    endWaking();
+    navigator.geolocation.clearWatch(watching);
   };
 }

@@ -1,4 +1,7 @@
-/** Colours the phone's status bar like the top of the screen. */
-export function setStatusBar(colour: string): void {
-  document.querySelector('meta[name="theme-color"]')?.setAttribute('content', colour);
+/** Colours the phone's status bar like the top of the screen. The result gives back the colour before. */
+export function setStatusBar(colour: string): () => void {
+  const bar = document.querySelector('meta[name="theme-color"]');
+  const before = bar?.getAttribute('content');
+  bar?.setAttribute('content', colour);
+  return () => before && bar?.setAttribute('content', before);
 }

@@ -7,13 +7,15 @@ interface Options {
   /** Ends the task, which then fails; the worker first lets go of its files. */
   signal?: AbortSignal;
   onProgress?: (progress: number) => void;
+  /** What of the task goes to the worker for good, in place of a copy. */
+  transfer?: Transferable[];
 }
 
 /** The page's side: hands `task` to a new worker. */
 export function runTask<Result>(
   worker: Worker,
   task: unknown,
-  { signal, onProgress }: Options = {},
+  { signal, onProgress, transfer = [] }: Options = {},
 ): Promise<Result> {
   const stop = () => worker.postMessage('stop');
   return new Promise<Result>((resolve, reject) => {
@@ -23,7 +25,7 @@ export function runTask<Result>(
       else resolve(data.result as Result);
     };
     worker.onerror = ({ message }) => reject(new Error(message || 'The worker did not load'));
-    worker.postMessage({ task });
+    worker.postMessage({ task }, transfer);
     if (signal?.aborted) stop();
     signal?.addEventListener('abort', stop);
   }).finally(() => {

@@ -13,4 +13,9 @@ export class NumUtil {
   static subtractDecStr(a: string, b: string): Decimal {
     return new Exact(a).minus(b);
   }
+
+  /** The text of a number that always has a decimal, such as "5000.0". */
+  static decimalText(value: number): string {
+    return Number.isInteger(value) ? value.toFixed(1) : String(value);
+  }
 }

@@ -41,6 +41,11 @@ test('a phone that is followed tells its position again and again, and when it i
   await movePhone(33.6, 119.2);
   await vi.waitFor(() => expect(told.at(-1)).toEqual({ latitude: 33.6, longitude: 119.2 }));
 
+  // After a sleep the old position holds no more, and the phone is looked for again.
+  document.dispatchEvent(new Event('visibilitychange'));
+  expect(told.at(-1)).toBeNull();
+  await vi.waitFor(() => expect(told.at(-1)).toEqual({ latitude: 33.6, longitude: 119.2 }));
+
   end();
   const count = told.length;
   await new Promise((resolve) => setTimeout(resolve, 200));

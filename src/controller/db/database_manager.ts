@@ -17,7 +17,7 @@ import { databasesDirectory, SqlManager } from './sql_manager';
 const mapDatabase = `${databasesDirectory}/gis/gis.db`;
 const applicationDatabase = `${databasesDirectory}/hesuitong.db`;
 
-interface Choice {
+export interface Choice {
   /** "gis.db", as when it is left out, or any other name for the application database. */
   dbNmae?: string;
 }

@@ -14,6 +14,7 @@ import { LocationManager } from '@/services/common/location_manager';
 import { UserInfoService } from '@/services/user/user_info_service';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
 import { Alert } from '@/utils/alert';
+import { openWatermarkCamera, WatermarkCameraSelectType } from './commonTools/watermark_camera';
 
 /** One tile of the proposal or the claim section. */
 export interface TaskModel {
@@ -198,7 +199,7 @@ export class WorkbenchPageState extends ScreenState {
     {
       title: '水印相机',
       icon: 'xiangji',
-      open: () => RouterUtil.navigateTo('/watermarkcamera/'),
+      open: () => openWatermarkCamera(WatermarkCameraSelectType.savePhotos),
     },
     { title: '测亩仪', icon: 'cemuyi', open: () => this.measuringInstrument() },
     { title: 'OCR工具', icon: 'ocr', open: () => RouterUtil.navigateTo('/ocrTool/') },

@@ -76,6 +76,11 @@ export class DataDictionaryService {
     return items;
   }
 
+  /** Where the joined lists of several code types are kept, as JSON text with its time. */
+  static typesKey(codeTypes: string[]): string {
+    return `${Api.QUERY_MORE_DICTIONARY}codeType=[${codeTypes.join(', ')}]`;
+  }
+
   /**
    * Hands the lists of several code types to `callback`, joined into one, at most once: the copy on
    * the device at once, while a newer one is fetched for the next time, else the gateway's answer.
@@ -87,7 +92,7 @@ export class DataDictionaryService {
     { type = CacheType.online }: Options = {},
   ): Promise<void> {
     const cache = CacheManager.openOffline();
-    const key = `${Api.QUERY_MORE_DICTIONARY}codeType=[${codeTypes.join(', ')}]`;
+    const key = DataDictionaryService.typesKey(codeTypes);
     const copy = await cache.getWithTime<string>(key, 1000 * dayMs);
     if (copy) callback(itemsOf({ result: JSON.parse(copy) }));
     else if (type === CacheType.offline) callback([]);

@@ -51,14 +51,15 @@ async function keptOrMade(
   tile: Element,
   signal: AbortSignal,
 ): Promise<Blob> {
-  const path = name && `photos/${name}`;
+  const shorterSide = Math.ceil(tile.clientWidth * devicePixelRatio);
+  // The same photo has tiles of several sizes.
+  const path = name && `photos/${shorterSide}/${name}`;
   const kept = path && (await temporary.read(path));
   if (kept) return kept;
   const picture = await read();
   try {
     const small = await inTurn(async () => {
       signal.throwIfAborted();
-      const shorterSide = Math.ceil(tile.clientWidth * devicePixelRatio);
       return toJpeg({ picture, quality: 0.8, shorterSide });
     });
     if (path) keep(path, small);

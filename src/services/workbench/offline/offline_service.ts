@@ -155,15 +155,30 @@ export class OfflineService {
     const versionKey = 'LOCAL_VERSION_GIS';
     const cache = CacheManager.openOffline();
     try {
-      const isInstalled = (await documents.read('gis/index.html')) !== null;
-      if (isInstalled && (await cache.get(versionKey)) === __APP_VERSION__) return;
-      // An older map stays whole until all of this one is there.
-      const files = await Promise.all(__MAP_FILES__.map(fetchMapFile));
-      await Promise.all(files.map(([path, content]) => documents.write(path, content)));
+      const installed = await Promise.all(
+        __MAP_FILES__.map((name) => documents.read(`gis/${name}`)),
+      );
+      // A changed map has files of other names.
+      const isWhole = installed.every((file) => file !== null);
+      if (isWhole && (await cache.get(versionKey)) === __APP_VERSION__) return;
+      await installMap();
       await cache.save(versionKey, __APP_VERSION__);
     } catch (error) {
       report('离线地图安装失败，请重新打开离线工作台', error);
     }
+  }
+}
+
+/** An older map stays whole until all of this one is there: its page is replaced last. */
+async function installMap(): Promise<void> {
+  const files = new Map(await Promise.all(__MAP_FILES__.map(fetchMapFile)));
+  const page = 'gis/index.html';
+  const others = [...files].filter(([path]) => path !== page);
+  await Promise.all(others.map(([path, content]) => documents.write(path, content)));
+  await documents.write(page, files.get(page)!);
+  for await (const name of (await documents.directory('gis/assets')).keys()) {
+    const path = `gis/assets/${name}`;
+    if (!files.has(path)) await documents.delete(path);
   }
 }
 

@@ -88,7 +88,8 @@ async function uploadPhotos(rows: Row[]): Promise<Row[] | null> {
   return photos;
 }
 
-function uploadImage(fileBase64: string, fileName: string): Promise<StoredPicture> {
+/** Puts a photo of an insured object into the file store. */
+export function uploadImage(fileBase64: string, fileName: string): Promise<StoredPicture> {
   const request = FileUploadReq.with({
     busType: 'prpall',
     fileBase64,

@@ -5,9 +5,10 @@ import { OfflineService } from '@/services/workbench/offline/offline_service';
 import { recordToasts } from '../../../support/toasts';
 
 const installedVersion = () => CacheManager.openOffline().get('LOCAL_VERSION_GIS');
-const page = async () => (await documents.read('gis/index.html'))?.text();
+const read = async (name: string) => (await documents.read(`gis/${name}`))?.text();
+const script = __MAP_FILES__.find((name) => name.endsWith('.js'))!;
 
-test('the offline map is installed once per version, and counts as installed when it is', async () => {
+test('the offline map is installed once per build, and counts as installed when it is', async () => {
   const toasts = recordToasts();
   const fetched = vi.spyOn(window, 'fetch');
   onTestFinished(() => fetched.mockRestore());
@@ -24,19 +25,23 @@ test('the offline map is installed once per version, and counts as installed whe
 
   await OfflineService.copyDemoToSandBox();
   expect(await installedVersion()).toBe(__APP_VERSION__);
-  expect(await page()).toContain('离线地图');
-  expect(await documents.size('gis/css/map.css')).toBeGreaterThan(0);
+  expect(await read('index.html')).toContain(script);
+  expect(await read(script)).toContain('callHandler');
 
-  await documents.write('gis/index.html', 'old');
+  fetched.mockClear();
   await OfflineService.copyDemoToSandBox();
-  expect(await page()).toBe('old');
-  await CacheManager.openOffline().save('LOCAL_VERSION_GIS', '0.9.0');
-  await documents.write('gis/css/map.css', 'old');
+  expect(fetched).not.toHaveBeenCalled();
+
+  // An older build of the same version has a script of another name.
+  await documents.write('gis/index.html', 'old');
+  await documents.write('gis/assets/index-old.js', 'old');
+  await documents.delete(`gis/${script}`);
   failOnce();
   await OfflineService.copyDemoToSandBox();
-  expect([await page(), await documents.size('gis/css/map.css')]).toEqual(['old', 3]);
+  expect([await read('index.html'), await read('assets/index-old.js')]).toEqual(['old', 'old']);
   await OfflineService.copyDemoToSandBox();
-  expect(await page()).toContain('离线地图');
+  expect(await read('index.html')).toContain(script);
+  expect(await read('assets/index-old.js')).toBeUndefined();
 });
 
 test('where there is no service worker, the offline workbench opens all the same', async () => {

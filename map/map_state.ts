@@ -1,0 +1,299 @@
+// What the surveyor does on the map: look, mark a boundary corner by corner, name and save it.
+import type { MapParameters } from '@/pages/workBench/commonTools/map_window';
+import { ChangeNotifier } from '@/utils/change_notifier';
+import { DateFormat, DateUtil } from '@/utils/date_util';
+import { areaOf, crossesItself, distanceBetween, distanceTo, middleOf, rounded } from './boundary';
+import { call } from './bridge';
+import { MapView } from './map_view';
+import {
+  type Corner,
+  gatewayPlots,
+  type Plot,
+  type PlotStore,
+  phonePlots,
+  takePhoto,
+} from './plots';
+import { packagesOnPhone, satellite } from './tiles';
+
+/** How exact a position must be to become a corner, in metres. */
+const exact = 30;
+/** Nearer to the last corner, a second one is the same tap again. */
+const sameCorner = 1;
+
+const middleOfChina: Corner = [104, 35];
+
+export class MapState extends ChangeNotifier {
+  /** Undefined until they are read, since an empty map would invite to draw them again. */
+  plots?: Plot[];
+  chosen?: Plot;
+  /** The corners marked so far; undefined while nothing is drawn. */
+  corners?: Corner[];
+  /** What came of the last step. */
+  notice?: { text: string; isProblem: boolean };
+  question?: { text: string; answer: (yes: boolean) => void };
+  readOnly: boolean;
+  /** A step that changes something is under way. */
+  isBusy = false;
+
+  private hasFailed = false;
+  private isNaming = false;
+  private readonly isClaim: boolean;
+  /** What new plots belong to. */
+  private readonly number: string;
+  private readonly store: PlotStore;
+  /** What the policy of a claim insures. */
+  private insured: Plot[] = [];
+  private user?: { place: Corner; accuracy: number };
+  private code = '';
+  private view!: MapView;
+
+  constructor(private readonly parameters: MapParameters) {
+    super();
+    const { offline, proposalno, readOnly, registno, type } = parameters;
+    this.readOnly = readOnly === '1';
+    this.isClaim = type === '2';
+    this.number = (this.isClaim ? registno : proposalno) ?? '';
+    this.store = (offline ? phonePlots : gatewayPlots)(parameters);
+  }
+
+  readonly attach = (element: HTMLElement | null) => this.view.attach(element);
+
+  /** What the panel at the foot is about. */
+  get panel(): 'loading' | 'failed' | 'overview' | 'plot' | 'drawing' | 'naming' {
+    if (this.isNaming) return 'naming';
+    if (this.corners) return 'drawing';
+    if (this.chosen) return 'plot';
+    if (this.hasFailed) return 'failed';
+    return this.plots ? 'overview' : 'loading';
+  }
+
+  async open(): Promise<void> {
+    const { adminstration, offline, url } = this.parameters;
+    const ground = (offline && (await packagesOnPhone(adminstration))) || satellite(url);
+    this.view = new MapView(ground, (place, code) => this.onTap(place, code));
+    navigator.geolocation.watchPosition(
+      ({ coords: { longitude, latitude, accuracy } }) => {
+        this.user = { place: rounded([longitude, latitude]), accuracy };
+        this.view.showUser(this.user.place, accuracy);
+      },
+      () => {
+        this.user = undefined;
+        this.view.showUser();
+      },
+      { enableHighAccuracy: true },
+    );
+  }
+
+  async load(): Promise<void> {
+    this.hasFailed = false;
+    this.setState();
+    const [own, insured] = await Promise.all([
+      this.store.list(this.number),
+      this.isClaim ? this.store.list(this.parameters.proposalno ?? '') : { plotList: [] },
+    ]);
+    if (!own || !insured) {
+      this.hasFailed = true;
+      return this.setState();
+    }
+    this.plots = own.plotList;
+    this.insured = insured.plotList;
+    this.readOnly ||= own.readOnly === true;
+    this.showPlots();
+    if (this.plots.length + this.insured.length > 0) this.view.centreOnPlots();
+    else await this.locate();
+  }
+
+  /** Shows where the user is, unless the user has begun to draw meanwhile: the answer can take seconds. */
+  async locate(): Promise<void> {
+    const isDrawing = this.corners !== undefined;
+    const place = this.user?.place ?? (await this.findUser());
+    if (this.view.hasCentre && !isDrawing && this.corners) return;
+    if (place) this.view.centreOn(place);
+    else if (!this.view.hasCentre) this.view.centreOn(middleOfChina, 4);
+  }
+
+  private async findUser(): Promise<Corner | null> {
+    this.tell('正在定位…', false);
+    const found = await call('location');
+    if (this.notice?.text === '正在定位…') this.tell();
+    return found && [Number(found.lng), Number(found.lat)];
+  }
+
+  private onTap(place: Corner, code?: string): void {
+    if (this.isNaming || this.isBusy) return;
+    if (this.corners) this.mark(place);
+    else this.choose(this.plots?.find((plot) => plot.code === code));
+  }
+
+  choose(plot?: Plot): void {
+    this.chosen = plot;
+    this.tell();
+    this.showPlots();
+  }
+
+  draw(): void {
+    this.choose();
+    this.showCorners([]);
+  }
+
+  private mark(place: Corner): void {
+    const last = this.corners!.at(-1);
+    if (last && distanceBetween(last, place) < sameCorner) return void this.tell('该位置已标记');
+    this.showCorners([...this.corners!, place]);
+  }
+
+  /** For who walks along the boundary. */
+  async markPosition(): Promise<void> {
+    if (!this.user) return this.locate();
+    const { place, accuracy } = this.user;
+    this.view.centreOn(place);
+    if (accuracy <= exact) return this.mark(place);
+    this.tell(`当前定位误差约${Math.round(accuracy)}米，请到开阔处稍候重试`);
+  }
+
+  undo(): void {
+    this.showCorners(this.corners!.slice(0, -1));
+  }
+
+  stopDrawing(): void {
+    this.isNaming = false;
+    this.showCorners();
+  }
+
+  get area(): string {
+    return areaOf(this.corners ?? []).toFixed(2);
+  }
+
+  get total(): string {
+    return this.plots!.reduce((sum, { area }) => sum + Number(area), 0).toFixed(2);
+  }
+
+  /** The first one that no plot has. */
+  get nextName(): string {
+    const names = this.plots!.map(({ name }) => name);
+    let number = names.length + 1;
+    while (names.includes(`地块${number}`)) number++;
+    return `地块${number}`;
+  }
+
+  readonly finish = this.step(async () => {
+    const corners = this.corners!;
+    if (corners.length < 3) return this.tell('请至少标记3个边界点');
+    if (crossesItself(corners)) return this.tell('地块边界有交叉，请撤销后重新标记');
+    if (Number(this.area) === 0) return this.tell('地块面积过小，请撤销后重新标记');
+    if (!(await this.isNear(corners))) return;
+    this.isNaming = true;
+    this.tell();
+    // Made once: a second attempt to save replaces what the first one left.
+    this.code = `${this.parameters.usercode}${Date.now()}`;
+  });
+
+  /** Whether the user stands near enough to vouch for a plot, or says so. */
+  private async isNear(corners: Corner[]): Promise<boolean> {
+    const { checkUserAndBlockRegional, distance, isStrongVerification } = this.parameters;
+    const limit = Number(distance) || 0;
+    if (!checkUserAndBlockRegional || limit === 0) return true;
+    if (this.user && distanceTo(corners, this.user.place) <= limit) return true;
+    const problem = this.user ? `当前位置距离地块超过${limit / 1000}公里` : '未获取到当前位置';
+    if (!isStrongVerification) return this.ask(`${problem}，是否继续？`);
+    this.tell(`${problem}，不能绘制该地块`);
+    return false;
+  }
+
+  readonly save = this.step(async (name: string) => {
+    const { usercode, username, adminstration, appliname, type } = this.parameters;
+    const corners = this.corners!;
+    const plot: Plot = {
+      code: this.code,
+      name,
+      area: this.area,
+      bounds: { type: 'Polygon', coordinates: [[...corners, corners[0]!]] },
+      pac: adminstration,
+      beforePolicyNum: this.number,
+      policyPerson: appliname ?? null,
+      type: type ?? '1',
+      createdBy: usercode ?? '',
+      userName: username ?? '',
+      createdTime: DateUtil.getNowDateStr(DateFormat.NORMAL),
+    };
+    const problem = await this.store.save(plot);
+    if (problem) return this.tell(problem);
+    this.plots = [...this.plots!, plot];
+    this.stopDrawing();
+    this.choose(plot);
+    this.tell('地块已保存', false);
+  });
+
+  readonly remove = this.step(async () => {
+    const plot = this.chosen!;
+    if (!(await this.ask(`是否删除地块“${plot.name}”？`))) return;
+    const problem = await this.store.remove(plot);
+    if (problem) return this.tell(problem);
+    this.plots = this.plots!.filter((other) => other !== plot);
+    this.choose();
+    this.tell('地块已删除', false);
+  });
+
+  readonly takePhoto = this.step(async () => {
+    const plot = this.chosen!;
+    this.tell();
+    const photo = await takePhoto(plot, middleOf(plot));
+    if (!photo) return;
+    const isThere = this.parameters.offline ? photo.path : photo.fileId;
+    const problem = isThere ? await this.store.addPhoto(plot, photo) : '照片保存失败，请重试';
+    this.tell(problem ?? '照片已保存', problem !== null);
+  });
+
+  async goBack(): Promise<void> {
+    if (this.corners?.length && !(await this.ask('地块尚未保存，是否离开？'))) return;
+    call('goBack');
+  }
+
+  /** A step that changes something; until it has ended no other one begins. */
+  private step<Args extends unknown[]>(work: (...args: Args) => Promise<void>) {
+    return async (...args: Args): Promise<void> => {
+      if (this.isBusy) return;
+      this.isBusy = true;
+      this.setState();
+      try {
+        await work(...args);
+      } catch {
+        this.tell('操作失败，请重试');
+      }
+      this.isBusy = false;
+      this.setState();
+    };
+  }
+
+  private ask(text: string): Promise<boolean> {
+    return new Promise((resolve) => {
+      const answer = (yes: boolean) => {
+        this.question = undefined;
+        this.setState();
+        resolve(yes);
+      };
+      this.question = { text, answer };
+      this.setState();
+    });
+  }
+
+  private tell(text?: string, isProblem = true): void {
+    this.notice = text ? { text, isProblem } : undefined;
+    this.setState();
+  }
+
+  private showPlots(): void {
+    this.view.showPlots(this.plots ?? [], this.insured, this.chosen);
+    this.setState();
+  }
+
+  private showCorners(corners?: Corner[]): void {
+    this.corners = corners;
+    this.view.showBoundary(corners ?? []);
+    this.tell();
+  }
+
+  private setState(): void {
+    this.notifyListeners();
+  }
+}

@@ -1,0 +1,156 @@
+// Where plots are kept: at the gateway, or on the phone until their proposal is uploaded.
+import type { MapParameters } from '@/pages/workBench/commonTools/map_window';
+import { DateUtil } from '@/utils/date_util';
+import { call } from './bridge';
+
+/** In degrees, as satellites give them (WGS 84). */
+export type Corner = [longitude: number, latitude: number];
+
+/** One row of the phone's table `bisPlot`; the gateway's plots have the same fields. */
+export interface Plot {
+  code: string;
+  name: string;
+  /** In 亩, with two decimals. */
+  area: string;
+  /** Its one ring of corners ends where it begins. */
+  bounds: { type: 'Polygon'; coordinates: Corner[][] };
+  pac: string;
+  /** The proposal or the reported claim that the plot belongs to. */
+  beforePolicyNum: string;
+  policyPerson: string | null;
+  /** "1" of a proposal, "2" of a claim. */
+  type: string;
+  createdBy: string;
+  userName: string;
+  createdTime: string;
+}
+
+export interface PlotList {
+  plotList: Plot[];
+  /** True once the proposal or claim has been handed in. */
+  readOnly?: boolean;
+}
+
+export type Photo = NonNullable<Awaited<ReturnType<typeof takePhoto>>>;
+
+export interface PlotStore {
+  /** Null when they can't be read. */
+  list(number: string): Promise<PlotList | null>;
+  // The others tell why they failed; null when they worked.
+  save(plot: Plot): Promise<string | null>;
+  remove(plot: Plot): Promise<string | null>;
+  addPhoto(plot: Plot, photo: Photo): Promise<string | null>;
+}
+
+export const takePhoto = (plot: Plot, [lng, lat]: Corner) =>
+  call('takePhoto', { lat: `${lat}`, lng: `${lng}`, name: plot.name, blockId: plot.code });
+
+const photoName = () => `GIS${Date.now()}.jpg`;
+
+/** The material type of a photo: of what was damaged, or of the inspection. */
+const photoTypeOf = ({ type }: MapParameters) => (type === '2' ? 'Z207' : '26');
+
+const plotPath = '/api/v1/GIS/business/bis-plot';
+
+export function gatewayPlots(parameters: MapParameters): PlotStore {
+  const { usercode, username } = parameters;
+  const post = async (path: string, body: object) => {
+    const reply = await call('request', path, 'POST', body);
+    return reply?.rtnCode === '0000' ? null : reply?.rtnMsg || '操作失败，请重试';
+  };
+  return {
+    async list(beforePolicyNum) {
+      const path = `${plotPath}/get-plot-condition-level`;
+      const reply = await call('request', path, 'POST', { beforePolicyNum });
+      return Array.isArray(reply?.plotList) ? reply : null;
+    },
+
+    save: (plot) => post(`${plotPath}/save-plot`, plot),
+
+    remove: ({ code }) => post(`${plotPath}/delete-plot`, { code }),
+
+    addPhoto: (plot, { fileId, zipFileId, lat, lng, angle }) =>
+      post('/api/v1/proposal/public/savePrptImageGis', {
+        businessno: plot.beforePolicyNum,
+        userCode: usercode,
+        userName: username,
+        fileList: [
+          {
+            fileId,
+            zipFileId,
+            fileName: photoName(),
+            fileTypeCode: photoTypeOf(parameters),
+            blockno: plot.code,
+            directionangle: angle,
+            latitude: lat,
+            longitude: lng,
+          },
+        ],
+      }),
+  };
+}
+
+const textColumns = [
+  'code',
+  'name',
+  'area',
+  'pac',
+  'beforePolicyNum',
+  'policyPerson',
+  'type',
+  'createdBy',
+  'userName',
+  'createdTime',
+];
+
+export function phonePlots(parameters: MapParameters): PlotStore {
+  const { usercode, username, loginComCode } = parameters;
+  const problem = (isDone: boolean) => (isDone ? null : '操作失败，请检查手机存储空间后重试');
+  const insert = async (table: string, row: object) => {
+    const columns = Object.keys(row);
+    const sql = `insert or replace into ${table} (${columns}) values (${columns.map(() => '?')})`;
+    return problem(await call('insert', { sql, arguments: Object.values(row) }));
+  };
+  return {
+    async list(number) {
+      const fields = textColumns.map((column) => `'${column}', ${column}`);
+      // Always one row: without it the plots couldn't be read.
+      const [answer] = await call('query', {
+        sql: `select json_group_array(json_object(${fields}, 'bounds', json(bounds))) as plots
+          from (select * from bisPlot where beforePolicyNum = ? order by createdTime)`,
+        arguments: [number],
+      });
+      return answer ? { plotList: JSON.parse(String(answer.plots)) } : null;
+    },
+
+    save: (plot) => insert('bisPlot', { ...plot, bounds: JSON.stringify(plot.bounds) }),
+
+    async remove({ code, beforePolicyNum }) {
+      const sql = 'delete from bisPlot where code = ?';
+      if (!(await call('delete', { sql, arguments: [code] }))) return problem(false);
+      await call('delete', {
+        sql: 'delete from file where blockno = ? and beforePolicyNum = ?',
+        arguments: [code, beforePolicyNum],
+      });
+      return null;
+    },
+
+    addPhoto: (plot, { path, lat, lng, angle }) =>
+      insert('file', {
+        fileAbsolutePath: path,
+        fileName: photoName(),
+        filePath: `/${DateUtil.getNowDateStr().replaceAll('-', '/')}`,
+        fileTypeCode: photoTypeOf(parameters),
+        beforePolicyNum: plot.beforePolicyNum,
+        proposalno: plot.beforePolicyNum,
+        blockno: plot.code,
+        latitude: lat,
+        longitude: lng,
+        directionangle: angle,
+        userCode: usercode,
+        userName: username,
+        loginComCode,
+        standardflag: '1',
+      }),
+  };
+}

@@ -1,0 +1,393 @@
+// The watermark camera: a live view with the facts of the place, the review of a picture, and its way
+// into the album and back to whoever asked for it.
+import { CommonTools } from '@/controller/event/common_tools';
+import { closeLoading, showLoading } from '@/controller/event/loading_event';
+import { navigator } from '@/controller/router/navigator';
+import { RouterUtil } from '@/controller/router/router_util';
+import { AuthService } from '@/controller/session/auth_service';
+import type { ImageModel } from '@/model/common/image_model';
+import { LocationDataModel } from '@/model/common/location_data_model';
+import { ResponseMaterialDto } from '@/model/common/response_material_dto';
+import { onResume } from '@/platform/application';
+import { type Camera, type Choice, listCameras } from '@/platform/camera';
+import { documents } from '@/platform/folders';
+import { followAcceleration, followCompass, screenTurns } from '@/platform/motion';
+import { accessState } from '@/platform/photos';
+import { askForPosition } from '@/platform/position';
+import { setStatusBar } from '@/platform/status_bar';
+import { ScreenState } from '@/provider/screen_state';
+import { AlbumService } from '@/services/common/album_service';
+import { type Fix, LocationManager } from '@/services/common/location_manager';
+import { Alert } from '@/utils/alert';
+import { fileToBase64 } from '@/utils/base64';
+import { DateFormat, DateUtil } from '@/utils/date_util';
+import { LogUtil } from '@/utils/log_util';
+import { ObjectUtil } from '@/utils/object_util';
+import { Subscriptions } from '@/utils/subscriptions';
+import { CameraHelper, clamp } from './camera_helper';
+import {
+  calculateAzimuth,
+  type Orientation,
+  orientationOf,
+  quarterTurns,
+} from './camera_orientation';
+import {
+  openAlbum,
+  type WatermarkCameraParameters,
+  WatermarkCameraSelectType,
+} from './watermark_camera';
+import { stampPhoto, uprightPhoto } from './watermark_image';
+
+/** Farther away from the place that is to be photographed, the user is warned; in metres. */
+const reach = 500;
+const focusMarkMs = 1500;
+
+interface Point {
+  x: number;
+  y: number;
+}
+
+/** A picture under review, with what was known when it was taken. */
+interface Shot {
+  photo: HTMLCanvasElement;
+  location: LocationDataModel | null;
+  /** To the minute. */
+  time: string;
+  /** Where the camera looked, in degrees. */
+  angle: string;
+}
+
+export class WatermarkCameraPageState extends ScreenState {
+  camera: Camera | null = null;
+  /** None while the camera is live. */
+  shot: Shot | null = null;
+  /** The newest photo of the album. */
+  lastPhoto: ResponseMaterialDto | null = null;
+  /** Where the user has tapped to focus, shown for a moment. */
+  focusPoint: Point | null = null;
+
+  private location: LocationDataModel | null = null;
+  private timeText = '';
+  private readonly subscriptions = new Subscriptions();
+  private isClosed = false;
+  /** While the camera starts, takes a picture or is exchanged, no second tap does. */
+  private isBusy = false;
+  private zoom = 1;
+  private zoomAtStart = 1;
+  private focusTimer?: ReturnType<typeof setTimeout>;
+  private orientation: Orientation = 0;
+  private direction: number | null = null;
+  /** Fixes in a row without a position. */
+  private lostFixes = 0;
+
+  get parameters(): WatermarkCameraParameters {
+    return this.route.map;
+  }
+
+  get selectType(): WatermarkCameraSelectType {
+    const { selectType } = this.route.map as { selectType?: WatermarkCameraSelectType };
+    return selectType ?? WatermarkCameraSelectType.selectUpload;
+  }
+
+  override initState(): void {
+    this.subscriptions.add(setStatusBar('#000000'));
+    this.subscriptions.add(
+      followAcceleration((acceleration) => {
+        this.orientation = orientationOf(acceleration) ?? this.orientation;
+      }),
+    );
+    this.subscriptions.add(
+      followCompass((north, up) => {
+        this.direction = calculateAzimuth(up, north);
+      }),
+    );
+    this.subscriptions.add(onResume(() => this.resume()));
+    this.readLastPhoto();
+    this.start();
+  }
+
+  override dispose(): void {
+    this.isClosed = true;
+    this.subscriptions.cancel();
+    clearTimeout(this.focusTimer);
+    this.camera?.release();
+    // Another screen may follow the phone by now.
+    if (LocationManager.listener !== this.onFix) return;
+    LocationManager.listener = null;
+    LocationManager.stopLocation();
+  }
+
+  private async start(): Promise<void> {
+    if (!(await askForPosition().catch(() => false))) {
+      Alert('定位权限被拒绝，无法使用水印相机功能');
+      return;
+    }
+    if (this.isClosed) return;
+    LocationManager.listener = this.onFix;
+    LocationManager.startLocation().catch(() => Alert('定位服务启动失败'));
+    if ((await listCameras()).length === 0) Alert('设备没有可用的相机');
+    else if (!(await this.startCamera({ facingMode: 'environment' }))) {
+      const isRefused = (await accessState('camera')) === 'denied';
+      this.tell(isRefused ? '无法访问相机，请在设置中打开相机权限' : '相机初始化失败');
+    }
+  }
+
+  private async startCamera(choice: Choice): Promise<boolean> {
+    this.isBusy = true;
+    const isWanted = () => !this.isClosed;
+    const camera = await CameraHelper.createControllerWithFallback(choice, isWanted);
+    this.isBusy = false;
+    if (!camera) return false;
+    this.camera = camera;
+    this.zoom = 1;
+    camera.onChange(() => this.setState());
+    this.setState();
+    return true;
+  }
+
+  /** Another application may have taken the camera meanwhile. */
+  private async resume(): Promise<void> {
+    const { camera, isBusy } = this;
+    if (!camera || isBusy) return;
+    if (camera.isRunning) await camera.resume().catch((error) => LogUtil.get().warning(error));
+    else await this.exchangeCamera({ deviceId: camera.id });
+  }
+
+  readonly onSwitchCameraPressed = async () => {
+    const { camera, isBusy } = this;
+    if (!camera || isBusy) return;
+    if (!(await this.exchangeCamera(await otherCamera(camera)))) this.tell('切换相机失败，请重试');
+  };
+
+  /** The camera before stays known, so that a failed exchange can be tried again. */
+  private exchangeCamera(choice: Choice): Promise<boolean> {
+    this.camera?.release();
+    this.setState();
+    return this.startCamera(choice);
+  }
+
+  /** Tells the user something, as long as this screen is there to read it on. */
+  private tell(message: string): void {
+    if (!this.isClosed) Alert(message);
+  }
+
+  // The place
+
+  private readonly onFix = (fix: Fix): void => {
+    const isFound = Boolean(fix.longitude && fix.latitude);
+    this.lostFixes = isFound ? 0 : this.lostFixes + 1;
+    // The first one also comes when the phone wakes up, and is followed by a position.
+    if (this.lostFixes === 2) Alert('获取地址失败');
+    if (isFound) this.warnOfDistance(fix);
+    this.location = LocationDataModel.fromJson(fix);
+    this.timeText = now();
+    if (this.shot && isFound) completePlace(this.shot, this.location);
+    this.setState();
+  };
+
+  private warnOfDistance({ latitude, longitude }: Fix): void {
+    const { lat, lng } = this.parameters;
+    if (!lat || !lng) return;
+    const places = [lat, lng, latitude, longitude].map(Number) as [number, number, number, number];
+    if (ObjectUtil.getDistance(...places) > reach) Alert('您选择的地点与您的位置超过500米');
+  }
+
+  private get hasValidLocation(): boolean {
+    const { lat, lng } = this.parameters;
+    return Boolean((lat && lng) || (this.location?.latitude && this.location.longitude));
+  }
+
+  /** What the user sees of the place: the one that is to be photographed, if there is one. */
+  get placeLines(): string[] {
+    const { location, time } = this.shot ?? { location: this.location, time: this.timeText };
+    if (!location) return [];
+    const { lng, lat, name } = this.parameters;
+    const address = this.addressOf(location);
+    return [
+      `经度:${lng ?? location.longitude}`,
+      `纬度:${lat ?? location.latitude}`,
+      ...(address ? [`拍摄地址:${name ?? address}`] : []),
+      `拍摄时间:${time}`,
+    ];
+  }
+
+  private addressOf(location: LocationDataModel | null): string {
+    return location?.address || this.parameters.address || '';
+  }
+
+  // The live view
+
+  readonly onScaleStart = () => {
+    this.zoomAtStart = this.zoom;
+  };
+
+  /** Half as fast as the fingers, which makes it easy to aim. */
+  readonly onScaleUpdate = (scale: number) => {
+    if (!this.camera || this.shot) return;
+    const zoom = this.zoomAtStart * (1 + (scale - 1) * 0.5);
+    this.setZoom(clamp(zoom, ...this.camera.zoomLimits));
+  };
+
+  private setZoom(zoom: number): void {
+    this.zoom = zoom;
+    if (this.camera) CameraHelper.safeSetCameraSettings(this.camera, zoom);
+  }
+
+  readonly setFocusPoint = (point: Point, size: { width: number; height: number }) => {
+    if (!this.camera) return;
+    CameraHelper.safeSetFocusAndExposurePoint(this.camera, point, size);
+    this.showFocus(point);
+    clearTimeout(this.focusTimer);
+    this.focusTimer = setTimeout(() => this.showFocus(null), focusMarkMs);
+  };
+
+  private showFocus(point: Point | null): void {
+    this.focusPoint = point;
+    this.setState();
+  }
+
+  readonly onCaptureButtonPressed = async () => {
+    const { camera, isBusy } = this;
+    if (!camera || isBusy) return;
+    if (!this.hasValidLocation) {
+      Alert('正在获取位置信息，请稍后再试或检查定位权限设置');
+      return;
+    }
+    this.isBusy = true;
+    const { location } = this;
+    const angle = (this.direction ?? 0).toFixed(1);
+    // A view that has turned with the phone is upright already.
+    const orientation = ((this.orientation + 4 - screenTurns()) % 4) as Orientation;
+    const picture = await CameraHelper.safeTakePicture(camera);
+    this.isBusy = false;
+    if (picture && !this.isClosed) {
+      const photo = uprightPhoto(picture, quarterTurns(orientation, camera.lens));
+      this.shot = { photo, location, time: now(), angle };
+      this.setState();
+    } else this.tell('拍照失败，请重试');
+    picture?.close();
+  };
+
+  // The review
+
+  readonly onReturnToCamera = () => {
+    this.shot = null;
+    this.setState();
+  };
+
+  readonly saveWatermarkedImage = async () => {
+    const { shot } = this;
+    if (!shot || this.isBusy) return;
+    this.isBusy = true;
+    showLoading();
+    try {
+      await this.save(shot);
+    } catch (error) {
+      LogUtil.get().error(`保存水印图片失败: ${error}`);
+      const isFull = (error as Error).name === 'QuotaExceededError';
+      this.tell(`保存失败: ${isFull ? '手机存储空间不足' : '请重试'}`);
+    } finally {
+      this.isBusy = false;
+      closeLoading();
+    }
+  };
+
+  private async save(shot: Shot): Promise<void> {
+    const user = await AuthService.getUserInfo();
+    const facts = { ...shot, address: this.addressOf(shot.location), user };
+    const picture = await stampPhoto(shot.photo, facts).catch((error) => {
+      LogUtil.get().error(`绘制水印图片失败: ${error}`);
+    });
+    if (!picture) {
+      this.tell('生成水印图片失败');
+      return;
+    }
+    const stored = await AlbumService.write(picture, user.usercode ?? '');
+    const discard = () => documents.delete(stored.fileAbsolutePath!);
+    const result = await this.resultOf(shot, stored, picture).catch(async (error) => {
+      await discard();
+      throw error;
+    });
+    const isListed = await AlbumService.list(stored, this.factsOf(shot), user);
+    Alert(isListed ? '保存成功' : '保存失败');
+    // Nobody would find the file again, and the picture is still there to be saved.
+    if (!isListed && !result) return discard();
+    this.setZoom(1);
+    this.shot = null;
+    this.showLastPhoto(stored);
+    // A session that ended meanwhile has closed this screen.
+    if (result && navigator.top === this.route) RouterUtil.pop(result);
+  }
+
+  private factsOf({ location, angle }: Shot) {
+    const ratio = this.camera?.aspectRatio;
+    return {
+      latitude: location?.latitude ?? '',
+      longitude: location?.longitude ?? '',
+      directionangle: angle,
+      aspectRatio: ratio ? String(ratio) : '1.77777',
+    };
+  }
+
+  /** What the caller gets; nothing when the camera stays open. */
+  private async resultOf({ location, angle }: Shot, stored: ImageModel, picture: Blob) {
+    const { id = '', ...target } = this.parameters;
+    const lat = target.lat ?? location?.latitude ?? '';
+    const lng = target.lng ?? location?.longitude ?? '';
+    switch (this.selectType) {
+      case WatermarkCameraSelectType.savePhotos:
+        return;
+      case WatermarkCameraSelectType.selectUpload: {
+        const path = stored.fileAbsolutePath;
+        CommonTools.lastPhotoPath = path;
+        return { path, lat, lng, directionangle: angle };
+      }
+      case WatermarkCameraSelectType.takeForGIS:
+        return { angle, image: await fileToBase64(picture), lat, lng };
+      case WatermarkCameraSelectType.saveToLocal: {
+        const filePath = `images/${id}/${stored.fileName}`;
+        await documents.write(`gis/${filePath}`, picture);
+        return { angle, image: await fileToBase64(picture), lat, lng, filePath };
+      }
+    }
+  }
+
+  // The album
+
+  private async readLastPhoto(): Promise<void> {
+    try {
+      const { usercode } = await AuthService.getUserInfo();
+      const [newest] = await AlbumService.query(usercode ?? '');
+      this.showLastPhoto(newest);
+    } catch (error) {
+      LogUtil.get().error(`获取本地图片失败: ${error}`);
+    }
+  }
+
+  private showLastPhoto(photo: ImageModel | undefined): void {
+    const filePath = photo?.fileAbsolutePath;
+    if (filePath === this.lastPhoto?.filePath) return;
+    this.lastPhoto = filePath ? ResponseMaterialDto.with({ filePath }) : null;
+    this.setState();
+  }
+
+  readonly onImagePreviewPressed = async () => {
+    await openAlbum();
+    await this.readLastPhoto();
+  };
+}
+
+const now = () => DateUtil.getNowDateStr(DateFormat.YEAR_MONTH_DAY_HOUR_MINUTE);
+
+/** A picture keeps its place. What wasn't known of it may still come. */
+function completePlace(shot: Shot, found: LocationDataModel): void {
+  if (!shot.location?.latitude) shot.location = found;
+  else shot.location.address ||= found.address;
+}
+
+/** The other side's camera; on devices that don't know sides, the next one. */
+async function otherCamera({ lens, id }: Camera): Promise<Choice> {
+  if (lens !== 'external') return { facingMode: lens === 'back' ? 'user' : 'environment' };
+  const ids = (await listCameras()).map(({ deviceId }) => deviceId);
+  return { deviceId: ids[(ids.indexOf(id ?? '') + 1) % ids.length] };
+}

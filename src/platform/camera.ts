@@ -1,0 +1,135 @@
+// The phone's cameras: a live view, and the pictures in it.
+
+export type Lens = 'back' | 'front' | 'external';
+
+/** How many pixels the shorter and the longer side should have. */
+export type Resolution = readonly [shorter: number, longer: number];
+
+/** A lens, or one camera by its id. */
+export type Choice = Pick<MediaTrackConstraintSet, 'facingMode' | 'deviceId'>;
+
+/** What phones know beyond the standard. */
+interface Controls extends MediaTrackConstraintSet {
+  zoom?: number;
+  focusMode?: 'continuous';
+  exposureMode?: 'continuous';
+  pointsOfInterest?: { x: number; y: number }[];
+}
+
+const lenses: Record<string, Lens> = { environment: 'back', user: 'front' };
+
+export const listCameras = async (): Promise<MediaDeviceInfo[]> =>
+  (await navigator.mediaDevices.enumerateDevices()).filter(({ kind }) => kind === 'videoinput');
+
+/** A camera that runs until it is released. */
+export class Camera {
+  /** Shows what the camera sees, wherever it is put. */
+  readonly view = document.createElement('video');
+  private readonly track: MediaStreamTrack;
+  /** The zoom at the start, which counts as 1; none where the camera has no zoom of its own. */
+  private readonly unit: number | undefined;
+  /** What part of the view such a camera shows, as a factor. */
+  private enlarged = 1;
+
+  private constructor(stream: MediaStream) {
+    this.track = stream.getVideoTracks()[0]!;
+    this.unit = (this.track.getSettings() as Controls).zoom;
+    Object.assign(this.view, { srcObject: stream, muted: true, playsInline: true });
+  }
+
+  /** Asks the user, unless that is settled. Fails when the camera doesn't start in time. */
+  static async start(choice: Choice, size: Resolution, timeoutMs: number): Promise<Camera> {
+    const [height, width] = size.map((ideal) => ({ ideal }));
+    // Without these wishes, the browser cuts pictures to size, and some cameras don't zoom.
+    const wishes = { resizeMode: 'none', zoom: true };
+    const video = { ...choice, width, height, ...wishes } as MediaTrackConstraints;
+    const camera = new Camera(await navigator.mediaDevices.getUserMedia({ video }));
+    try {
+      await inTime(camera.view.play(), timeoutMs);
+      return camera;
+    } catch (error) {
+      camera.release();
+      throw error;
+    }
+  }
+
+  get id(): string | undefined {
+    return this.track.getSettings().deviceId;
+  }
+
+  get lens(): Lens {
+    return lenses[this.track.getSettings().facingMode ?? ''] ?? 'external';
+  }
+
+  /** False once it was released, or taken away by the phone. */
+  get isRunning(): boolean {
+    return this.track.readyState === 'live';
+  }
+
+  /** Width by height of the view. */
+  get aspectRatio(): number {
+    return this.view.videoWidth / this.view.videoHeight;
+  }
+
+  /** Runs `listener` when the view has another shape, and when the phone has taken the camera away. */
+  onChange(listener: () => void): void {
+    this.view.onresize = listener;
+    this.track.onended = listener;
+  }
+
+  /** The least and the greatest zoom. */
+  get zoomLimits(): [min: number, max: number] {
+    const { zoom } = this.track.getCapabilities() as { zoom?: { min: number; max: number } };
+    return zoom && this.unit ? [zoom.min / this.unit, zoom.max / this.unit] : [1, 5];
+  }
+
+  async setZoom(zoom: number): Promise<void> {
+    if (this.unit) return this.control({ zoom: zoom * this.unit });
+    this.enlarged = zoom;
+    this.view.style.scale = String(zoom);
+  }
+
+  /** Focus and light follow this point, from 0 to 1 in both directions. */
+  focusOn(x: number, y: number): Promise<void> {
+    return this.control({ pointsOfInterest: [{ x, y }] });
+  }
+
+  focusByItself(): Promise<void> {
+    return this.control({ focusMode: 'continuous', exposureMode: 'continuous' });
+  }
+
+  /** What the camera sees at this moment. */
+  async takePicture(timeoutMs: number): Promise<ImageBitmap> {
+    // Another application has it, and the view stands still.
+    if (!this.isRunning || this.track.muted) throw new Error('The camera gives no picture');
+    const { videoWidth: width, videoHeight: height } = this.view;
+    const [w, h] = [width / this.enlarged, height / this.enlarged];
+    const picture = createImageBitmap(this.view, (width - w) / 2, (height - h) / 2, w, h, {
+      resizeWidth: width,
+      resizeHeight: height,
+    });
+    return inTime(picture, timeoutMs);
+  }
+
+  /** Goes on after the view was out of sight. */
+  async resume(): Promise<void> {
+    await this.view.play();
+  }
+
+  release(): void {
+    this.track.stop();
+    this.view.srcObject = null;
+  }
+
+  private control(controls: Controls): Promise<void> {
+    return this.track.applyConstraints({ advanced: [controls] });
+  }
+}
+
+function inTime<T>(step: Promise<T>, timeoutMs: number): Promise<T> {
+  let timer: ReturnType<typeof setTimeout>;
+  const late = new Promise<never>((_, reject) => {
+    timer = setTimeout(() => reject(new Error('The camera does not answer')), timeoutMs);
+  });
+  return Promise.race([step, late]).finally(() => clearTimeout(timer));
+}

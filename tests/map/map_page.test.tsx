@@ -1,0 +1,231 @@
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { render } from 'vitest-browser-react';
+import { DatabaseManager } from '@/controller/db/database_manager';
+import { insertRow } from '@/controller/db/insert_row';
+import { navigator as screens } from '@/controller/router/navigator';
+import { ScreenRoute } from '@/controller/router/screen_route';
+import { gisHandlers } from '@/pages/workBench/commonTools/gis_handlers';
+import type { CallHandler, MapParameters } from '@/pages/workBench/commonTools/map_window';
+import { Api } from '@/services/api/api';
+import { OfflineService } from '@/services/workbench/offline/offline_service';
+import { map } from '../../map/bridge';
+import { MapPage } from '../../map/map_page';
+import { MapState } from '../../map/map_state';
+import { answerRequests, useSignedInGateway } from '../support/gateway';
+import { answerPermission, movePhone } from '../support/position';
+
+const place = { latitude: 33.0195, longitude: 119.0405 };
+const close = vi.fn();
+
+beforeEach(async () => {
+  close.mockClear();
+  await answerPermission('granted');
+  await movePhone(place.latitude, place.longitude);
+});
+
+/** Opens the map as the page around it does. */
+async function openMap(change: Partial<MapParameters> = {}) {
+  const parameters: MapParameters = {
+    usercode: 'lihua',
+    username: '李华',
+    loginComCode: '32083200',
+    adminstration: '320832101201',
+    proposalno: 'T3208322026000118',
+    url: Api.TEST_OPEN_URL,
+    distance: '0.0',
+    isStrongVerification: false,
+    ...change,
+  };
+  const handlers = gisHandlers({ ...parameters }, { isOpen: true, close });
+  map.callHandler = ((name, ...args: never[]) =>
+    (handlers[name] as (...args: never[]) => unknown)(...args)) as CallHandler;
+  const state = new MapState(parameters);
+  await state.open();
+  const shown = await render(<MapPage state={state} />, {
+    container: Object.assign(document.body.appendChild(document.createElement('div')), {
+      style: 'height: 667px',
+    }),
+  });
+  onTestFinished(() => shown.unmount());
+  state.load();
+  return shown;
+}
+
+const button = (name: string) => page.getByRole('button', { name, exact: true });
+const press = (name: string) => button(name).click();
+const text = (content: string | RegExp) => expect.element(page.getByText(content)).toBeVisible();
+
+async function mark(...corners: [x: number, y: number][]) {
+  const ground = document.querySelector<HTMLElement>('.ol-viewport')!;
+  for (const [x, y] of corners) await page.elementLocator(ground).click({ position: { x, y } });
+}
+
+const square: [number, number][] = [
+  [120, 180],
+  [220, 180],
+  [220, 280],
+  [120, 280],
+];
+
+test('a boundary is marked, corrected, named, saved, seen again and deleted', async () => {
+  const { state } = await useSignedInGateway();
+  const first = await openMap();
+  await text('共3块');
+  await press('绘制地块');
+  await mark(...square, [60, 230], [300, 230]);
+  await text('已标记6点');
+  await press('撤销');
+  await text('已标记5点');
+  await press('完成');
+  await expect.element(page.getByLabelText('地块名称')).toHaveValue('地块4');
+  await page.getByLabelText('地块名称').fill('河边田');
+  await press('保存');
+  await text('地块已保存');
+
+  const saved = [...state.plots.values()].at(-1)!;
+  expect(saved).toMatchObject({
+    name: '河边田',
+    beforePolicyNum: 'T3208322026000118',
+    createdBy: 'lihua',
+    userName: '李华',
+  });
+  const [ring] = saved.bounds.coordinates;
+  expect(ring).toHaveLength(6);
+  expect(ring!.at(-1)).toEqual(ring![0]);
+  expect(Number(saved.area)).toBeGreaterThan(1);
+
+  await first.unmount();
+  await openMap();
+  await text('共4块');
+  await press('绘制地块');
+  await press('取消');
+  await text('共4块');
+});
+
+test('a plot is photographed and deleted', async () => {
+  const { state } = await useSignedInGateway();
+  await openMap({ proposalno: 'P3208322026000031', registno: 'R3208322026000027', type: '2' });
+  await text('共1块');
+  // The view was fitted to all plots: the damaged one lies left of the middle.
+  await mark([150, 220]);
+  await text(/受淹地块/);
+  screens.push(new ScreenRoute('/', () => null), () => {}, { clearStack: true });
+  await press('拍照');
+  await vi.waitFor(() => expect(screens.top?.map.name).toBe('受淹地块'));
+  const { lat, lng, id } = screens.top!.map;
+  screens.pop({ angle: '86.0', image: btoa('photo'), lat, lng, filePath: `images/${id}/a.jpg` });
+  await text('照片已保存');
+  expect(state.photos.at(-1)).toMatchObject({
+    businessno: 'R3208322026000027',
+    typecode: 'Z207',
+    latitude: lat,
+    directionangle: '86.0',
+    origin: 'APP',
+    blockno: String(id).split('/')[1],
+  });
+
+  const photos = state.photos.length;
+  await press('删除');
+  await press('确定');
+  await text('共0块');
+  expect(state.photos).toHaveLength(photos - 1);
+});
+
+test('plots drawn without a network stay on the phone, with their photos', async () => {
+  await OfflineService.creatTable();
+  const town = { pac: '320832101', path: 'layer/320832/320832101', minzoom: '12', maxzoom: '15' };
+  await insertRow('layer', { ...town, ...place, download: 1 });
+  await openMap({ proposalno: 'T1lihua', offline: true });
+  await text('共0块');
+  await press('绘制地块');
+  await mark(...square);
+  await press('完成');
+  await press('保存');
+  await text('地块已保存');
+  screens.push(new ScreenRoute('/', () => null), () => {}, { clearStack: true });
+  await press('拍照');
+  await vi.waitFor(() => expect(screens.top?.map.name).toBe('地块1'));
+  const { id } = screens.top!.map;
+  screens.pop({ angle: '0.0', image: '', lat: '33', lng: '119', filePath: `images/${id}/a.jpg` });
+  await text('照片已保存');
+  const [plot] = await DatabaseManager.query('select * from bisPlot');
+  expect(plot).toMatchObject({ name: '地块1', beforePolicyNum: 'T1lihua', pac: '320832101201' });
+  expect(JSON.parse(String(plot!.bounds)).coordinates[0]).toHaveLength(5);
+  expect(await DatabaseManager.query('select * from file')).toMatchObject([
+    { fileAbsolutePath: `images/${id}/a.jpg`, fileTypeCode: '26', blockno: plot!.code },
+  ]);
+  await press('删除');
+  await press('确定');
+  await text('共0块');
+  expect(await DatabaseManager.query('select * from file')).toEqual([]);
+});
+
+test('nothing is drawn over plots that could not be read', async () => {
+  answerRequests(() => new Response(null, { status: 500 }));
+  await openMap();
+  await text('地块加载失败');
+  await expect.element(button('绘制地块')).not.toBeInTheDocument();
+  await useSignedInGateway();
+  await press('重试');
+  await text('共3块');
+  await expect.element(button('绘制地块')).toBeVisible();
+});
+
+test('a map for reading changes nothing', async () => {
+  await useSignedInGateway();
+  await openMap({ readOnly: '1' });
+  await text('共3块');
+  await expect.element(page.getByRole('heading')).toHaveTextContent('查看地块');
+  await expect.element(button('绘制地块')).not.toBeInTheDocument();
+});
+
+test('a boundary that cannot be one is refused, and unsaved corners are asked about', async () => {
+  await useSignedInGateway();
+  await openMap();
+  await press('绘制地块');
+  await mark(...square.slice(0, 2));
+  await press('完成');
+  await text('请至少标记3个边界点');
+  await mark(square[3]!, square[2]!);
+  await press('完成');
+  await text('地块边界有交叉，请撤销后重新标记');
+  await press('返回');
+  await text('地块尚未保存，是否离开？');
+  await page.getByRole('alertdialog').getByRole('button', { name: '取消' }).click();
+  expect(close).not.toHaveBeenCalled();
+  await press('返回');
+  await press('确定');
+  expect(close).toHaveBeenCalledOnce();
+});
+
+test.each([
+  { isStrongVerification: true, problem: /超过5公里，不能绘制该地块/ },
+  { isStrongVerification: false, problem: '当前位置距离地块超过5公里，是否继续？' },
+])('a plot far from the user: $problem', async ({ isStrongVerification, problem }) => {
+  await useSignedInGateway();
+  await movePhone(33.5, 119.5);
+  await openMap({ checkUserAndBlockRegional: true, distance: '5000.0', isStrongVerification });
+  await press('绘制地块');
+  await mark(...square);
+  await press('完成');
+  await text(problem);
+  if (isStrongVerification) return;
+  await press('确定');
+  await expect.element(page.getByLabelText('地块名称')).toBeVisible();
+});
+
+test('who walks along a boundary marks where they are, when that is known well enough', async () => {
+  await useSignedInGateway();
+  await openMap();
+  await press('绘制地块');
+  await press('标记当前位置');
+  await text('已标记1点');
+  await press('标记当前位置');
+  await text('该位置已标记');
+  await movePhone(place.latitude + 0.001, place.longitude, 80);
+  await vi.waitFor(async () => {
+    await press('标记当前位置');
+    await text('当前定位误差约80米，请到开阔处稍候重试');
+  });
+});
