@@ -15,6 +15,7 @@ import { RootWidget } from '@/widgets/base/root_widget';
 import { watchForMissingCode } from './pages/common/missing_code';
 import { Farewell } from './pages/common/start_screens';
 import { routerItemList } from './pages/router_item_list';
+import { start } from './pages/welcome_page/start';
 import { WelcomePage } from './pages/welcome_page/welcome_page';
 
 const root = createRoot(document.getElementById('root') as HTMLElement, {
@@ -23,6 +24,7 @@ const root = createRoot(document.getElementById('root') as HTMLElement, {
 
 document.title = StringLocalization.currentLocalized.appName;
 if (hasEnded()) {
+  document.getElementById('welcome')?.remove();
   root.render(<Farewell />);
 } else {
   handleUntreatedException();
@@ -32,6 +34,15 @@ if (hasEnded()) {
   startServiceWorker();
   RouterUtil.intitRoutes(routerItemList);
   archive.extractZipToDisk = Wyxarchive.extractZipToDisk;
-  navigator.push(new ScreenRoute('', WelcomePage), () => {});
+  openFirstScreen();
   root.render(<RootWidget />);
+}
+
+/** The welcome page comes only where the main page can't open yet. */
+async function openFirstScreen() {
+  const started = start();
+  if (await started.catch(() => false)) return;
+  const welcome = new ScreenRoute('', WelcomePage);
+  welcome.arguments.start = started;
+  navigator.push(welcome, () => {});
 }
