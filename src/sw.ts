@@ -6,8 +6,14 @@
 import { answerFromDocuments } from './platform/map_files';
 
 declare const self: ServiceWorkerGlobalScope;
-/** This build's id and the paths of its files, written in when it is made; "/" is the page. */
-declare const __BUILD__: { id: string; files: string[] };
+/** Written in when the build is made. */
+declare const __BUILD__: {
+  id: string;
+  /** The paths of its files; "/" is the page. */
+  files: string[];
+  /** Files that each hold many drawings, by path. */
+  drawings: string[];
+};
 
 const build = __BUILD__;
 
@@ -38,18 +44,31 @@ self.addEventListener('fetch', (event) => {
 /** The folder at the top that a file lies in, or the file itself when it lies in none. */
 const placeOf = (path: string) => path.split('/')[1];
 /** Where the files of a build lie; a newer one has files there that this one doesn't know. */
-const places = new Set(build.files.map(placeOf));
+const places = new Set([...build.files.map(placeOf), 'images']);
 
 /** The name of a file below assets/ changes with its content. */
 const isHashed = (path: string) => path.startsWith('/assets/');
 
 async function install() {
-  await (await caches.open(build.id)).addAll(build.files);
-  // The page of a first visit has asked for them before there was a worker to keep them.
+  const cache = await caches.open(build.id);
+  await Promise.all([cache.addAll(build.files), ...build.drawings.map(keepDrawings)]);
+  // The page of a first visit has asked for them before there was a worker to keep them. Last, since
+  // a notice that stands in their place may have stood in that of the files too.
   await keepSettings(await fetch('/settings.json'));
   await write('/newest', build.id);
   const needed = [keptCache, build.id, await read('/shown')];
   for (const name of await caches.keys()) if (!needed.includes(name)) await caches.delete(name);
+}
+
+async function keepDrawings(bundle: string): Promise<void> {
+  const cache = await caches.open(build.id);
+  const drawings: Record<string, string> = await (await fetch(bundle)).json();
+  const headers = { 'Content-Type': 'image/svg+xml' };
+  await Promise.all(
+    Object.entries(drawings).map(([path, text]) =>
+      cache.put(path, new Response(text, { headers })),
+    ),
+  );
 }
 
 async function activate() {
@@ -81,10 +100,9 @@ async function settings(event: FetchEvent): Promise<Response> {
   return kept ?? fresh;
 }
 
-/** Only what is one: a WLAN's login or a proxy's notice comes in its place, with status 200. */
+/** Fails where a WLAN's login or a proxy's notice has come in their place, with status 200. */
 async function keepSettings(response: Response): Promise<void> {
   const text = await response.text();
-  try {
-    if (response.ok && JSON.parse(text).aesKey) await write('/settings.json', text);
-  } catch {}
+  if (!response.ok || !JSON.parse(text).aesKey) throw new Error('These are no settings');
+  await write('/settings.json', text);
 }

@@ -99,7 +99,7 @@ test.describe('before the application is kept on the phone', () => {
   test('a page that a weak network has lost comes with a new start', async ({ page }) => {
     await agree(page);
     // Until the page gives up: the browser asks ahead of the application, and then again.
-    const code = /workbench_page.*js/;
+    const code = '**/assets/*.js';
     await page.route(code, (route) => route.abort());
     await tab(page, '工作台').tap();
     await expect(page.getByText('页面未能加载')).toBeVisible();
