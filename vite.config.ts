@@ -26,6 +26,24 @@ export const sources = {
   publicDir: 'assets',
 };
 
+/** A screen's part of the application: "survey_assisant" of pages/workBench/claimTasks/survey_assisant/. */
+const partOf = (module: string) =>
+  /\/src\/pages\/(?:workBench\/)?(?:(?:policy|claim)Tasks\/)?([^/]+)\//.exec(module)?.[1] ?? null;
+
+/**
+ * A few large files in place of one for every screen and shared module: the phone keeps them all, and
+ * on a weak signal each costs a moment. A module goes to the first group that takes it, with all it
+ * imports; so no two files need each other, and one that is only ever imported lazily stays alone.
+ */
+const codeSplitting = {
+  groups: [
+    { name: 'start', tags: ['$initial' as const] },
+    { name: 'kit', test: /\/src\/(?!pages|(?:model|services)\/workbench)/, minShareCount: 2 },
+    { name: 'workbench', test: /\/src\/(?:model|services)\/workbench\//, minShareCount: 2 },
+    { name: partOf },
+  ],
+};
+
 export default defineConfig(({ command }) => {
   // The shell may say otherwise, and React's development code is large and slow.
   if (command === 'build') process.env.NODE_ENV = 'production';
@@ -38,7 +56,7 @@ export default defineConfig(({ command }) => {
       outDir: 'dist/client',
       target: 'chrome111',
       assetsInlineLimit: 0,
-      rolldownOptions: { checks: { pluginTimings: false } },
+      rolldownOptions: { output: { codeSplitting }, checks: { pluginTimings: false } },
     },
     worker: { format: 'es' },
     optimizeDeps: { exclude: ['@sqlite.org/sqlite-wasm'] },

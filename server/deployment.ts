@@ -32,6 +32,7 @@ export function readDeployment(variables = process.env): Deployment {
   const uat = address('GATEWAY_URL_UAT');
   const test = address('GATEWAY_URL_TEST');
   const gis = { url: address('GIS_URL'), token: read('GIS_TOKEN') };
+  const contentUrl = address('CONTENT_URL');
   const environment = Number(read('ENVIRONMENT') || 2);
   const port = Number(read('PORT') || 8764);
   const aesKey = read('AES_KEY') || sampleKey;
@@ -45,6 +46,7 @@ export function readDeployment(variables = process.env): Deployment {
   check(!gis.url || gis.token, 'GIS_TOKEN is missing: the service at GIS_URL asks for it.');
   if (production || uat || test) {
     check(aesKey !== sampleKey, 'AES_KEY is missing: a real gateway has a key of its own.');
+    check(contentUrl, 'CONTENT_URL is missing: the privacy policy that users agree to lies there.');
     check(production || environment !== 2, 'GATEWAY_URL is missing.');
     check(uat || environment !== 3, 'GATEWAY_URL_UAT is missing, and ENVIRONMENT is 3.');
     check(test || environment !== 1, 'GATEWAY_URL_TEST is missing, and ENVIRONMENT is 1.');
@@ -58,7 +60,7 @@ export function readDeployment(variables = process.env): Deployment {
       environment,
       aesKey,
       webUrl: { production, uat, test },
-      contentUrl: address('CONTENT_URL'),
+      contentUrl,
       crashUrl: read('CRASH_URL'),
       crashId: { production: read('CRASH_ID'), other: read('CRASH_ID_TEST') },
       businessLine: read('BUSINESS_LINE') || 'AGRICULTURE',

@@ -16,6 +16,7 @@ import { WatermarkPhotos } from '@/widgets/pickers/watermark_photos';
 import { watchForMissingCode } from './pages/common/missing_code';
 import { Farewell } from './pages/common/start_screens';
 import { routerItemList } from './pages/router_item_list';
+import { start } from './pages/welcome_page/start';
 import { WelcomePage } from './pages/welcome_page/welcome_page';
 import {
   chooseWatermarkPhotos,
@@ -29,6 +30,7 @@ const root = createRoot(document.getElementById('root') as HTMLElement, {
 
 document.title = StringLocalization.currentLocalized.appName;
 if (hasEnded()) {
+  document.getElementById('welcome')?.remove();
   root.render(<Farewell />);
 } else {
   handleUntreatedException();
@@ -41,6 +43,15 @@ if (hasEnded()) {
   WatermarkPhotos.take = (address) =>
     openWatermarkCamera(WatermarkCameraSelectType.selectUpload, { address });
   WatermarkPhotos.choose = chooseWatermarkPhotos;
-  navigator.push(new ScreenRoute('', WelcomePage), () => {});
+  openFirstScreen();
   root.render(<RootWidget />);
+}
+
+/** The welcome page comes only where the main page can't open yet. */
+async function openFirstScreen() {
+  const started = start();
+  if (await started.catch(() => false)) return;
+  const welcome = new ScreenRoute('', WelcomePage);
+  welcome.arguments.start = started;
+  navigator.push(welcome, () => {});
 }

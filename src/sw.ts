@@ -6,12 +6,16 @@
 import { answerFromDocuments } from './platform/map_files';
 
 declare const self: ServiceWorkerGlobalScope;
-/** This build's id and the paths of its files, written in when it is made; "/" is the page. */
-declare const __BUILD__: { id: string; files: string[] };
+/** Written in when the build is made. */
+declare const __BUILD__: {
+  id: string;
+  /** The paths of its files; "/" is the page. */
+  files: string[];
+  /** Files that each hold many drawings, by path. */
+  drawings: string[];
+};
 
 const build = __BUILD__;
-/** How long a start waits for the network when it could go on with the settings it has. */
-const patienceMs = 1500;
 
 /**
  * Outlives a build: the last settings, and the ids of the newest build and of the one that is shown.
@@ -19,8 +23,11 @@ const patienceMs = 1500;
  */
 const keptCache = 'kept';
 const read = async (name: string) => (await caches.match(name, { cacheName: keptCache }))?.text();
-const write = async (name: string, id: string) =>
-  (await caches.open(keptCache)).put(name, new Response(id));
+/** On a phone that is full, what was kept before goes on serving. */
+const write = async (name: string, text: string) => {
+  const cache = await caches.open(keptCache);
+  await cache.put(name, new Response(text)).catch((error) => console.warn(name, error));
+};
 
 self.addEventListener('install', (event) => event.waitUntil(install()));
 self.addEventListener('activate', (event) => event.waitUntil(activate()));
@@ -37,18 +44,31 @@ self.addEventListener('fetch', (event) => {
 /** The folder at the top that a file lies in, or the file itself when it lies in none. */
 const placeOf = (path: string) => path.split('/')[1];
 /** Where the files of a build lie; a newer one has files there that this one doesn't know. */
-const places = new Set(build.files.map(placeOf));
+const places = new Set([...build.files.map(placeOf), 'images']);
 
 /** The name of a file below assets/ changes with its content. */
 const isHashed = (path: string) => path.startsWith('/assets/');
 
 async function install() {
-  await (await caches.open(build.id)).addAll(build.files);
-  // The page of a first visit has asked for them before there was a worker to keep them.
-  await (await caches.open(keptCache)).add('/settings.json');
+  const cache = await caches.open(build.id);
+  await Promise.all([cache.addAll(build.files), ...build.drawings.map(keepDrawings)]);
+  // The page of a first visit has asked for them before there was a worker to keep them. Last, since
+  // a notice that stands in their place may have stood in that of the files too.
+  await keepSettings(await fetch('/settings.json'));
   await write('/newest', build.id);
   const needed = [keptCache, build.id, await read('/shown')];
   for (const name of await caches.keys()) if (!needed.includes(name)) await caches.delete(name);
+}
+
+async function keepDrawings(bundle: string): Promise<void> {
+  const cache = await caches.open(build.id);
+  const drawings: Record<string, string> = await (await fetch(bundle)).json();
+  const headers = { 'Content-Type': 'image/svg+xml' };
+  await Promise.all(
+    Object.entries(drawings).map(([path, text]) =>
+      cache.put(path, new Response(text, { headers })),
+    ),
+  );
 }
 
 async function activate() {
@@ -58,10 +78,10 @@ async function activate() {
 
 async function page({ request, clientId }: FetchEvent): Promise<Response> {
   const windows = await self.clients.matchAll({ type: 'window', includeUncontrolled: true });
-  const newest = await read('/newest');
+  const [newest, shown] = await Promise.all(['/newest', '/shown'].map(read));
   // `clientId` is the page that this one replaces. Any other window goes on with its build.
   const others = windows.filter(({ id, frameType }) => id !== clientId && frameType !== 'nested');
-  if (newest && others.length === 0) await write('/shown', newest);
+  if (newest && newest !== shown && others.length === 0) await write('/shown', newest);
   return file(request);
 }
 
@@ -72,15 +92,17 @@ async function file(request: Request): Promise<Response> {
   return (await caches.match(pathname, { cacheName })) ?? fetch(request);
 }
 
+/** The last ones at once, since a weak network would hold up the start; newer ones serve the next. */
 async function settings(event: FetchEvent): Promise<Response> {
   const kept = await caches.match('/settings.json', { cacheName: keptCache });
-  const fresh = fetch(event.request).then(async (response) => {
-    if (response.ok) await (await caches.open(keptCache)).put('/settings.json', response.clone());
-    return response;
-  });
-  if (!kept) return fresh;
+  const fresh = fetch(event.request);
+  event.waitUntil(fresh.then((response) => keepSettings(response.clone())).catch(() => {}));
+  return kept ?? fresh;
+}
 
-  const answer = fresh.then((response) => (response.ok ? response : kept)).catch(() => kept);
-  event.waitUntil(answer);
-  return Promise.race([answer, new Promise<Response>((end) => setTimeout(end, patienceMs, kept))]);
+/** Fails where a WLAN's login or a proxy's notice has come in their place, with status 200. */
+async function keepSettings(response: Response): Promise<void> {
+  const text = await response.text();
+  if (!response.ok || !JSON.parse(text).aesKey) throw new Error('These are no settings');
+  await write('/settings.json', text);
 }

@@ -1,5 +1,6 @@
-import { measureUnpacking } from './packages';
-import { measureRecords } from './records';
-import { measureSql } from './sql';
+// The page in which each file of modules/ measures.
+import type { Row } from './row';
 
-Object.assign(window, { measureRecords, measureSql, measureUnpacking });
+const files = import.meta.glob<{ default: () => Promise<Row[]> }>('./modules/*.ts');
+
+window.measure = async (name) => (await files[`./modules/${name}.ts`]!()).default();

@@ -98,9 +98,12 @@ test.describe('before the application is kept on the phone', () => {
 
   test('a page that a weak network has lost comes with a new start', async ({ page }) => {
     await agree(page);
-    await page.route(/workbench_page.*js/, (route) => route.abort(), { times: 1 });
+    // Until the page gives up: the browser asks ahead of the application, and then again.
+    const code = '**/assets/*.js';
+    await page.route(code, (route) => route.abort());
     await tab(page, '工作台').tap();
     await expect(page.getByText('页面未能加载')).toBeVisible();
+    await page.unroute(code);
     await button(page, '确定').tap();
     await tab(page, '工作台').tap();
     await expect(button(page, '测亩仪')).toBeVisible();

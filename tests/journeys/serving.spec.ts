@@ -10,6 +10,7 @@ import {
   startServiceWorker,
 } from '../../src/platform/app_update';
 import { test as base, expect } from './application';
+import { button } from './steps';
 
 /** An address at which a test changes what is served. */
 interface Site {
@@ -18,6 +19,8 @@ interface Site {
   /** Serves the application as another build, of this name. */
   deploy: (name: string) => void;
 }
+
+const settingsOf = (build: string) => JSON.stringify({ build, aesKey: '0123456789abcdef' });
 
 const test = base.extend<{ site: Site }>({
   // biome-ignore lint/correctness/noEmptyPattern: the runner reads from it what a fixture needs
@@ -39,7 +42,7 @@ const test = base.extend<{ site: Site }>({
         change('index.html', /<head>/, `<head><meta name="build" content="${name}">`);
         const files = fileHandler(folder);
         site.answer = (request, reply) => {
-          if (request.url === '/settings.json') reply.end(`{"build":"${name}"}`);
+          if (request.url === '/settings.json') reply.end(settingsOf(name));
           else files(request, reply);
         };
       },
@@ -67,15 +70,45 @@ async function expectBuild(page: Page, name: string) {
 
 test('starts without a network after the first visit', async ({ page, site }) => {
   await install(page, site.url);
-  const settings = () => page.evaluate(async () => (await fetch('/settings.json')).json());
+  const settings = () => page.evaluate(async () => (await fetch('/settings.json')).text());
 
-  // No network at all, then one that takes the request and never answers.
-  for (const answer of [(request) => request.socket.destroy(), () => {}] as RequestListener[]) {
+  const answers: RequestListener[] = [
+    // A WLAN that asks for a login first, and then no network at all.
+    (_, reply) => reply.setHeader('Content-Type', 'text/html').end('<h1>Login</h1>'),
+    (request) => request.socket.destroy(),
+    // One that takes the request and never answers.
+    () => {},
+  ];
+  for (const answer of answers) {
     site.answer = answer;
     await page.goto(`${site.url}/?from=home`);
-    await expect(page.locator('.not-started')).toHaveCount(0);
-    expect(await settings()).toEqual({ build: 'first' });
+    await expect(button(page, '同意')).toBeVisible();
+    expect(await settings()).toBe(settingsOf('first'));
   }
+});
+
+test('newer settings serve the next start', async ({ page, site }) => {
+  await install(page, site.url);
+  const { answer } = site;
+  site.answer = (request, reply) =>
+    request.url === '/settings.json' ? reply.end(settingsOf('newer')) : answer(request, reply);
+  const seen = async () => {
+    const [response] = await Promise.all([page.waitForResponse('**/settings.json'), page.reload()]);
+    return response.text();
+  };
+  expect(await seen()).toBe(settingsOf('first'));
+  await expect.poll(seen).toBe(settingsOf('newer'));
+});
+
+test('starts on a phone that is full', async ({ page, context, site }) => {
+  await install(page, site.url);
+  site.deploy('second');
+  expect(await page.evaluate(newerBuildWaits)).toBe(true);
+  const browser = await context.newCDPSession(page);
+  await browser.send('Storage.overrideQuotaForOrigin', { origin: site.url, quotaSize: 1 });
+  await page.reload();
+  await expectBuild(page, 'first');
+  await expect(button(page, '同意')).toBeVisible();
 });
 
 test('can be added to the home screen', async ({ page, context, site }) => {

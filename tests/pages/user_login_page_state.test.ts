@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { CacheManager } from '@/controller/cache/cache_manager';
 import { isLoading } from '@/controller/event/loading_event';
 import { navigator } from '@/controller/router/navigator';
 import { RouterUtil } from '@/controller/router/router_util';
@@ -62,6 +63,20 @@ test.each([
   await vi.waitFor(() => expect(toasts).toEqual([message]));
   expect(await AuthService.getToken()).toBe('');
   expect(navigator.open).toEqual([]);
+});
+
+test('a reload in the middle of a sign-in leaves no token', async () => {
+  const stored = () => CacheManager.open().get('TOKEN');
+  let meanwhile = {};
+  answerRequests(async ({ url, headers }) => {
+    if (url === Api.QUERY_USER) {
+      meanwhile = { carried: headers.get('Authorization'), stored: await stored() };
+    }
+    return Response.json({ rtnCode: '0000', token: 'T1', userCode: 'lihua' });
+  });
+  await filledPage(LoginType.yewuyuan).login();
+  expect(meanwhile).toEqual({ carried: 'T1', stored: null });
+  expect(await stored()).toBe('T1');
 });
 
 test('the screen stays covered between the requests of a sign-in', async () => {

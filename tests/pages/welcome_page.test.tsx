@@ -11,14 +11,14 @@ import { ScreenStack } from '@/widgets/base/screen_stack';
 import { useSampleGateway } from '../support/gateway';
 import { recordToasts } from '../support/toasts';
 
-vi.mock('@/pages/welcome_page/prepare', () => ({ prepare: () => CacheManager.init() }));
-
 test('on a phone that is full, the user is told and goes on', async () => {
   useSampleGateway();
   const toasts = recordToasts();
   const opened = vi.spyOn(RouterUtil, 'navigateTo').mockResolvedValue(undefined);
   vi.spyOn(Box.prototype, 'put').mockRejectedValue(new DOMException('', 'QuotaExceededError'));
-  navigator.push(new ScreenRoute('', WelcomePage), () => {});
+  const welcome = new ScreenRoute('', WelcomePage);
+  welcome.arguments.start = CacheManager.init().then(() => false);
+  navigator.push(welcome, () => {});
   await render(<ScreenStack />);
   await page.getByRole('button', { name: '同意', exact: true }).click();
   await vi.waitFor(() => expect(opened).toHaveBeenCalledWith('/', { clearStack: true }));

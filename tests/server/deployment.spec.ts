@@ -2,6 +2,7 @@ import { expect, startServer, test } from '../journeys/application';
 
 const GATEWAY_URL = 'http://localhost:9';
 const AES_KEY = '0123456789abcdef';
+const CONTENT_URL = 'https://content.example';
 
 test('refuses to start with settings that cannot work', async ({ baseURL }) => {
   const cases: [variables: Record<string, string>, named: string][] = [
@@ -11,7 +12,8 @@ test('refuses to start with settings that cannot work', async ({ baseURL }) => {
     [{ GATEWAY_URL, AES_KEY: '十六个字符的密钥一二三四五六七八' }, 'AES_KEY'],
     [{ GATEWAY_URL: 'gateway.example', AES_KEY }, 'GATEWAY_URL'],
     [{ GATEWAY_URL: 'http://user:secret@localhost', AES_KEY }, 'GATEWAY_URL'],
-    [{ GATEWAY_URL, AES_KEY, ENVIRONMENT: '3' }, 'GATEWAY_URL_UAT'],
+    [{ GATEWAY_URL, AES_KEY }, 'CONTENT_URL'],
+    [{ GATEWAY_URL, AES_KEY, CONTENT_URL, ENVIRONMENT: '3' }, 'GATEWAY_URL_UAT'],
     [{ GIS_URL: 'https://maps.example:8000' }, 'GIS_TOKEN'],
     [{ ENVIRONMENT: 'production' }, 'ENVIRONMENT'],
     [{ PORT: 'http' }, 'PORT'],
@@ -31,7 +33,7 @@ test('tells the page its settings', async ({ request }) => {
     GATEWAY_URL_TEST: 'https://test.example/base/',
     AES_KEY,
     ENVIRONMENT: '1',
-    CONTENT_URL: 'https://content.example',
+    CONTENT_URL,
     CRASH_ID: 'a',
     CRASH_ID_TEST: 'b',
     SERVICE_PHONE: '400',
@@ -43,7 +45,7 @@ test('tells the page its settings', async ({ request }) => {
     environment: 1,
     aesKey: AES_KEY,
     webUrl: { production: 'https://gateway.example', uat: '', test: 'https://test.example/base' },
-    contentUrl: 'https://content.example',
+    contentUrl: CONTENT_URL,
     crashUrl: '',
     crashId: { production: 'a', other: 'b' },
     businessLine: 'AGRICULTURE',

@@ -31,6 +31,7 @@ const test = base.extend<Fixtures>({
       GATEWAY_URL: gateway.url,
       GATEWAY_URL_UAT: `${gateway.url}/acceptance/`,
       AES_KEY: '0123456789abcdef',
+      CONTENT_URL: 'https://content.example',
       GIS_URL: `${gateway.url}/maps/`,
       GIS_TOKEN: '0F1E2D3C-0001-0002-0003-0123456789AB',
     });

@@ -10,6 +10,9 @@ import { Subject } from '../event/subject';
 const tokenKey = 'TOKEN';
 const policyKey = 'POLICYFLAG';
 
+/** The token of a sign-in that is still under way; nothing of it outlives the page. */
+let passingToken = '';
+
 /** The boxes that belong to the signed-in user. */
 const userBoxes = [userBox, imageBox, cacheBox, dataBox];
 
@@ -44,11 +47,17 @@ export class AuthService {
   /** Tells that the user has signed out. */
   static readonly signedOut = new Subject<void>();
 
-  static getToken(): Promise<string> {
-    return CacheManager.open().get(tokenKey, '');
+  static async getToken(): Promise<string> {
+    return passingToken || CacheManager.open().get(tokenKey, '');
+  }
+
+  /** Lets the further requests of a sign-in carry its token, which `setToken` stores at the end. */
+  static passToken(token: string | null): void {
+    passingToken = token ?? '';
   }
 
   static async setToken(token: string | null): Promise<void> {
+    passingToken = '';
     setBuglyWithUserToken(token ?? '');
     await (token
       ? CacheManager.open().save(tokenKey, token)

@@ -5,6 +5,8 @@ import { AuthService } from '@/controller/session/auth_service';
 import { BurialPointModel } from '@/model/common/burial_point_model';
 import { setCrashUser } from '@/platform/crash_reporter';
 import { type Device, readDevice } from '@/platform/device';
+import { openPictures } from '@/platform/pictures';
+import { removeWelcomePicture } from '@/platform/welcome_picture';
 import { BaseState } from '@/provider/base_state';
 import { BurialPointService } from '@/services/common/burial_point_service';
 import { setBuglyWithUserToken } from '@/utils/handle_exception';
@@ -46,6 +48,7 @@ export class MainPageState extends BaseState {
   private wanted = homeTab;
 
   override initState(): void {
+    removeWelcomePicture();
     requestIdleCallback(() => this.prefetchTabs());
     setTimeout(() => this.saveCustomBurialPoint(), afterStartMs);
     setTimeout(() => this.configBugly(), afterStartMs);
@@ -59,6 +62,7 @@ export class MainPageState extends BaseState {
 
   /** Fetches what the user opens next; whoever is signed out goes to the sign-in page. */
   private async prefetchTabs(): Promise<void> {
+    openPictures('home', ['home', 'workBench_active', 'my_active']);
     // From the phone: code that the network has lost once can't be asked for again.
     await navigator.serviceWorker.ready;
     const isSignedOut = (await AuthService.getToken()) === '';

@@ -76,13 +76,14 @@ export class UserLoginPageState extends ScreenState {
     const reply = await UserLoginService.login(request);
     if (reply.rtnCode !== '0000') return this.refuse(reply);
 
-    await AuthService.setToken(reply.token);
+    AuthService.passToken(reply.token);
     try {
       const user = await UserInfoService.getUserInfo(this.account);
       if (!user.usercode) {
         await AuthService.loginOut();
         return user.rtnMsg || '服务异常!';
       }
+      await AuthService.setToken(reply.token);
     } catch (error) {
       // Half a sign-in is none.
       await AuthService.loginOut();

@@ -3,11 +3,11 @@ import { StartFailure } from '../common/start_screens';
 import css from './welcome_page.module.css';
 import { WelcomePageState } from './welcome_page_state';
 
-/** The first screen of every start. */
+/** Stands where the main page can't open yet: it asks for consent, or says what went wrong. */
 export function WelcomePage() {
   const state = useScreenState(WelcomePageState);
   if (state.failure) {
-    return <StartFailure reason={state.failure} onRetry={() => state.startTime()} />;
+    return <StartFailure reason={state.failure} onRetry={() => state.retry()} />;
   }
   return (
     <main className={css.page}>

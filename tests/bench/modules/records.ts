@@ -1,6 +1,7 @@
 // Reading a large reply of the gateway into records, beside `JSON.parse` alone.
 import { integer, JsonRecord, listOf, numeric, strict, text, truth } from '@/model/json_record';
-import { shortest } from './shortest';
+import type { Row } from '../row';
+import { shortest } from '../shortest';
 
 class Plot extends JsonRecord({
   code: text,
@@ -42,13 +43,12 @@ const farmer = (index: number) => ({
   })),
 });
 
-export async function measureRecords(): Promise<{ application: number; engine: number }> {
+export default async function measureRecords(): Promise<Row[]> {
   const json = JSON.stringify({
     rtnCode: '0000',
     content: Array.from({ length: 5000 }, (_, i) => farmer(i)),
   });
-  return {
-    engine: await shortest(15, () => JSON.parse(json)),
-    application: await shortest(15, () => Reply.fromJson(JSON.parse(json))),
-  };
+  const beside = await shortest(15, () => JSON.parse(json));
+  const measured = await shortest(15, () => Reply.fromJson(JSON.parse(json)));
+  return [{ what: 'JSON to records', measured, beside, atMost: 4 * beside }];
 }

@@ -2,17 +2,18 @@
 import { zipSync } from 'fflate';
 import { Wyxarchive } from '@/packages/wyxarchive/wyxarchive';
 import { documents } from '@/platform/folders';
-import { shortest } from './shortest';
-import { sampleTiles } from './tiles';
+import type { Row } from '../row';
+import { shortest } from '../shortest';
+import { sampleTiles } from '../tiles';
 
 async function unpack(): Promise<void> {
   const isUnpacked = await Wyxarchive.extractZipToDisk('tiles.zip', 'unpacked');
   if (!isUnpacked) throw new Error('The sample package is damaged');
 }
 
-export async function measureUnpacking(): Promise<{ application: number; engine: number }> {
+export default async function measureUnpacking(): Promise<Row[]> {
   await documents.write('tiles.zip', zipSync(sampleTiles()) as Uint8Array<ArrayBuffer>);
-  const worker = new Worker(new URL('./tiles_worker.ts', import.meta.url), { type: 'module' });
+  const worker = new Worker(new URL('../tiles_worker.ts', import.meta.url), { type: 'module' });
   const write = () =>
     new Promise((resolve, reject) => {
       worker.onmessage = resolve;
@@ -21,12 +22,13 @@ export async function measureUnpacking(): Promise<{ application: number; engine:
     });
 
   // In turn, since the disk has faster and slower minutes.
-  const times = { application: Number.POSITIVE_INFINITY, engine: Number.POSITIVE_INFINITY };
+  let beside = Number.POSITIVE_INFINITY;
+  let measured = Number.POSITIVE_INFINITY;
   for (let run = 0; run < 3; run++) {
-    times.engine = Math.min(times.engine, await shortest(1, write));
-    times.application = Math.min(times.application, await shortest(1, unpack));
+    beside = Math.min(beside, await shortest(1, write));
+    measured = Math.min(measured, await shortest(1, unpack));
   }
   worker.terminate();
   await documents.clear();
-  return times;
+  return [{ what: 'unpacking 5000 map tiles', measured, beside, atMost: 2 * beside }];
 }
