@@ -3,8 +3,9 @@ import styles from './alert.module.css';
 
 const shortMs = 2000;
 const longMs = 3500;
-/** How much longer a message stays for each one above it, which is read first. */
+/** How much longer a message stays for each one above it, which is read first, and at most. */
 const readingMs = 1000;
+const longestReadingMs = 5000;
 
 let stack: HTMLElement | undefined;
 
@@ -25,5 +26,6 @@ export async function Alert(message: string | null | undefined, time = 2): Promi
   if (equal >= 0) shown[equal]?.replaceWith(toast);
   else stack.append(toast);
   const above = equal >= 0 ? equal : shown.length;
-  setTimeout(() => toast.remove(), (time === 2 ? shortMs : longMs) + above * readingMs);
+  const waiting = Math.min(above * readingMs, longestReadingMs);
+  setTimeout(() => toast.remove(), (time === 2 ? shortMs : longMs) + waiting);
 }
