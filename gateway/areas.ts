@@ -115,6 +115,16 @@ export function townsOrVillages(level: number, upperCode: string): Area[] {
   return below.map(([last, name]) => area(level, place + last, name, upperCode));
 }
 
+/** An area with all that lies above it, the province first; the code goes as far as the area does. */
+export const pathTo = (code: string): Area[] =>
+  [2, 4, 6, 9, 12]
+    .filter((digits) => digits <= code.length)
+    .map((digits, index) => {
+      const upper = code.slice(0, digits - 3).padEnd(12, '0');
+      const areas = index < 3 ? upToCounties : townsOrVillages(index + 1, upper);
+      return areas.find(({ codeCode }) => codeCode === code.slice(0, digits).padEnd(12, '0'))!;
+    });
+
 export const areaEndpoints: Endpoints = {
   'GET /api/v1/insurance/public/getAdministrations': () => ({ listQueryRespDtoList: tree }),
 

@@ -112,6 +112,10 @@ export function entriesOf(codeType: string, riskCode = '') {
   });
 }
 
+/** The name of a code; the empty text when the list has no such code. */
+export const nameOf = (codeType: string, code: string): string =>
+  entriesOf(codeType).find(({ codeCode }) => codeCode === code)?.codecname ?? '';
+
 export const dictionaryEndpoints: Endpoints = {
   'GET /temp/api/v1/public/dictionary/queryByCodeTypeAndCodeCodeAndRiskCode': ({ query }) => ({
     result: entriesOf(query.codeType ?? '', query.riskCode),

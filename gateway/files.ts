@@ -1,5 +1,5 @@
 // The file store, the photos that belong to proposals and claims, and what is read off identity cards.
-import { type Endpoints, open, refuse } from './endpoint';
+import { type Endpoints, open, pageOf, refuse } from './endpoint';
 import type { State } from './index';
 import { newsPictures } from './news';
 
@@ -129,24 +129,13 @@ export const fileEndpoints: Endpoints = {
     const photos = state.photos.filter(
       (photo) => photo.businessno === businessno && (!typecode || photo.typecode === typecode),
     );
-    const startRow = pageNum * pageSize;
-    return {
-      pageInfo: {
-        content: photos
-          .slice(startRow, startRow + pageSize)
-          .map(({ fileId, fileName, ...photo }) => ({
-            ...photo,
-            fileid: fileId,
-            displayname: fileName,
-            imgsize: sizeOf(state, fileId),
-          })),
-        pageNum,
-        pageSize,
-        pages: Math.ceil(photos.length / pageSize),
-        startRow,
-        totalCount: photos.length,
-      },
-    };
+    const images = photos.map(({ fileId, fileName, ...photo }) => ({
+      ...photo,
+      fileid: fileId,
+      displayname: fileName,
+      imgsize: sizeOf(state, fileId),
+    }));
+    return { pageInfo: pageOf(images, pageNum, pageSize, 0) };
   },
 
   'POST /temp/api/v1/public/ocr/getPositiveIdentityCardsAndUpload': ({ body, state }) =>

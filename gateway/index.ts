@@ -4,6 +4,7 @@ import { captchaEndpoints } from './captcha';
 import { configurationEndpoints, sampleConfiguration, sampleRegionLimit } from './configuration';
 import { dictionaryEndpoints } from './dictionaries';
 import { answer, type Endpoints } from './endpoint';
+import { farmerEndpoints, sampleFarmers } from './farmers';
 import { fileEndpoints, sampleFiles, samplePhotos } from './files';
 import { gisEndpoints, sampleSignal } from './gis';
 import { locationEndpoints } from './location';
@@ -22,6 +23,7 @@ const endpoints: Endpoints = {
   ...captchaEndpoints,
   ...configurationEndpoints,
   ...dictionaryEndpoints,
+  ...farmerEndpoints,
   ...fileEndpoints,
   ...gisEndpoints,
   ...locationEndpoints,
@@ -47,6 +49,7 @@ export const createState = () => ({
   captchas: new Map<string, string>(),
   /** The phone that each text message with a code went to. */
   smsCodes: new Map<string, string>(),
+  farmers: sampleFarmers(),
   /** How well map packages arrive. */
   mapSignal: sampleSignal(),
   files: sampleFiles(),
