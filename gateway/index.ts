@@ -13,7 +13,10 @@ import { newsEndpoints } from './news';
 import { officeEndpoints } from './offices';
 import { type OfflineProposal, offlineProposalEndpoints } from './offline_proposals';
 import { passwordEndpoints } from './passwords';
+import { proposalEndpoints } from './proposal_endpoints';
+import type { Fields } from './proposals';
 import { riskEndpoints } from './risks';
+import { sampleProposals } from './sample_proposals';
 import { usageEndpoints } from './usage';
 import { sampleUsers, userEndpoints } from './user';
 import { webPages } from './web_pages';
@@ -32,6 +35,7 @@ const endpoints: Endpoints = {
   ...offlineProposalEndpoints,
   ...officeEndpoints,
   ...passwordEndpoints,
+  ...proposalEndpoints,
   ...riskEndpoints,
   ...usageEndpoints,
   ...userEndpoints,
@@ -56,6 +60,11 @@ export const createState = () => ({
   photos: samplePhotos(),
   /** By the number that the gateway gave them. */
   offlineProposals: new Map<string, OfflineProposal>(),
+  proposals: sampleProposals(),
+  /** The serial number of the proposal that was saved last. */
+  lastProposal: 1000,
+  /** The households of proposals that aren't saved yet, by the key that their save will name. */
+  householdLists: new Map<string, Fields[]>(),
   usageEvents: [] as Record<string, string | null>[],
 });
 

@@ -5,6 +5,10 @@ import Decimal from 'decimal.js';
 const Exact = Decimal.clone({ precision: 1000 });
 
 export class NumUtil {
+  static sumDec(values: number[]): Decimal {
+    return values.reduce((sum, value) => sum.plus(value), new Exact(0));
+  }
+
   static subtractDec(a: number, b: number): Decimal {
     return new Exact(a).minus(b);
   }
@@ -12,5 +16,10 @@ export class NumUtil {
   /** Fails when a text is no decimal number. */
   static subtractDecStr(a: string, b: string): Decimal {
     return new Exact(a).minus(b);
+  }
+
+  /** The text of a number that always has a decimal, such as "5000.0". */
+  static decimalText(value: number): string {
+    return Number.isInteger(value) ? value.toFixed(1) : String(value);
   }
 }
