@@ -55,7 +55,7 @@ export const findProposal = (state: State, number: string): Proposal | undefined
 
 /** "T…" for a temporary save, else "131…". */
 export const proposalNumber = (serial: number, isTemporary: boolean) =>
-  `${isTemporary ? 'T' : '131'}3208322026${String(serial).padStart(6, '0')}`;
+  `${isTemporary ? 'T' : '131'}${3_208_322_026_000_000 + serial}`;
 
 /** Hands a proposal what was collected under another number, that of a temporary record or save. */
 export function takeOver(state: State, from: string, proposalno: string): void {

@@ -34,7 +34,7 @@ const catalogue = `
   340103 +棚内作物附加险 4003 棚内蔬菜 4 5
 `;
 
-export const risks = catalogue
+const risks = catalogue
   .trim()
   .split(/\n(?=\d)/)
   .map((text) => {
@@ -61,6 +61,12 @@ export const risks = catalogue
       ),
     };
   });
+
+/** A risk as the application gets it, and its coverages. */
+export function riskOf(riskCode: string) {
+  const { coverages, ...base } = risks.find(({ riskcode }) => riskcode === riskCode)!;
+  return { base, coverages };
+}
 
 export const riskEndpoints: Endpoints = {
   'POST /api/v1/insurance/public/prpdrisk/findAllRiskInformation': ({ query }) => ({

@@ -11,7 +11,7 @@ import {
   sum,
   withoutTax,
 } from './proposals';
-import { risks } from './risks';
+import { riskOf } from './risks';
 
 /**
  * Stage, risk, days since it was entered, days until it starts, and the households. A number behind
@@ -73,24 +73,95 @@ const period = (start: number) => ({
 function readProposal(
   stage: Stage,
   riskcode: string,
-  { startdate, enddate, plandate, entry }: ReturnType<typeof period> & { entry: string },
+  dates: ReturnType<typeof period> & { entry: string },
   farmers: Farmer[],
   serial: number,
 ): Proposal {
-  const risk = risks.find((known) => known.riskcode === riskcode)!;
-  const { templatecode, classcode, riskcname } = risk;
-  const [item, ...others] = risk.coverages;
-  const itemName = templatecode === 'T04' ? `${item!.itemcode}-${item!.itemcname}` : 'itemName';
+  const { base, coverages: offered } = riskOf(riskcode)!;
+  const { templatecode } = base;
+  const [item, ...others] = offered;
   const targets = farmers.map((farmer) => targetsOf(farmer, templatecode));
   const quantity = sum(targets.flat().map((target) => target.quantity));
   const coverages = [item!, ...others.filter(({ calculateflag }) => calculateflag === '2')].map(
     (coverage) => coverageOf(coverage, quantity),
   );
   const total = (key: string) => sum(coverages.map((line) => Number(line[key])));
-  const [sumamount, sumpremium, sumnotaxpremium] = ['amount', 'premium', 'notaxpremium'].map(total);
-  const subsidies = subsidiesOf(sumpremium!);
-  const isPaid = stage === 'policy';
-  const instalment = (payreason: string, payreasonname: string, planfee: number) => ({
+  const sumamount = total('amount');
+  const sumpremium = total('premium');
+  const sumnotaxpremium = total('notaxpremium');
+  const subsidies = subsidiesOf(sumpremium);
+  const areas = sharedAreas(farmers);
+  const areaNames = [1, 2, 3, 4, 5].map((level) => areas[`administrationname${level}`] ?? '');
+  const [unit] = entriesOf('UnitCode', riskcode);
+  return {
+    stage,
+    record: {
+      spcflag: ['temporary', 'entered'].includes(stage) ? null : '1',
+      tmainQueryDetailRespDto: {
+        ...usual,
+        ...areas,
+        proposalno: proposalNumber(serial, stage === 'temporary'),
+        policyno: stage === 'policy' ? `P${3_208_322_026_000_000 + serial - 101}` : '',
+        riskcode,
+        riskCodeName: base.riskcname,
+        classcode: base.classcode,
+        classcodename: nameOf('ClassCodeType', base.classcode),
+        templatecode,
+        startdate: dates.startdate,
+        enddate: dates.enddate,
+        operatedate: dates.entry,
+        inputdate: dates.entry,
+        signdate: dates.entry,
+        suminsured: farmers.length,
+        statquantity: String(quantity),
+        statunitcode: unit!.codeCode,
+        unitcode: unit!.codeCode,
+        unitname: unit!.codecname,
+        sumamount,
+        sumpremium,
+        sumnotaxpremium,
+        sumtaxfee: cents(sumpremium - sumnotaxpremium),
+      },
+      tmainagriDto: { riskcode },
+      tfeeQueryDetailRespDtos: { currency: 'CNY', amount: sumamount, premium: sumpremium },
+      titemkindMainQueryDetailRespDtos: coverages.filter(({ kindflag }) => kindflag === '1'),
+      titemkindAttachQueryDetailRespDtos: coverages.filter(({ kindflag }) => kindflag === '2'),
+      tappliQueryDetailjRespDtos: [personOf(farmers[0]!, '2')],
+      tinsuredQueryDetailjRespDtos: [personOf(farmers[0]!, '1')],
+      taddressQueryDetailRespDtos: [{ addressno: 1, addressname: areaNames.join('') }],
+      tsubsidyQueryDetailRespDtos: subsidies,
+      tplanQueryDetailRespDtos: planOf(sumpremium, subsidies, dates, stage === 'policy'),
+      // They are chosen in the last step, which a temporary save hasn't reached.
+      tengageQueryDetailRespDtos: stage === 'temporary' ? undefined : [agreement],
+    },
+    households: farmers.flatMap((farmer, index) =>
+      targets[index]!.flatMap(({ rows }) => rows).map((row) => ({
+        ...row,
+        ...holderOf(farmer),
+        familyNo: String(index + 1),
+        itemName: templatecode === 'T04' ? `${item!.itemcode}-${item!.itemcname}` : 'itemName',
+      })),
+    ),
+  };
+}
+
+/** An instalment for the insured, and one for each subsidy. */
+function planOf(
+  premium: number,
+  subsidies: ReturnType<typeof subsidiesOf>,
+  { startdate, plandate }: ReturnType<typeof period>,
+  isPaid: boolean,
+) {
+  const subsidised = sum(subsidies.map(({ subsidypremium }) => subsidypremium));
+  const payers: [reason: string, name: string, fee: number][] = [
+    ['R10', '自缴保费', cents(premium - subsidised)],
+    ...subsidies.map(({ subsidycode, subsidyname, subsidypremium }): (typeof payers)[number] => [
+      `RS${Number(subsidycode)}`,
+      subsidyname,
+      subsidypremium,
+    ]),
+  ];
+  return payers.map(([payreason, payreasonname, planfee]) => ({
     payno: 1,
     currency: 'CNY',
     payreason,
@@ -100,79 +171,7 @@ function readProposal(
     paidfee: isPaid ? planfee : 0,
     planstartdate: startdate,
     plandate,
-  });
-  const [unit] = entriesOf('UnitCode', riskcode);
-  const areas = sharedAreas(farmers);
-  return {
-    stage,
-    record: {
-      spcflag: ['temporary', 'entered'].includes(stage) ? null : '1',
-      tmainQueryDetailRespDto: {
-        ...usual,
-        ...areas,
-        proposalno: proposalNumber(serial, stage === 'temporary'),
-        policyno: isPaid ? `P320832202600${String(serial - 101).padStart(4, '0')}` : '',
-        riskcode,
-        riskCodeName: riskcname,
-        classcode,
-        classcodename: nameOf('ClassCodeType', classcode),
-        templatecode,
-        startdate,
-        enddate,
-        operatedate: entry,
-        inputdate: entry,
-        signdate: entry,
-        suminsured: farmers.length,
-        statquantity: String(quantity),
-        statunitcode: unit!.codeCode,
-        unitcode: unit!.codeCode,
-        unitname: unit!.codecname,
-        sumamount,
-        sumpremium,
-        sumnotaxpremium,
-        sumtaxfee: cents(sumpremium! - sumnotaxpremium!),
-      },
-      tmainagriDto: { riskcode },
-      tfeeQueryDetailRespDtos: {
-        currency: 'CNY',
-        amount: sumamount,
-        premium: sumpremium,
-      },
-      titemkindMainQueryDetailRespDtos: coverages.filter(({ kindflag }) => kindflag === '1'),
-      titemkindAttachQueryDetailRespDtos: coverages.filter(({ kindflag }) => kindflag === '2'),
-      tappliQueryDetailjRespDtos: [personOf(farmers[0]!, '2')],
-      tinsuredQueryDetailjRespDtos: [personOf(farmers[0]!, '1')],
-      taddressQueryDetailRespDtos: [
-        {
-          addressno: 1,
-          addressname: [1, 2, 3, 4, 5]
-            .map((level) => areas[`administrationname${level}`] ?? '')
-            .join(''),
-        },
-      ],
-      tsubsidyQueryDetailRespDtos: subsidies,
-      tplanQueryDetailRespDtos: [
-        instalment(
-          'R10',
-          '自缴保费',
-          sum([sumpremium!, ...subsidies.map(({ subsidypremium }) => -subsidypremium)]),
-        ),
-        ...subsidies.map(({ subsidycode, subsidyname, subsidypremium }) =>
-          instalment(`RS${Number(subsidycode)}`, subsidyname, subsidypremium),
-        ),
-      ],
-      // They are chosen in the last step, which a temporary save hasn't reached.
-      tengageQueryDetailRespDtos: stage === 'temporary' ? undefined : [agreement],
-    },
-    households: farmers.flatMap((farmer, index) =>
-      targets[index]!.flatMap(({ rows }) => rows).map((row) => ({
-        ...row,
-        ...holderOf(farmer),
-        familyNo: String(index + 1),
-        itemName,
-      })),
-    ),
-  };
+  }));
 }
 
 const usual = {
@@ -230,7 +229,7 @@ function sharedAreas(farmers: Farmer[]): Fields {
   );
 }
 
-function coverageOf(coverage: (typeof risks)[number]['coverages'][number], quantity: number) {
+function coverageOf(coverage: Fields, quantity: number) {
   const amount = quantity * Number(coverage.coverage);
   const premium = cents((amount * Number(coverage.rate)) / 100);
   const notaxpremium = withoutTax(premium);

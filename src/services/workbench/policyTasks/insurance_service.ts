@@ -99,8 +99,8 @@ interface ShareOut {
 }
 
 /**
- * Writes each subsidy's share of a premium into it. While shares are edited, amounts that the user
- * `entered` stay where they are right to 0.03.
+ * Writes each subsidy's share of a premium into it. With `keepsEntered`, as long as the user edits
+ * them, amounts that are right to 0.03 stay as they were typed.
  */
 export function shareOut(
   subsidies: PrpTsubsidy[],
@@ -124,9 +124,7 @@ export function shareOut(
   }
   if (percent === 100) {
     // Rounded each for itself, the shares of a whole can miss it by a cent.
-    const last = shares.pop()!;
-    last.subsidypremium = left(shares).toFixed(2);
-    shares.push(last);
+    shares.at(-1)!.subsidypremium = left(shares.slice(0, -1)).toFixed(2);
   }
   const fixed = subsidies.filter((line) => rateOf(line) <= 0 && amountOf(line) > 0);
   const exceeds = NumUtil.sumDec(fixed.map(amountOf)).gt(premium);

@@ -179,14 +179,16 @@ test('a proposal goes from its temporary save to the underwriters, and back, and
   const { state, proposal, households } = await useStored();
   const main = proposal.tmainQueryDetailRespDto!;
   expect(await ProposalQueries.loadTargets(proposal, households)).toBe(true);
-  main.proposalno = '';
-  proposal.doType = '0';
+  // The number of a temporary record, for which a photo was taken already.
+  state.photos[0]!.businessno = main.proposalno = 'T900';
+  proposal.doType = '2';
   expect(await ProposalService.saveHousehold(proposal, households)).toBe(true);
   const first = await ProposalService.saveProposal(proposal);
   expect(first).toMatchObject({ rtnCode: '0000', proposalno: expect.stringMatching(/^T/) });
   const temporary = first!.proposalno!;
+  expect(temporary).not.toBe('T900');
+  expect(state.photos[0]!.businessno).toBe(temporary);
   expect((await submit(temporary))?.code).toBe('9999');
-  state.photos[0]!.businessno = temporary;
 
   // Opened again, and saved in the last step.
   const again = await ProposalQueries.queryProposalQueryDetailReq(temporary);
