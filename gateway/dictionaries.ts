@@ -86,7 +86,7 @@ const units: Record<string, string> = {
   '31': '1 亩, 7 盆, 8 株, 9 平方米',
   '32': '2 头, 3 只, 4 羽, 5 箱, 6 尾',
   '33': '1 亩, 8 株',
-  '34': '1 亩, 9 平方米, 10 延长米',
+  '34': '9 平方米, 1 亩, 10 延长米',
 };
 
 /** The template that a class of insurance follows. */

@@ -15,7 +15,10 @@ import { officeEndpoints } from './offices';
 import { type OfflineProposal, offlineProposalEndpoints } from './offline_proposals';
 import { passwordEndpoints } from './passwords';
 import { plotEndpoints, samplePlots } from './plots';
+import { proposalEndpoints } from './proposal_endpoints';
+import type { Fields } from './proposals';
 import { riskEndpoints } from './risks';
+import { sampleProposals } from './sample_proposals';
 import { usageEndpoints } from './usage';
 import { sampleUsers, userEndpoints } from './user';
 import { type Complaint, webPages } from './web_pages';
@@ -36,6 +39,7 @@ const endpoints: Endpoints = {
   ...officeEndpoints,
   ...passwordEndpoints,
   ...plotEndpoints,
+  ...proposalEndpoints,
   ...riskEndpoints,
   ...usageEndpoints,
   ...userEndpoints,
@@ -65,6 +69,11 @@ export const createState = () => ({
   /** By the number that the gateway gave them. */
   offlineProposals: new Map<string, OfflineProposal>(),
   complaints: [] as Complaint[],
+  proposals: sampleProposals(),
+  /** The serial number of the proposal that was saved last. */
+  lastProposal: 1000,
+  /** The households of proposals that aren't saved yet, by the key that their save will name. */
+  householdLists: new Map<string, Fields[]>(),
   usageEvents: [] as Record<string, string | null>[],
 });
 

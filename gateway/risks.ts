@@ -29,9 +29,9 @@ const catalogue = `
 3302 商品林综合保险
   330201 商品林综合保险 3002 商品林 0.22 1000
 3401 设施大棚保险
-  340101 钢架大棚保险 4001 钢架大棚 2.5 12000
-  340102 日光温室保险 4002 日光温室 2 30000
-  340103 +棚内作物附加险 4003 棚内蔬菜 4 3000
+  340101 钢架大棚保险 4001 钢架大棚 2.5 20
+  340102 日光温室保险 4002 日光温室 2 50
+  340103 +棚内作物附加险 4003 棚内蔬菜 4 5
 `;
 
 const risks = catalogue
@@ -61,6 +61,12 @@ const risks = catalogue
       ),
     };
   });
+
+/** A risk as the application gets it, and its coverages. */
+export function riskOf(riskCode: string) {
+  const { coverages, ...base } = risks.find(({ riskcode }) => riskcode === riskCode)!;
+  return { base, coverages };
+}
 
 export const riskEndpoints: Endpoints = {
   'POST /api/v1/insurance/public/prpdrisk/findAllRiskInformation': ({ query }) => ({

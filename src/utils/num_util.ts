@@ -5,6 +5,10 @@ import Decimal from 'decimal.js';
 const Exact = Decimal.clone({ precision: 1000 });
 
 export class NumUtil {
+  static sumDec(values: number[]): Decimal {
+    return values.reduce((sum, value) => sum.plus(value), new Exact(0));
+  }
+
   static subtractDec(a: number, b: number): Decimal {
     return new Exact(a).minus(b);
   }

@@ -1,3 +1,4 @@
+import type { Json } from '@/platform/http';
 import { Alert } from '@/utils/alert';
 import { LogUtil } from '@/utils/log_util';
 
@@ -5,4 +6,11 @@ import { LogUtil } from '@/utils/log_util';
 export function reportFailure(url: string, message?: string | null): void {
   Alert(message || '服务异常!');
   LogUtil.get().info(`请求URL:${url}`);
+}
+
+/** Whether the gateway did what was asked; the user is told when it didn't. */
+export function succeeded(url: string, reply: Json, otherwise?: string): boolean {
+  if (reply?.rtnCode === '0000') return true;
+  reportFailure(url, reply?.rtnMsg || otherwise);
+  return false;
 }

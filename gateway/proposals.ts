@@ -1,0 +1,83 @@
+// The insurer's store of proposals, from the first temporary save to the policy.
+import type { State } from './index';
+
+/**
+ * What a proposal goes through, with its codes in the dictionary "TOperateType" and in lists. A
+ * policy is due for renewal when its last day comes near.
+ */
+export const stages = {
+  temporary: { status: '0', underwriteflag: '0' },
+  entered: { status: '1', underwriteflag: '0' },
+  /** By the underwriters, for changes. */
+  returned: { status: '3', underwriteflag: '2' },
+  underwriting: { status: '2', underwriteflag: '9' },
+  /** Underwritten, but the insured haven't paid yet. */
+  unpaid: { status: '5', underwriteflag: '4' },
+  policy: { status: '6', underwriteflag: '1' },
+};
+
+export type Stage = keyof typeof stages;
+
+// biome-ignore lint/suspicious/noExplicitAny: an object with the application's keys
+export type Fields = Record<string, any>;
+
+/** A proposal as the application saves and reads it. */
+export interface ProposalRecord {
+  /** With the numbers of the proposal and of its policy. */
+  tmainQueryDetailRespDto: Fields;
+  titemkindMainQueryDetailRespDtos?: Fields[];
+  titemkindAttachQueryDetailRespDtos?: Fields[];
+  tappliQueryDetailjRespDtos?: Fields[];
+  tinsuredQueryDetailjRespDtos?: Fields[];
+  tplanQueryDetailRespDtos?: Fields[];
+  tsubsidyQueryDetailRespDtos?: Fields[];
+  tengageQueryDetailRespDtos?: Fields[];
+  [key: string]: unknown;
+}
+
+export interface Proposal {
+  stage: Stage;
+  record: ProposalRecord;
+  /** A row for each plot, and for each range of ear tags, that a household insures. */
+  households: Fields[];
+}
+
+export const mainOf = ({ record }: Pick<Proposal, 'record'>) => record.tmainQueryDetailRespDto;
+
+/** By its own number or by that of its policy. */
+export const findProposal = (state: State, number: string): Proposal | undefined =>
+  number
+    ? state.proposals.find((proposal) => {
+        const { proposalno, policyno } = mainOf(proposal);
+        return proposalno === number || policyno === number;
+      })
+    : undefined;
+
+/** "T…" for a temporary save, else "131…". */
+export const proposalNumber = (serial: number, isTemporary: boolean) =>
+  `${isTemporary ? 'T' : '131'}${3_208_322_026_000_000 + serial}`;
+
+/** Hands a proposal what was collected under another number, that of a temporary record or save. */
+export function takeOver(state: State, from: string, proposalno: string): void {
+  for (const photo of state.photos) if (photo.businessno === from) photo.businessno = proposalno;
+  for (const plot of state.plots.values()) {
+    if (plot.beforePolicyNum === from) plot.beforePolicyNum = proposalno;
+  }
+}
+
+/** Rounded to the cent, as all money. */
+export const cents = (amount: number) => Number(amount.toFixed(2));
+
+export const sum = (amounts: number[]) =>
+  cents(amounts.reduce((total, amount) => total + amount, 0));
+
+/** A premium without its value-added tax of 6 %. */
+export const withoutTax = (premium: number) => cents(premium / 1.06);
+
+/** A date so many days from today. */
+export function day(fromToday: number): string {
+  const date = new Date();
+  date.setDate(date.getDate() + fromToday);
+  const part = (value: number) => String(value).padStart(2, '0');
+  return `${date.getFullYear()}-${part(date.getMonth() + 1)}-${part(date.getDate())}`;
+}

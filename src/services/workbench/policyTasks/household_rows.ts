@@ -1,0 +1,105 @@
+// The households of a proposal as the gateway takes them: a row for each thing that is insured.
+import type { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
+import type { CustomerTargetDto } from '@/model/workbench/policyTasks/customer/customer_target_dto';
+import type { PrpTmain } from '@/model/workbench/policyTasks/proposal/prp_tmain';
+import { SaveRedis } from '@/model/workbench/policyTasks/proposal/save_redis_req';
+
+/** Greenhouses are insured each under a coverage of its own. */
+export const greenhouses = 'T04';
+
+/** The rows of all households; the one that was chosen last comes first in `households`. */
+export function householdRows(main: PrpTmain, households: CustomerListRespDto[]): SaveRedis[] {
+  const families = new Map<string, string>();
+  return households.toReversed().flatMap((household, index) => {
+    const { identifyNumber, targetGroups } = household;
+    const identity = identifyNumber ?? '';
+    // Somebody who was chosen twice is one family.
+    if (!families.has(identity)) families.set(identity, String(index + 1));
+    const shared = {
+      bankName: household.openBank ?? '',
+      cardNumber: household.accountNum ?? '',
+      contactWay: household.phoneNumber ?? '',
+      identifyNumber: identity,
+      insuredName: household.customerName ?? '',
+      identifytype: household.identifyType ?? '',
+      policyPoorFarmerFlag: '1',
+      familyNo: families.get(identity)!,
+      adminstration: lastAdministration(main),
+    };
+    const isGreenhouse = main.templatecode === greenhouses;
+    const groups = (targetGroups ?? []).slice(0, isGreenhouse ? undefined : 1);
+    return groups.flatMap(({ name, targets }) => {
+      const ofGroup = isGreenhouse
+        ? { itemName: name.split('-').slice(1).join('-') }
+        : { itemName: 'itemName', crossRegionalCode: regionCode(main, households, targets) };
+      return targets.flatMap((target) =>
+        targetRows(target).map((row) => SaveRedis.with({ ...shared, ...ofGroup, ...row })),
+      );
+    });
+  });
+}
+
+/** The code of the smallest area that a proposal names. */
+export function lastAdministration(main: PrpTmain): string {
+  const { administration1, administration2, administration3, administration4 } = main;
+  return (
+    main.administration5 ||
+    administration4 ||
+    administration3 ||
+    administration2 ||
+    administration1 ||
+    ''
+  );
+}
+
+/** Marks a household whose targets lie in several villages, where the proposal names none. */
+function regionCode(
+  main: PrpTmain,
+  households: CustomerListRespDto[],
+  targets: CustomerTargetDto[],
+): string | null {
+  const villages = new Set(targets.map(({ administration5 }) => administration5 ?? ''));
+  return !main.administration5 && households.length > 1 && villages.size > 1 ? '05' : null;
+}
+
+function targetRows(target: CustomerTargetDto): Partial<SaveRedis>[] {
+  switch (target.templateCode) {
+    case 'T01':
+    case greenhouses:
+      return (target.customerTargetPlantNoDtoList ?? []).map((plot, index) => ({
+        areaPlotName: plot.areaPlotName,
+        areaPlotAcreage: plot.areaPlotacreage,
+        areaPlotInsureAcreage: plot.areaPlotacreage,
+        totalInsureAcreage: plot.areaPlotacreage,
+        areaPlotNo: plot.areaPlotNo ?? '',
+        calculateUnit: plot.unit,
+        areaPlotNumber: String(index + 1),
+        groupName: plot.groupName ?? '',
+      }));
+    case 'T02':
+      return (target.customerTargetEarNoDtoList ?? []).map(({ startEarLab, endEarLab }) => ({
+        breedAddress: target.breedAddress,
+        batchNumber: `${startEarLab ?? ''}-${endEarLab ?? ''}`,
+        calculateUnit: target.unit,
+        // That of the whole herd, however many ranges it has.
+        quantity: target.quantityNumber,
+        age: target.animalAge,
+        breedWay: target.breedType,
+        groupName: target.groupName ?? '',
+      }));
+    default:
+      return (target.customerForestTargetDtoList ?? []).map((plot, index) => ({
+        forestNumber: plot.forestCertificate,
+        forestAcreage: plot.forestArea,
+        forestPowerNumber: plot.forestPowerNumber,
+        areaPlotNo: plot.areaPlotNo,
+        calculateUnit: plot.unit,
+        areaPlotName: plot.areaPlotName,
+        quantity: plot.areaPlotacreage,
+        areaPlotInsureAcreage: plot.areaPlotacreage,
+        totalInsureAcreage: plot.areaPlotacreage,
+        groupName: plot.groupName ?? '',
+        areaPlotNumber: String(index + 1),
+      }));
+  }
+}

@@ -1,0 +1,172 @@
+// What the gateway keeps of proposals, policies and their households.
+import { CacheManager } from '@/controller/cache/cache_manager';
+import type { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
+import type { CustomerTargetDto } from '@/model/workbench/policyTasks/customer/customer_target_dto';
+import { HouseholdDetailRespDto } from '@/model/workbench/policyTasks/insurance/household_detail_resp_dto';
+import {
+  type HouseHoldListResp,
+  QueryHouseHoldListRespDto,
+} from '@/model/workbench/policyTasks/insurance/query_house_hold_list_resp_dto';
+import { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
+import { withQuery } from '@/platform/http';
+import { Alert } from '@/utils/alert';
+import { safeNum, safeStr } from '@/utils/json_analytic';
+import { LogUtil } from '@/utils/log_util';
+import { NumUtil } from '@/utils/num_util';
+import { printable } from '@/utils/secrets';
+import { Api } from '../../api/api';
+import { netUtils } from '../../api/net_utils';
+import { reportFailure, succeeded } from '../../api/report_failure';
+import { DataDictionaryType as dictionaries } from '../../common/data_dictionary_type';
+import { fillName } from '../../common/fill_name';
+import { greenhouses } from './household_rows';
+
+const inBackground = { showLoading: false };
+
+export class ProposalQueries {
+  /** A proposal, ready to be edited; an empty one without a main record when it can't be had. */
+  static async queryProposalQueryDetailReq(proposalno: string): Promise<ProposalSaveReq> {
+    const { data } = await netUtils.post(Api.QUERY_PROPOSA_DETAIL, { proposalno });
+    if (!data?.tmainQueryDetailRespDto) {
+      reportFailure(Api.QUERY_PROPOSA_DETAIL, data?.rtnMsg);
+      return new ProposalSaveReq();
+    }
+    LogUtil.get().info(`查询投保单详情返回参数：${printable(data)}`);
+    const proposal = ProposalSaveReq.fromJson(data);
+    proposal.initProposal();
+    return proposal;
+  }
+
+  /**
+   * An issued policy as a proposal; an empty one without a main record when it can't be had. With
+   * `cache` it is asked for once, and stays on the device.
+   */
+  static async queryPolicyInfoByPolicyNo(
+    policyno: string,
+    { cache = false } = {},
+  ): Promise<ProposalSaveReq> {
+    const box = CacheManager.openCache();
+    const key = `queryPolicyInfoByPolicyNo&policyNo=${policyno}`;
+    const copy = cache ? await box.get<string>(key) : null;
+    if (copy) return ProposalSaveReq.fromJson(JSON.parse(copy), { insuranceFlag: 2 });
+
+    const response = await netUtils.postParam(Api.QUERY_RENEWAL_INSURANCE, { policyno });
+    const data = response?.data;
+    if (!data?.policyPrpcmainDto) {
+      reportFailure(Api.QUERY_RENEWAL_INSURANCE, data?.rtnMsg);
+      return new ProposalSaveReq();
+    }
+    LogUtil.get().info(`一键续保信息返回参数：${printable(data)}`);
+    const policy = ProposalSaveReq.fromJson(data, { insuranceFlag: 2 });
+    const main = policy.tmainQueryDetailRespDto!;
+    if (main.coinsflag) await fillName(main, 'coinsflag', 'coinsflagname', dictionaries.coinsFlag);
+    if (main.arguesolution) {
+      await fillName(main, 'arguesolution', 'arguesolutionname', dictionaries.arguesolution);
+    }
+    const { coinsflagname, arguesolutionname } = main;
+    if (cache) box.save(key, JSON.stringify({ ...data, coinsflagname, arguesolutionname }));
+    return policy;
+  }
+
+  /** The risk of a policy that can be renewed; the empty text for any other number. */
+  static async checkPolicyNo(businessNo: string): Promise<string> {
+    if (!businessNo) return '';
+    try {
+      const { data } = await netUtils.post(Api.CHECKPROLICYNO, { businessNo }, inBackground);
+      return data?.rtnCode === '0000' ? safeStr(data.classcode) : '';
+    } catch {
+      return '';
+    }
+  }
+
+  /** Whether a proposal can be linked to another one. */
+  static async checkProposalNo(proposalno: string): Promise<boolean> {
+    if (!proposalno) return false;
+    const { data } = await netUtils.post(Api.CHECKPROPOSALNO, { proposalno }, inBackground);
+    return succeeded(Api.CHECKPROPOSALNO, data);
+  }
+
+  /** The households of a stored proposal; none, after a message, when they can't be had. */
+  static async queryAppHouseHoldList(businessNo: string): Promise<HouseHoldListResp[]> {
+    const { data } = await netUtils.post(withQuery(Api.QUERYHOUSEHOLD, { businessNo }), {});
+    if (!succeeded(Api.QUERYHOUSEHOLD, data)) return [];
+    return QueryHouseHoldListRespDto.fromJson(data).houseHoldListRespList ?? [];
+  }
+
+  /** One household of a stored proposal; an empty record, after a message, when it can't be had. */
+  static async queryAppHouseHoldDetailInfo(
+    query: Record<string, unknown>,
+  ): Promise<HouseholdDetailRespDto> {
+    const { data } = await netUtils.post(Api.QUERYAPPHOUSEHOLDDETAILINFO, query);
+    if (!succeeded(Api.QUERYAPPHOUSEHOLDDETAILINFO, data)) return new HouseholdDetailRespDto();
+    return HouseholdDetailRespDto.fromJson(data);
+  }
+
+  /**
+   * Asks for what the households of a stored proposal insure, where that isn't known yet. Tells
+   * whether it is known of all now; the user has been told otherwise.
+   */
+  static async loadTargets(
+    proposal: ProposalSaveReq,
+    households: CustomerListRespDto[],
+  ): Promise<boolean> {
+    let isComplete = true;
+    for (const household of households) {
+      if (targetsOf(household).length > 0) continue;
+      const { identifyNumber, identifyType, itemCode } = household;
+      const businessNo = proposal.tmainQueryDetailRespDto?.proposalno;
+      const { householdTargetRespDto: targets, rtnCode } =
+        await ProposalQueries.queryAppHouseHoldDetailInfo({
+          businessNo,
+          identifyNumber,
+          identifyType,
+          itemCode,
+        });
+      if (targets?.length) {
+        household.targetGroups = [{ name: groupName(proposal, household), targets }];
+      } else {
+        isComplete = false;
+        if (rtnCode) Alert(`${household.customerName}没有投保标的，请重新选择该分户`);
+      }
+    }
+    return isComplete;
+  }
+
+  /** How much the households insure, in all and, where asked for, by the name of their groups. */
+  static calculateStatquantity(
+    households: CustomerListRespDto[],
+    perGroup: boolean,
+  ): { total: number; groups: Map<string, number> } {
+    const quantities = new Map<string, number[]>();
+    for (const { name, targets } of households.flatMap(({ targetGroups }) => targetGroups ?? [])) {
+      quantities.set(name, [...(quantities.get(name) ?? []), ...targets.flatMap(quantitiesOf)]);
+    }
+    const sum = (values: number[]) => NumUtil.sumDec(values).toNumber();
+    return {
+      total: sum([...quantities.values()].flat()),
+      groups: new Map(perGroup ? [...quantities].map(([name, group]) => [name, sum(group)]) : []),
+    };
+  }
+}
+
+const targetsOf = ({ targetGroups }: CustomerListRespDto) =>
+  (targetGroups ?? []).flatMap(({ targets }) => targets);
+
+/** Heads of a herd, or the acreage of each plot. */
+function quantitiesOf(target: CustomerTargetDto): number[] {
+  if (target.templateCode === 'T02') return [safeNum(target.quantityNumber)];
+  const isLand = ['T01', greenhouses].includes(target.templateCode ?? '');
+  const plots = isLand ? target.customerTargetPlantNoDtoList : target.customerForestTargetDtoList;
+  return (plots ?? []).map(({ areaPlotacreage }) => safeNum(areaPlotacreage));
+}
+
+/** What the targets of a stored household are chosen under: greenhouses under their coverage. */
+function groupName(proposal: ProposalSaveReq, { itemCode, itemName }: CustomerListRespDto): string {
+  if (proposal.tmainQueryDetailRespDto?.templatecode !== greenhouses) return 'itemName';
+  const item = `${itemCode ?? ''}-${itemName ?? ''}`;
+  const coverage = [
+    ...(proposal.titemkindMainQueryDetailRespDtos ?? []),
+    ...(proposal.titemkindAttachQueryDetailRespDtos ?? []),
+  ].findLast(({ itemcode, itemdetailname }) => `${itemcode}-${itemdetailname}` === item);
+  return `${coverage?.kindname ?? '设施大棚种植保险'}-${item}`;
+}
