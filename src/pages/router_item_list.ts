@@ -44,8 +44,13 @@ export const routerItemList: readonly RouterItem[] = [
   route('/publicInquiry/'),
   route('/underwitingManagement/'),
   route('/insuranceManagement/'),
-  route('/customer_main/', { parameter: 'map' }),
-  route('/customer_ocr/'),
+  route('/customer_main/', {
+    parameter: 'map',
+    page: () => import('./workBench/policyTasks/customer/customer_main_page'),
+  }),
+  route('/customer_ocr/', {
+    page: () => import('./workBench/policyTasks/customer/customer_ocr_page'),
+  }),
   route('/underwritingTreatment/', { parameter: 'map' }),
   route('/notesVerification/'),
   route('/claimCheckListPage/'),
