@@ -69,7 +69,11 @@ export class CustomerListPageState extends ScreenState<FarmerChoice> {
     this.query = new CustomerListReqDto();
     if (text.trim()) {
       const isName = RegexUtil.isZh(text[0]);
-      const criterion = isName ? 'customerName' : text.length > 11 ? 'identifyNumber' : 'phoneNumber';
+      const criterion = isName
+        ? 'customerName'
+        : text.length > 11
+          ? 'identifyNumber'
+          : 'phoneNumber';
       this.query[criterion] = text;
     }
     this.list.reload();
@@ -170,6 +174,7 @@ const isSame = (farmer: CustomerListRespDto) => (other: CustomerListRespDto) =>
 /** How much a household insures in a group: herds are counted as they are, land by its plots. */
 export function countOf({ targets }: TargetGroup, templateCode = ''): number {
   if (templateCode === 'T02') return targets.length;
-  const key = templateCode === 'T03' ? 'customerForestTargetDtoList' : 'customerTargetPlantNoDtoList';
+  const key =
+    templateCode === 'T03' ? 'customerForestTargetDtoList' : 'customerTargetPlantNoDtoList';
   return targets.reduce((count, target) => count + (target[key]?.length ?? 0), 0);
 }

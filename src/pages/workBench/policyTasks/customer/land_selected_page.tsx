@@ -1,17 +1,25 @@
 // What a farmer insures on a proposal: single plots, or whole herds.
 import { RouterUtil } from '@/controller/router/router_util';
 import { ScreenRoute } from '@/controller/router/screen_route';
-import type { CustomerTargetDto } from '@/model/workbench/policyTasks/customer/customer_target_dto';
+import {
+  CustomerForestTargetDto,
+  CustomerTargetDto,
+} from '@/model/workbench/policyTasks/customer/customer_target_dto';
 import { useScreenState } from '@/provider/screen_state';
 import { BottomBar } from '@/widgets/controls/bottom_bar';
 import { CommonLabel } from '@/widgets/controls/common_label';
-import { NumberWidget } from '@/widgets/controls/number_widget';
 import { PrimaryButton } from '@/widgets/controls/primary_button';
 import { ProductSearchNoContentPage } from '@/widgets/controls/product_search_no_content_page';
 import { WYXAppBarWidget } from '@/widgets/controls/wyx_app_bar_widget';
 import { WYXSelectedWidget } from '@/widgets/controls/wyx_selected_widget';
+import { areaField, forestFields, herdFields, plotFields } from '../target_fields';
+import { TargetRows } from '../target_rows';
 import css from './land_selected_page.module.css';
-import { LandSelectedPageState, type TargetChoice } from './land_selected_page_state';
+import {
+  type Choosable,
+  LandSelectedPageState,
+  type TargetChoice,
+} from './land_selected_page_state';
 
 /** Lets the user choose; nothing when the user leaves without a choice. */
 export function chooseTargets(choice: TargetChoice) {
@@ -46,14 +54,8 @@ function LandSelectedPage(choice: TargetChoice) {
                 isSelected={state.isChosen(part)}
                 onTap={() => state.toggle(part)}
               >
-                {isHerd ? (
-                  <TargetRows target={target} />
-                ) : (
-                  <>
-                    <h2 className={css.number}>NO.{index + 1}</h2>
-                    <TargetRows target={part} />
-                  </>
-                )}
+                {!isHerd && <h2 className={css.number}>NO.{index + 1}</h2>}
+                <Part part={part} />
               </WYXSelectedWidget>
             ))}
           </section>
@@ -78,4 +80,14 @@ function LandSelectedPage(choice: TargetChoice) {
       </BottomBar>
     </div>
   );
+}
+
+function Part({ part }: { part: Choosable }) {
+  if (part instanceof CustomerTargetDto) {
+    return <TargetRows target={part} fields={[areaField, ...herdFields]} />;
+  }
+  if (part instanceof CustomerForestTargetDto) {
+    return <TargetRows target={part} fields={forestFields} />;
+  }
+  return <TargetRows target={part} fields={plotFields} />;
 }

@@ -102,7 +102,8 @@ export class LandSelectedPageState extends ScreenState<TargetChoice> {
   private copyOf(target: CustomerTargetDto): CustomerTargetDto {
     const { templateCode } = this.props;
     const copy = CustomerTargetDto.fromJson(target.toJson());
-    const keep = <Part extends Choosable>(parts: Part[] | null) => (parts ?? []).filter(this.isChosen);
+    const keep = <Part extends Choosable>(parts: Part[] | null) =>
+      (parts ?? []).filter(this.isChosen);
     return Object.assign(copy, {
       templateCode,
       customerForestTargetDtoList: keep(target.customerForestTargetDtoList),
