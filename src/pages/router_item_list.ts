@@ -21,7 +21,10 @@ export const routerItemList: readonly RouterItem[] = [
   route('/userLogin/', { needLogin: false, page: () => import('./user/user_login_page') }),
   route('/queryPolicy/', { watermark: true }),
   route('/policyInfoDetail/', { parameter: 'text' }),
-  route('/customerCollection/', { watermark: true }),
+  route('/customerCollection/', {
+    watermark: true,
+    page: () => import('./workBench/policyTasks/customer/customer_list_page'),
+  }),
   route('/userInfoDetail/', { page: () => import('./user/user_info_widget') }),
   route('/modifePassword/', {
     parameter: 'text',
@@ -48,8 +51,13 @@ export const routerItemList: readonly RouterItem[] = [
   route('/publicInquiry/', { watermark: true }),
   route('/underwitingManagement/', { watermark: true }),
   route('/insuranceManagement/'),
-  route('/customer_main/', { parameter: 'map' }),
-  route('/customer_ocr/'),
+  route('/customer_main/', {
+    parameter: 'map',
+    page: () => import('./workBench/policyTasks/customer/customer_main_page'),
+  }),
+  route('/customer_ocr/', {
+    page: () => import('./workBench/policyTasks/customer/customer_ocr_page'),
+  }),
   route('/underwritingTreatment/', { parameter: 'map', watermark: true }),
   route('/notesVerification/'),
   route('/claimCheckListPage/', { watermark: true }),

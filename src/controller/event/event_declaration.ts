@@ -32,14 +32,6 @@ export class UserInfoChangeEvent {
   constructor(readonly userInfo: UserInfo) {}
 }
 
-/** The farmer editor asks its targets to check themselves. */
-export class CustomerCheckEvent {}
-
-/** A target's answer: empty when it is valid, else the message. */
-export class CustomerFeedbackEvent {
-  constructor(readonly message: string) {}
-}
-
 /** A proposal was ticked or unticked for the SMS verification. */
 export class NotesVerificationItemEvent {
   constructor(

@@ -38,4 +38,14 @@ export class AdministrationModel {
     }
     return area;
   }
+
+  /** The fields of a record that keeps the area, which calls the names as `nameKey` tells. */
+  toFields(nameKey: (level: number) => string): Record<string, string> {
+    return Object.fromEntries(
+      administrationLevels.flatMap((level) => [
+        [`administration${level}`, this[`administration${level}`] ?? ''],
+        [nameKey(level), this[`administrationname${level}`] ?? ''],
+      ]),
+    );
+  }
 }

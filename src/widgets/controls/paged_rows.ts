@@ -96,7 +96,6 @@ export class PagedRows<Page extends PageOfRows> extends ChangeNotifier {
     this.chunks = this.chunks.map((chunk) =>
       chunk.rows.includes(row) ? { rows: chunk.rows.filter((other) => other !== row) } : chunk,
     );
-    if (this.rows.length === 0) this.reload();
     this.notifyListeners();
   }
 

@@ -3,11 +3,12 @@
 import type { ChipDto } from '@/model/common/chip_dto';
 import type { DataDictionaryType } from '@/services/common/data_dictionary_type';
 import { DateUtil } from '@/utils/date_util';
+import { parseNumber } from '@/utils/json_analytic';
 import { CupertinoPick } from './cupertino_pick';
 import { OVKPickerDataService } from './ovk_picker_data_service';
 
 type KeysFor<R, Value> = { [Key in keyof R]-?: Value extends R[Key] ? Key : never }[keyof R];
-type TextKey<R> = KeysFor<R, string> & string;
+export type TextKey<R> = KeysFor<R, string> & string;
 type PickerOptions = NonNullable<Parameters<typeof OVKPickerDataService.pickSingleData>[2]>;
 
 interface ChoiceOptions extends Omit<PickerOptions, 'initCode'> {
@@ -40,6 +41,13 @@ export class RecordFields<R extends object> {
       this.store({ [key]: Number.isFinite(number) ? number : none });
     },
     onEditingComplete: this.redraw,
+  });
+
+  /** A field for a number that the record holds as text. One that can't be read is stored as ''. */
+  typedNumber = (key: TextKey<R>) => ({
+    ...this.text(key),
+    keyboardType: 'decimal' as const,
+    onChanged: (text: string) => this.store({ [key]: parseNumber(text)?.toString() ?? '' }),
   });
 
   /** A day from the wheels, as "2024-03-05". */

@@ -114,7 +114,7 @@ async function readFarmer(reply: Json): Promise<HistoryCustomerQueryRespDto> {
 async function fillTargetNames(target: CustomerTargetDto): Promise<void> {
   if (target.breedType) {
     await fillName(target, 'breedTypeName', 'coverStyle', target.breedType);
-    await fillName(target, 'unitName', 'unitcodes', target.unit);
+    await fillName(target, 'unitName', 'unitcode', target.unit);
   }
   const plots = target.customerTargetPlantNoDtoList ?? [];
   for (const plot of [...plots, ...(target.customerForestTargetDtoList ?? [])]) {

@@ -58,7 +58,6 @@ test('a farmer comes with the names of all codes', async () => {
       { customerTargetPlantNoDtoList: [{ unitName: '亩', areaPlotacreage: '3.8' }] },
     ],
   });
-  // The form's own list of units has no heads.
   const { customerTargetDtos: herds } = await open('王宝林');
   expect(herds).toMatchObject([{ unitName: '头', breedTypeName: '圈养' }, { unitName: '头' }]);
 });

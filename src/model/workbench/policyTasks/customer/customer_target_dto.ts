@@ -70,6 +70,13 @@ export class CustomerTargetDto extends JsonRecord({
   breedTypeName: text,
   groupName: text,
 }) {
+  /** The ear tags of a herd as they are read, one range a line. */
+  get earTags(): string {
+    return (this.customerTargetEarNoDtoList ?? [])
+      .map(({ startEarLab, endEarLab }) => `${startEarLab ?? ''}-${endEarLab ?? ''}`)
+      .join('\n');
+  }
+
   /** Two targets lie in the same area when its names are the same, so they are joined one way. */
   static override fromJson<R>(this: new () => R, json: unknown): R {
     const source = Object(json);

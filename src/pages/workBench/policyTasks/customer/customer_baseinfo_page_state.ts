@@ -1,0 +1,124 @@
+import { RouterUtil } from '@/controller/router/router_util';
+import { AdministrationModel, administrationLevels } from '@/model/common/administration_model';
+import { CustomerType } from '@/model/workbench/policyTasks/customer/customer_type';
+import {
+  CustomerBankInfoDto,
+  CustomerBasicInfoDto,
+  type HistoryCustomerQueryRespDto,
+} from '@/model/workbench/policyTasks/customer/history_customer_query_resp_dto';
+import { ScreenState } from '@/provider/screen_state';
+import { DataDictionaryType } from '@/services/common/data_dictionary_type';
+import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
+import { AdministrationDialog } from '@/widgets/area/administration_dialog';
+import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
+import { RecordFields } from '@/widgets/pickers/record_fields';
+
+interface Input {
+  type: CustomerType;
+  farmer: HistoryCustomerQueryRespDto;
+}
+
+const nameKey = (level: number) => `administration${level}Name`;
+
+export class CustomerBaseinfoPageState extends ScreenState<Input> {
+  /** Whether a lookup found nothing. */
+  hasNoHistory = false;
+  readonly fields = new RecordFields(
+    () => this.base,
+    () => this.setState(),
+  );
+
+  override initState(): void {
+    this.base.customerType = this.customerType;
+  }
+
+  get base(): CustomerBasicInfoDto {
+    this.props.farmer.customerBasicInfoDto ??= new CustomerBasicInfoDto();
+    return this.props.farmer.customerBasicInfoDto;
+  }
+
+  get isPerson(): boolean {
+    return this.props.type === CustomerType.person;
+  }
+
+  get customerType(): string {
+    return this.isPerson ? '1' : '2';
+  }
+
+  /** An identity card can be photographed, and has a validity. */
+  get hasIdentityCard(): boolean {
+    return this.base.identifyType === '01';
+  }
+
+  get validity() {
+    return this.fields.date('identifyValidperiod', {
+      title: '证件有效期',
+      onCancel: () => {
+        this.base.identifyValidperiod = '';
+        this.setState();
+      },
+    });
+  }
+
+  get area() {
+    const { base } = this;
+    const names = administrationLevels.map((level) => base[`administration${level}Name`] ?? '');
+    return this.fields.pick(names.join(''), (change) =>
+      AdministrationDialog.show(
+        (area) => change(area.toFields(nameKey)),
+        AdministrationModel.formJson(base.toJson()),
+        { minLevel: 3, isZBX: false },
+      ),
+    );
+  }
+
+  /** Asks whether to take over what the insurer knows of the certificate's holder. */
+  async queryHistory(): Promise<void> {
+    const { base } = this;
+    const found = await CustomerService.queryHistoryCustomerInfo(
+      base.customerName,
+      this.customerType,
+      base.identifyNumber,
+      base.identifyType,
+      base.identifyValidperiod,
+    );
+    if (!found) return;
+    const known = found.customerBasicInfoDto;
+    this.hasNoHistory = !known;
+    this.setState();
+    if (!known) return;
+    const holder = [known.customerName, base.identifyTypecName, base.identifyNumber].join('-');
+    ShowDialogPage.showCommonDialog(`为您查询到该农户历史信息，是否带入\n\n${holder}`, () =>
+      this.takeOver(known, found),
+    );
+  }
+
+  private takeOver(known: CustomerBasicInfoDto, found: HistoryCustomerQueryRespDto): void {
+    known.customerType = this.customerType;
+    if (!this.isPerson) known.phoneNumber = known.linkPhoneNum || known.phoneNumber;
+    Object.assign(this.props.farmer, {
+      customerBasicInfoDto: known,
+      customerBankInfoDto: found.customerBankInfoDto ?? new CustomerBankInfoDto(),
+      customerTargetDtos: found.customerTargetDtos ?? [],
+    });
+    this.setState();
+  }
+
+  /** Fills the form from a photographed identity card. */
+  async readIdentityCard(): Promise<void> {
+    const card = (await RouterUtil.navigateTo('/customer_ocr/')) as
+      | Record<string, string | null>
+      | undefined;
+    if (!card) return;
+    const sex = await DataDictionaryType.sex.getChipDtoWithDictionary({ chipName: card.sex });
+    Object.assign(this.base, {
+      customerName: card.name,
+      identifyNumber: card.idCardNumber,
+      sexName: card.sex,
+      sex: sex.chipCode,
+      // "长期" stays as it is.
+      identifyValidperiod: card.endDate?.replaceAll('.', '-') ?? null,
+    });
+    this.setState();
+  }
+}

@@ -1,0 +1,180 @@
+import { RouterUtil } from '@/controller/router/router_util';
+import type { AdministrationModel } from '@/model/common/administration_model';
+import {
+  CustomerListReqDto,
+  type CustomerListRespDto,
+  type TargetGroup,
+} from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
+import { PageMode } from '@/model/workbench/policyTasks/customer/customer_type';
+import { HistoryCustomerQueryRespDto } from '@/model/workbench/policyTasks/customer/history_customer_query_resp_dto';
+import { ScreenState } from '@/provider/screen_state';
+import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
+import { Alert } from '@/utils/alert';
+import { RegexUtil } from '@/utils/regex_util';
+import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
+import { PagedRows } from '@/widgets/controls/paged_rows';
+import { clashOfEarTags } from './ear_tags';
+import { chooseTargets } from './land_selected_page';
+
+/** What a proposal asks for when it lets the user choose its households. */
+export interface FarmerChoice {
+  mode: PageMode;
+  /** What each household has to insure, such as "投保标的" or the names of coverages. */
+  groupNames?: string[];
+  templateCode?: string;
+  area?: AdministrationModel;
+  chosen?: CustomerListRespDto[];
+}
+
+export class CustomerListPageState extends ScreenState<FarmerChoice> {
+  /** The latest choice first. */
+  chosen = this.props.mode === PageMode.select ? [...(this.props.chosen ?? [])] : [];
+  private query = new CustomerListReqDto();
+  readonly list = new PagedRows({
+    fetch: (page) => this.load(page),
+    firstPage: 1,
+    // The first page never ends the list.
+    isLast: ({ rows, pageNo }) => pageNo > 1 && rows.length < 10,
+    keyOf: ({ customerCode }) => customerCode,
+  });
+
+  get isSelect(): boolean {
+    return this.props.mode === PageMode.select;
+  }
+
+  private async load(pageNo: number) {
+    const query = Object.assign(new CustomerListReqDto(), this.query, { pageNo });
+    const { rtnCode, content } = await CustomerService.queryCustomerListInfo(query);
+    if (rtnCode === null) return null;
+    const rows = content ?? [];
+    if (this.isSelect) for (const row of rows) row.targetGroups = this.groupsOf(row);
+    return { rows, pageNo };
+  }
+
+  /** Targets once chosen for a farmer stay, whatever is searched for meanwhile. */
+  private groupsOf(farmer: CustomerListRespDto): TargetGroup[] {
+    const known = this.chosenLike(farmer) ?? this.list.rows.find(isSame(farmer));
+    const { groupNames = [] } = this.props;
+    return known?.targetGroups ?? groupNames.map((name) => ({ name, targets: [] }));
+  }
+
+  private chosenLike(farmer: CustomerListRespDto) {
+    return this.chosen.find(isSame(farmer));
+  }
+
+  isChosen = (farmer: CustomerListRespDto) => this.chosenLike(farmer) !== undefined;
+
+  /** Looks for the text as a name, a certificate or a phone, whichever it seems to be. */
+  search = (text: string): void => {
+    this.query = new CustomerListReqDto();
+    if (text.trim()) {
+      const isName = RegexUtil.isZh(text[0]);
+      const criterion = isName
+        ? 'customerName'
+        : text.length > 11
+          ? 'identifyNumber'
+          : 'phoneNumber';
+      this.query[criterion] = text;
+    }
+    this.list.reload();
+  };
+
+  add(customerType: '1' | '2') {
+    return this.openEditor({ customerType });
+  }
+
+  askWhatToAdd(): void {
+    ShowDialogPage.moreFunction((index) => this.add(index === 0 ? '2' : '1'), {
+      titles: ['新增单位农户', '新增个人农户'],
+    });
+  }
+
+  modify(farmer: CustomerListRespDto) {
+    return this.openEditor(farmer.toJson());
+  }
+
+  private async openEditor(parameter: Record<string, unknown>): Promise<void> {
+    if (await RouterUtil.navigateWithMap('/customer_main/', parameter)) this.list.reload();
+  }
+
+  /** Changes a farmer's data while choosing; the row stays where it is, with its targets. */
+  async edit(farmer: CustomerListRespDto): Promise<void> {
+    const saved = await RouterUtil.navigateWithMap('/customer_main/', farmer.toJson());
+    if (!(saved instanceof HistoryCustomerQueryRespDto) || !saved.customerBasicInfoDto) return;
+    const { customerName, identifyNumber, identifyTypecName, phoneNumber } =
+      saved.customerBasicInfoDto;
+    for (const row of [farmer, this.chosenLike(farmer)]) {
+      if (row) Object.assign(row, { customerName, identifyNumber, identifyTypecName, phoneNumber });
+    }
+    this.list.redraw(farmer);
+  }
+
+  delete(farmer: CustomerListRespDto): void {
+    ShowDialogPage.showCommonDialog('是否删除该农户？', async () => {
+      if (!(await CustomerService.deleteCustomer(farmer.customerCode ?? ''))) return;
+      Alert('删除成功');
+      this.list.remove(farmer);
+    });
+  }
+
+  select(farmer: CustomerListRespDto): void {
+    if (!this.isSelect) this.chosen = [farmer];
+    else if (this.isChosen(farmer)) this.chosen = this.chosen.filter((row) => !isSame(farmer)(row));
+    else {
+      const refusal = this.refusalOf(farmer);
+      if (refusal) return void Alert(refusal);
+      this.chosen = [farmer, ...this.chosen];
+    }
+    this.setState();
+  }
+
+  async chooseTargets(farmer: CustomerListRespDto, group: TargetGroup): Promise<void> {
+    const { templateCode = '', area } = this.props;
+    const targets = await chooseTargets({
+      customerCode: farmer.customerCode ?? '',
+      templateCode,
+      area,
+      chosen: group.targets,
+    });
+    if (!targets) return;
+    // A chosen farmer's targets have to pass the same tests as those of a new one.
+    const refusal = this.isChosen(farmer) && this.refusalOf(farmer, { group, targets });
+    if (refusal) return void Alert(refusal);
+    group.targets = targets;
+    this.setState();
+  }
+
+  /** Why a farmer can't be chosen with the present targets, or with others for one group. */
+  private refusalOf(
+    farmer: CustomerListRespDto,
+    change?: { group: TargetGroup; targets: TargetGroup['targets'] },
+  ): string | null {
+    const { templateCode } = this.props;
+    const groups = (farmer.targetGroups ?? []).map((group) =>
+      group === change?.group ? { ...group, targets: change.targets } : group,
+    );
+    const isEmpty = ({ targets }: TargetGroup) => targets.length === 0;
+    if (templateCode === 'T04') {
+      const empty = groups.find(isEmpty);
+      if (empty) return `${empty.name} 未选择投保标的`;
+    } else if (groups.length === 0 || isEmpty(groups[0])) return '未选择投保标的';
+    const others = this.chosen.filter((row) => !isSame(farmer)(row));
+    return templateCode === 'T02' ? clashOfEarTags(groups, others) : null;
+  }
+
+  confirm(): void {
+    if (this.chosen.length === 0) Alert('至少选择一个农户');
+    else RouterUtil.pop(this.chosen);
+  }
+}
+
+const isSame = (farmer: CustomerListRespDto) => (other: CustomerListRespDto) =>
+  other.customerCode === farmer.customerCode;
+
+/** How much a household insures in a group: herds are counted as they are, land by its plots. */
+export function countOf({ targets }: TargetGroup, templateCode = ''): number {
+  if (templateCode === 'T02') return targets.length;
+  const key =
+    templateCode === 'T03' ? 'customerForestTargetDtoList' : 'customerTargetPlantNoDtoList';
+  return targets.reduce((count, target) => count + (target[key]?.length ?? 0), 0);
+}

@@ -1,0 +1,93 @@
+import { RouterUtil } from '@/controller/router/router_util';
+import { CustomerType } from '@/model/workbench/policyTasks/customer/customer_type';
+import {
+  CustomerBankInfoDto,
+  CustomerBasicInfoDto,
+  HistoryCustomerQueryRespDto,
+} from '@/model/workbench/policyTasks/customer/history_customer_query_resp_dto';
+import { ScreenState } from '@/provider/screen_state';
+import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
+import { Alert } from '@/utils/alert';
+import { checkBankInfo, checkBaseInfo, checkTargets } from './customer_checks';
+
+const steps = [
+  { title: '客户信息', check: checkBaseInfo },
+  { title: '银行信息', check: checkBankInfo },
+  { title: '标的信息', check: checkTargets },
+];
+
+const typeOf = (code: unknown) => (code === '1' ? CustomerType.person : CustomerType.enterprise);
+
+export class CustomerMainPageState extends ScreenState {
+  readonly steps = steps.map(({ title }) => title);
+  step = 0;
+  /** The one record that all steps change; null until it has been read. */
+  farmer: HistoryCustomerQueryRespDto | null = null;
+  type = CustomerType.person;
+  hasFailed = false;
+  private isSaving = false;
+
+  override initState(): void {
+    const { customerCode, customerType, pageIndex } = this.route.map;
+    if (customerCode) {
+      this.step = Number(pageIndex ?? 0);
+      this.load();
+      return;
+    }
+    this.type = typeOf(customerType);
+    this.farmer = HistoryCustomerQueryRespDto.with({
+      customerBasicInfoDto: new CustomerBasicInfoDto(),
+      customerBankInfoDto: new CustomerBankInfoDto(),
+      customerTargetDtos: [],
+    });
+    this.setState();
+  }
+
+  /** The kind of target that the last step shows first. */
+  get firstTab(): number {
+    return Number(this.route.map.pageIndex_land ?? 0);
+  }
+
+  async load(): Promise<void> {
+    this.hasFailed = false;
+    this.setState();
+    try {
+      const farmer = await CustomerService.queryCustomerDetail(String(this.route.map.customerCode));
+      // Without a code it is an empty one, which would be saved over the farmer's own.
+      if (farmer.rtnCode !== null) this.farmer = farmer;
+      this.type = typeOf(farmer.customerBasicInfoDto?.customerType);
+    } finally {
+      this.hasFailed = !this.farmer;
+      this.setState();
+    }
+  }
+
+  goTo = (step: number): void => {
+    this.step = step;
+    this.setState();
+  };
+
+  /** Saves from the last step; before it the button leads on. */
+  async next(): Promise<void> {
+    if (this.step < steps.length - 1) this.goTo(this.step + 1);
+    else if (!this.isSaving) await this.save(this.farmer!);
+  }
+
+  private async save(farmer: HistoryCustomerQueryRespDto): Promise<void> {
+    for (const [step, { check }] of steps.entries()) {
+      const message = check(farmer);
+      if (!message) continue;
+      Alert(message);
+      this.goTo(step);
+      return;
+    }
+    this.isSaving = true;
+    try {
+      if (!(await CustomerService.saveAppCustomerInfo(farmer))) return;
+      Alert('保存成功');
+      RouterUtil.pop(farmer);
+    } finally {
+      this.isSaving = false;
+    }
+  }
+}

@@ -1,0 +1,127 @@
+import { RouterUtil } from '@/controller/router/router_util';
+import type { AdministrationModel } from '@/model/common/administration_model';
+import { QueryAreaReq } from '@/model/common/query_area_resp';
+import {
+  type CustomerForestTargetDto,
+  type CustomerPlantTargetDto,
+  CustomerTargetDto,
+} from '@/model/workbench/policyTasks/customer/customer_target_dto';
+import { ScreenState } from '@/provider/screen_state';
+import { QueryAreaService } from '@/services/common/query_area_service';
+import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
+import { Alert } from '@/utils/alert';
+
+export interface TargetChoice {
+  customerCode: string;
+  /** Of the proposal: "T01" land, "T02" herds, "T03" forest, "T04" greenhouses. */
+  templateCode: string;
+  /** Where the proposal insures: a town, or a village of it. */
+  area?: AdministrationModel;
+  /** What was chosen before. */
+  chosen: CustomerTargetDto[];
+}
+
+/** What can be chosen by itself: a plot of land or of forest, or a whole herd. */
+export type Choosable = CustomerPlantTargetDto | CustomerForestTargetDto | CustomerTargetDto;
+
+const tabs: Record<string, number> = { T02: 1, T03: 2 };
+
+export class LandSelectedPageState extends ScreenState<TargetChoice> {
+  /** What the farmer can insure on this proposal; null until it has come. */
+  targets: CustomerTargetDto[] | null = null;
+  hasFailed = false;
+  private chosen = new Set<Choosable>();
+
+  override initState(): void {
+    this.load();
+  }
+
+  load = async (): Promise<void> => {
+    const targets = await this.readTargets().catch(() => null);
+    this.hasFailed = targets === null;
+    this.targets = targets;
+    this.restore(targets ?? []);
+    this.setState();
+  };
+
+  private async readTargets(): Promise<CustomerTargetDto[] | null> {
+    const { customerCode, templateCode, area } = this.props;
+    const kind = templateCode === 'T04' ? 'T01' : templateCode;
+    const all = await CustomerService.queryCustomerTargetInfo(customerCode);
+    const targets = all?.filter((target) => target.templateCode === kind) ?? null;
+    const village = area?.administration5;
+    if (!targets || village) {
+      return targets?.filter((target) => target.administration5 === village) ?? null;
+    }
+    const town = area?.administration4 ?? null;
+    const query = QueryAreaReq.with({ codeType: 'Administration5', upperCode: town });
+    const { areaList } = (await QueryAreaService.queryAreaInfo(query)) ?? {};
+    const villages = areaList?.map(({ codeCode }) => codeCode) ?? [];
+    return targets.filter(
+      ({ administration4, administration5 }) =>
+        administration4 === town || villages.includes(administration5),
+    );
+  }
+
+  /** Marks what was chosen before, where the farmer still has it: each choice once. */
+  private restore(targets: CustomerTargetDto[]): void {
+    const before = this.props.chosen.flatMap((target) =>
+      this.partsOf(target).map((part) => keyOf(target, part)),
+    );
+    this.chosen = new Set();
+    for (const target of targets) {
+      for (const part of this.partsOf(target)) {
+        const index = before.indexOf(keyOf(target, part));
+        if (index < 0) continue;
+        before.splice(index, 1);
+        this.chosen.add(part);
+      }
+    }
+  }
+
+  partsOf(target: CustomerTargetDto): Choosable[] {
+    if (target.templateCode === 'T02') return [target];
+    const { customerForestTargetDtoList: forest, customerTargetPlantNoDtoList: land } = target;
+    return (target.templateCode === 'T03' ? forest : land) ?? [];
+  }
+
+  isChosen = (part: Choosable) => this.chosen.has(part);
+
+  toggle(part: Choosable): void {
+    if (!this.chosen.delete(part)) this.chosen.add(part);
+    this.setState();
+  }
+
+  confirm(): void {
+    if (this.chosen.size === 0) return void Alert('请选择地块');
+    const isHerd = this.props.templateCode === 'T02';
+    RouterUtil.pop(isHerd ? [...this.chosen] : this.targets?.map((target) => this.copyOf(target)));
+  }
+
+  /** The target with only its chosen plots. */
+  private copyOf(target: CustomerTargetDto): CustomerTargetDto {
+    const { templateCode } = this.props;
+    const copy = CustomerTargetDto.fromJson(target.toJson());
+    const keep = <Part extends Choosable>(parts: Part[] | null) =>
+      (parts ?? []).filter(this.isChosen);
+    return Object.assign(copy, {
+      templateCode,
+      customerForestTargetDtoList: keep(target.customerForestTargetDtoList),
+      customerTargetPlantNoDtoList: keep(target.customerTargetPlantNoDtoList),
+    });
+  }
+
+  async add(): Promise<void> {
+    const { customerCode, templateCode } = this.props;
+    const saved = await RouterUtil.navigateWithMap('/customer_main/', {
+      customerCode,
+      pageIndex: 2,
+      pageIndex_land: tabs[templateCode] ?? 0,
+    });
+    if (saved) await this.load();
+  }
+}
+
+/** The same for a part that the farmer still has as it was, in the same area. */
+const keyOf = (target: CustomerTargetDto, part: Choosable) =>
+  JSON.stringify([target.administration, part]);
