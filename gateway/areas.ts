@@ -1,5 +1,5 @@
 // The administrative areas where the insurer works. 泽安县 and all towns and villages are made up.
-import type { Endpoints } from './endpoint';
+import { type Endpoints, refuse } from './endpoint';
 
 /** Provinces, their cities and their counties, each with the last digits of its code. */
 const counties = `
@@ -115,8 +115,22 @@ export function townsOrVillages(level: number, upperCode: string): Area[] {
   return below.map(([last, name]) => area(level, place + last, name, upperCode));
 }
 
+/** An area with all that lies above it, the province first; the code goes as far as the area does. */
+export const pathTo = (code: string): Area[] =>
+  [2, 4, 6, 9, 12]
+    .filter((digits) => digits <= code.length)
+    .map((digits, index) => {
+      const upper = code.slice(0, digits - 3).padEnd(12, '0');
+      const areas = index < 3 ? upToCounties : townsOrVillages(index + 1, upper);
+      return areas.find(({ codeCode }) => codeCode === code.slice(0, digits).padEnd(12, '0'))!;
+    });
+
 export const areaEndpoints: Endpoints = {
   'GET /api/v1/insurance/public/getAdministrations': () => ({ listQueryRespDtoList: tree }),
+
+  // The map and the core system use the same codes here.
+  'POST /api/v1/insurance/public/checkAdministrative': ({ query: { administrative } }) =>
+    administrative ? { rtnMsg: administrative } : refuse('行政区划代码不能为空'),
 
   'POST /temp/api/v1/insurance/autoMobile/getByCodeTypeAndUpperCode': ({ body }) => {
     const level = Number(body.codeType.replace('Administration', ''));

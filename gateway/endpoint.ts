@@ -40,6 +40,19 @@ export const succeeded = { rtnCode: '0000', rtnMsg: '操作成功' };
 /** A refusal the user gets to read. */
 export const refuse = (rtnMsg: string, rtnCode = '9999') => ({ rtnCode, rtnMsg });
 
+/** One page of a list, and where it stands. */
+export function pageOf<T>(list: T[], pageNum: number, pageSize: number, firstPage = 1) {
+  const startRow = (pageNum - firstPage) * pageSize;
+  return {
+    content: list.slice(startRow, startRow + pageSize),
+    pageNum,
+    pageSize,
+    pages: Math.ceil(list.length / pageSize),
+    startRow,
+    totalCount: list.length,
+  };
+}
+
 export async function answer(
   endpoints: Endpoints,
   state: State,

@@ -1,5 +1,5 @@
 // The file store, the photos that belong to proposals and claims, and what is read off identity cards.
-import { type Endpoints, open, refuse } from './endpoint';
+import { type Endpoints, open, pageOf, refuse } from './endpoint';
 import type { State } from './index';
 import { newsPictures } from './news';
 
@@ -21,6 +21,8 @@ export interface Photo {
   longitude?: string;
   directionangle?: string;
   origin?: string;
+  /** The code of the plot that it shows. */
+  blockno?: string;
 }
 
 const viewPath = '/temp/api/v1/insurance/public/file/view/';
@@ -72,6 +74,25 @@ export const samplePhotos = (): Photo[] => [
     ...taken,
   },
 ];
+
+/** Registers pictures of the file store with a proposal or a claim. */
+export function addPhotos(state: State, businessno: string, files: Record<string, string>[]): void {
+  let serialno = state.photos.filter((photo) => photo.businessno === businessno).length;
+  for (const { fileId, fileName, fileTypeCode, ...file } of files) {
+    const { latitude, longitude, directionangle, origin, blockno } = file;
+    const place = { latitude, longitude, directionangle, origin, blockno };
+    serialno++;
+    state.photos.push({ businessno, fileId, fileName, typecode: fileTypeCode, serialno, ...place });
+  }
+}
+
+/** Puts photos under other types: all of them, or none if one is missing. */
+function movePhotos(state: State, moves: { fileid: string; changetype: string }[]) {
+  const photoOf = (id: string) => state.photos.find(({ fileId }) => fileId === id);
+  if (!moves.every(({ fileid }) => photoOf(fileid))) return refuse('影像资料不存在');
+  for (const { fileid, changetype } of moves) photoOf(fileid)!.typecode = changetype;
+  return {};
+}
 
 /** Keeps a file that arrived as Base64, and gives its id. */
 function store(state: State, name: string, base64: string): string {
@@ -129,25 +150,34 @@ export const fileEndpoints: Endpoints = {
     const photos = state.photos.filter(
       (photo) => photo.businessno === businessno && (!typecode || photo.typecode === typecode),
     );
-    const startRow = pageNum * pageSize;
-    return {
-      pageInfo: {
-        content: photos
-          .slice(startRow, startRow + pageSize)
-          .map(({ fileId, fileName, ...photo }) => ({
-            ...photo,
-            fileid: fileId,
-            displayname: fileName,
-            imgsize: sizeOf(state, fileId),
-          })),
-        pageNum,
-        pageSize,
-        pages: Math.ceil(photos.length / pageSize),
-        startRow,
-        totalCount: photos.length,
-      },
-    };
+    const images = photos.map(({ fileId, fileName, ...photo }) => ({
+      ...photo,
+      fileid: fileId,
+      displayname: fileName,
+      imgsize: sizeOf(state, fileId),
+    }));
+    return { pageInfo: pageOf(images, pageNum, pageSize, 0) };
   },
+
+  'POST /temp/api/v1/insurance/agriculture/prpmaterial/savePrpmaterial': ({ body, state }) => {
+    const files: Record<string, string>[] = body.fileList;
+    const added = files.filter(({ dealflag }) => dealflag !== 'D');
+    const deleted = files.filter((file) => !added.includes(file)).map(({ fileId }) => fileId);
+    if (!body.proposalno) return refuse('业务号不能为空');
+    if (!added.every(({ fileId = '' }) => state.files.has(fileId))) {
+      return refuse('影像资料不存在，请重新上传');
+    }
+    state.photos = state.photos.filter(
+      ({ businessno, fileId }) => businessno !== body.proposalno || !deleted.includes(fileId),
+    );
+    addPhotos(state, body.proposalno, added);
+    return {};
+  },
+
+  'POST /api/v1/insurance/public/prpmaterial/changeMaterialType': ({ body, state }) =>
+    movePhotos(state, body.changeMaterialDtoList),
+  'POST /api/v1/insurance/public/prplcertifyimg/changePrplcertifyimgPageList': ({ body, state }) =>
+    movePhotos(state, body.changePrplcertifyimgItemList),
 
   'POST /temp/api/v1/public/ocr/getPositiveIdentityCardsAndUpload': ({ body, state }) =>
     recognise(state, body.imageInBase64Format, {

@@ -12,7 +12,10 @@ import { newsEndpoints } from './news';
 import { officeEndpoints } from './offices';
 import { type OfflineProposal, offlineProposalEndpoints } from './offline_proposals';
 import { passwordEndpoints } from './passwords';
+import { premiumRuleEndpoints } from './premium_rules';
 import { riskEndpoints } from './risks';
+import { salesEndpoints } from './sales';
+import { sampleTemporaryRecords, temporaryRecordEndpoints } from './temporary_records';
 import { usageEndpoints } from './usage';
 import { sampleUsers, userEndpoints } from './user';
 import { webPages } from './web_pages';
@@ -30,7 +33,10 @@ const endpoints: Endpoints = {
   ...offlineProposalEndpoints,
   ...officeEndpoints,
   ...passwordEndpoints,
+  ...premiumRuleEndpoints,
   ...riskEndpoints,
+  ...salesEndpoints,
+  ...temporaryRecordEndpoints,
   ...usageEndpoints,
   ...userEndpoints,
   ...webPages,
@@ -51,6 +57,8 @@ export const createState = () => ({
   mapSignal: sampleSignal(),
   files: sampleFiles(),
   photos: samplePhotos(),
+  /** By their reservation number. */
+  temporaryRecords: sampleTemporaryRecords(),
   /** By the number that the gateway gave them. */
   offlineProposals: new Map<string, OfflineProposal>(),
   usageEvents: [] as Record<string, string | null>[],

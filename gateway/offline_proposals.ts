@@ -1,5 +1,6 @@
 // Proposals that were collected without a network and uploaded later.
 import { type Endpoints, refuse } from './endpoint';
+import { keepRecord } from './temporary_records';
 
 /** A proposal as it arrived, with its plots and photos. */
 export interface OfflineProposal {
@@ -9,15 +10,20 @@ export interface OfflineProposal {
 }
 
 export const offlineProposalEndpoints: Endpoints = {
-  'POST /api/v1/insurance/public/certificateOfCertificateSaveOffline': ({ body, state }) => {
+  'POST /api/v1/insurance/public/certificateOfCertificateSaveOffline': ({ body, state, user }) => {
     const [record] = body.certificateOfCertificateDtoList;
     const { objectList: plots, prptImageOneByOneDtoList: photos } = body;
+    // A second upload of the same record is one whose answer got lost.
+    for (const [number, { record: known }] of state.offlineProposals) {
+      if (known.reservationNo === record.reservationNo) return { proposalNoList: [number] };
+    }
     if (!record.riskcode) return refuse('险种代码不能为空');
     if (photos.some(({ fileId }: { fileId: string }) => !state.files.has(fileId))) {
       return refuse('影像资料不存在，请重新上传');
     }
     const proposalNo = `Z320832${2026_000_001 + state.offlineProposals.size}`;
     state.offlineProposals.set(proposalNo, { record, plots, photos });
+    keepRecord(state, user, proposalNo, record);
     return { proposalNoList: [proposalNo] };
   },
 };
