@@ -3,7 +3,7 @@ import { DatabaseManager } from '@/controller/db/database_manager';
 import { AuthService } from '@/controller/session/auth_service';
 import { ImageDataModel } from '@/model/common/image_data_model';
 import { UserInfo } from '@/model/user/user_info';
-import { TemporarySaveReq } from '@/model/workbench/policyTasks/temporary_save_req';
+import { TemporarySaveReq } from '@/model/workbench/claimTasks/temporary/temporary_save_req';
 import { documents } from '@/platform/folders';
 import { Api } from '@/services/api/api';
 import { netUtils } from '@/services/api/net_utils';
