@@ -86,14 +86,6 @@ export function addPhotos(state: State, businessno: string, files: Record<string
   }
 }
 
-/** Puts photos under other types: all of them, or none if one is missing. */
-function movePhotos(state: State, moves: { fileid: string; changetype: string }[]) {
-  const photoOf = (id: string) => state.photos.find(({ fileId }) => fileId === id);
-  if (!moves.every(({ fileid }) => photoOf(fileid))) return refuse('影像资料不存在');
-  for (const { fileid, changetype } of moves) photoOf(fileid)!.typecode = changetype;
-  return {};
-}
-
 /** Keeps a file that arrived as Base64, and gives its id. */
 function store(state: State, name: string, base64: string): string {
   const content = Uint8Array.from(atob(base64), (character) => character.charCodeAt(0));
@@ -117,6 +109,14 @@ function recognise(state: State, picture: string, card: object) {
   const [, base64] = /^data:image\/\w+;base64,(.+)$/.exec(picture) ?? [];
   if (!base64) return refuse('未识别到身份证，请重新拍摄');
   return { fileId: store(state, '身份证.jpg', base64), ...card };
+}
+
+/** Puts photos under other types: all of them, or none if one is missing. */
+function movePhotos(state: State, moves: { fileid: string; changetype: string }[]) {
+  const photoOf = (id: string) => state.photos.find(({ fileId }) => fileId === id);
+  if (!moves.every(({ fileid }) => photoOf(fileid))) return refuse('影像资料不存在');
+  for (const { fileid, changetype } of moves) photoOf(fileid)!.typecode = changetype;
+  return {};
 }
 
 const sizeOf = (state: State, id: string) => state.files.get(id)?.content.length ?? 0;

@@ -22,8 +22,8 @@ export const offlineProposalEndpoints: Endpoints = {
       return refuse('影像资料不存在，请重新上传');
     }
     const proposalNo = `Z320832${2026_000_001 + state.offlineProposals.size}`;
-    state.offlineProposals.set(proposalNo, { record, plots, photos });
     keepRecord(state, user, proposalNo, record);
+    state.offlineProposals.set(proposalNo, { record, plots, photos });
     return { proposalNoList: [proposalNo] };
   },
 };

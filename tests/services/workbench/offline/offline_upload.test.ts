@@ -107,6 +107,11 @@ test('a proposal reaches the gateway whole, and once', async () => {
   expect([...state.offlineProposals.keys()]).toEqual([number]);
   expect(await storedProposal()).toEqual({ submitFlag: 1, proposalno: number });
 
+  // As after an answer that got lost on the way.
+  expect(await OfflineService.sutmitOfflineData(record(), false)).toBe(number);
+  expect(state.offlineProposals.size).toBe(1);
+  expect(state.temporaryRecords.get(number!)).toMatchObject({ comcode: '32083200' });
+
   const sent = state.offlineProposals.get(number!)!;
   expect(JSON.stringify(sent.record)).toBe(
     '{"administration1":null,"administration2":null,"administration3":null,' +
