@@ -26,7 +26,7 @@ const dictionaries: Record<string, string> = {
   ClassCodeType: '31 种植险, 32 养殖险, 33 森林险, 34 设施农业险',
   BusinessType: '01 中央政策性, 02 地方政策性, 03 商业性',
   PolicySort: '1 定额, 2 普通, 3 预约',
-  InsuredMethod: '01 个人, 02 单位, 03 集体组织',
+  InsuredMethod: '01 个人, 02 集体, 39 法人',
   BusinessNature: '0 直接业务, 1 专业代理, 2 兼业代理, 3 个人代理, 4 经纪业务',
   HandlerType: '01 业务员, 02 代理人, 03 协保员',
   PayMethod: '1 一次性付清, 2 分期付款',
@@ -37,7 +37,7 @@ const dictionaries: Record<string, string> = {
     '3201 南京仲裁委员会, 3205 苏州仲裁委员会, 3208 淮安仲裁委员会, 1501 呼和浩特仲裁委员会, 1101 中国国际经济贸易仲裁委员会',
   TOperateType:
     '0 暂存, 1 待提交核保, 2 核保中, 3 下发修改, 4 核保通过, 5 待缴费, 6 已生成保单, 9 已撤销',
-  AllowanceType: '01 中央财政补贴, 02 省级财政补贴, 03 市级财政补贴, 04 县级财政补贴, 99 其他补贴',
+  AllowanceType: '03 中央财政补贴, 04 省级财政补贴, 06 其他补贴, 07 市级财政补贴, 08 县级财政补贴',
   AllowanceMode: '01 比例补贴, 02 定额补贴',
   CoverStyle: '01 圈养, 02 散养, 03 放养, 04 笼养, 05 网箱养殖',
   Forestry: '01 国有林, 02 集体林, 03 个人林',
@@ -49,7 +49,7 @@ const dictionaries: Record<string, string> = {
   // Claims
   ClaimNodeStatus: '0 未处理, 2 处理中, 4 已处理, 6 已退回, 9 已注销',
   claimType: '1 立案审核, 2 赔款审核, 3 预赔审核, 4 注销审核, 5 重开赔案审核',
-  YesOrNot: '00 否, 01 是, 02 不确定',
+  YesOrNot: '1 是, 0 否',
   ReplevyFlag: '0 否, 1 是',
   insuranceStatus: '1 部分受损, 2 绝产, 3 死亡, 4 灭失',
   fullInsurance: '1 足额, 2 不足额, 3 超额',

@@ -111,6 +111,14 @@ function recognise(state: State, picture: string, card: object) {
   return { fileId: store(state, '身份证.jpg', base64), ...card };
 }
 
+/** Puts photos under other types: all of them, or none if one is missing. */
+function movePhotos(state: State, moves: { fileid: string; changetype: string }[]) {
+  const photoOf = (id: string) => state.photos.find(({ fileId }) => fileId === id);
+  if (!moves.every(({ fileid }) => photoOf(fileid))) return refuse('影像资料不存在');
+  for (const { fileid, changetype } of moves) photoOf(fileid)!.typecode = changetype;
+  return {};
+}
+
 const sizeOf = (state: State, id: string) => state.files.get(id)?.content.length ?? 0;
 
 export const fileEndpoints: Endpoints = {
@@ -150,6 +158,26 @@ export const fileEndpoints: Endpoints = {
     }));
     return { pageInfo: pageOf(images, pageNum, pageSize, 0) };
   },
+
+  'POST /temp/api/v1/insurance/agriculture/prpmaterial/savePrpmaterial': ({ body, state }) => {
+    const files: Record<string, string>[] = body.fileList;
+    const added = files.filter(({ dealflag }) => dealflag !== 'D');
+    const deleted = files.filter((file) => !added.includes(file)).map(({ fileId }) => fileId);
+    if (!body.proposalno) return refuse('业务号不能为空');
+    if (!added.every(({ fileId = '' }) => state.files.has(fileId))) {
+      return refuse('影像资料不存在，请重新上传');
+    }
+    state.photos = state.photos.filter(
+      ({ businessno, fileId }) => businessno !== body.proposalno || !deleted.includes(fileId),
+    );
+    addPhotos(state, body.proposalno, added);
+    return {};
+  },
+
+  'POST /api/v1/insurance/public/prpmaterial/changeMaterialType': ({ body, state }) =>
+    movePhotos(state, body.changeMaterialDtoList),
+  'POST /api/v1/insurance/public/prplcertifyimg/changePrplcertifyimgPageList': ({ body, state }) =>
+    movePhotos(state, body.changePrplcertifyimgItemList),
 
   'POST /temp/api/v1/public/ocr/getPositiveIdentityCardsAndUpload': ({ body, state }) =>
     recognise(state, body.imageInBase64Format, {

@@ -15,10 +15,13 @@ import { officeEndpoints } from './offices';
 import { type OfflineProposal, offlineProposalEndpoints } from './offline_proposals';
 import { passwordEndpoints } from './passwords';
 import { plotEndpoints, samplePlots } from './plots';
+import { premiumRuleEndpoints } from './premium_rules';
 import { proposalEndpoints } from './proposal_endpoints';
 import type { Fields } from './proposals';
 import { riskEndpoints } from './risks';
+import { salesEndpoints } from './sales';
 import { sampleProposals } from './sample_proposals';
+import { sampleTemporaryRecords, temporaryRecordEndpoints } from './temporary_records';
 import { usageEndpoints } from './usage';
 import { sampleUsers, userEndpoints } from './user';
 import { type Complaint, webPages } from './web_pages';
@@ -40,7 +43,10 @@ const endpoints: Endpoints = {
   ...passwordEndpoints,
   ...plotEndpoints,
   ...proposalEndpoints,
+  ...premiumRuleEndpoints,
   ...riskEndpoints,
+  ...salesEndpoints,
+  ...temporaryRecordEndpoints,
   ...usageEndpoints,
   ...userEndpoints,
   ...webPages,
@@ -66,6 +72,8 @@ export const createState = () => ({
   photos: samplePhotos(),
   /** By their code. */
   plots: samplePlots(),
+  /** By their reservation number. */
+  temporaryRecords: sampleTemporaryRecords(),
   /** By the number that the gateway gave them. */
   offlineProposals: new Map<string, OfflineProposal>(),
   complaints: [] as Complaint[],

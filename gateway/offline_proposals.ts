@@ -2,6 +2,7 @@
 import { type Endpoints, refuse } from './endpoint';
 import { addPhotos } from './files';
 import type { Plot } from './plots';
+import { keepRecord } from './temporary_records';
 
 /** A proposal as it arrived, with its plots and photos. */
 export interface OfflineProposal {
@@ -11,14 +12,19 @@ export interface OfflineProposal {
 }
 
 export const offlineProposalEndpoints: Endpoints = {
-  'POST /api/v1/insurance/public/certificateOfCertificateSaveOffline': ({ body, state }) => {
+  'POST /api/v1/insurance/public/certificateOfCertificateSaveOffline': ({ body, state, user }) => {
     const [record] = body.certificateOfCertificateDtoList;
     const { objectList: plots, prptImageOneByOneDtoList: photos } = body;
+    // A second upload of the same record is one whose answer got lost.
+    for (const [number, { record: known }] of state.offlineProposals) {
+      if (known.reservationNo === record.reservationNo) return { proposalNoList: [number] };
+    }
     if (!record.riskcode) return refuse('险种代码不能为空');
     if (photos.some(({ fileId }: { fileId: string }) => !state.files.has(fileId))) {
       return refuse('影像资料不存在，请重新上传');
     }
     const proposalNo = `Z320832${2026_000_001 + state.offlineProposals.size}`;
+    keepRecord(state, user, proposalNo, record);
     state.offlineProposals.set(proposalNo, { record, plots, photos });
     for (const plot of plots) state.plots.set(plot.code, { ...plot, beforePolicyNum: proposalNo });
     addPhotos(state, proposalNo, photos);

@@ -1,7 +1,6 @@
 // How a work list is written: tabs, rows that come page by page, cards with buttons, a filter sheet.
 import type { ChipDto } from '@/model/common/chip_dto';
 import { ScreenState, useScreenState } from '@/provider/screen_state';
-import { DataDictionaryType } from '@/services/common/data_dictionary_type';
 import { Alert } from '@/utils/alert';
 import { BottomBar } from '@/widgets/controls/bottom_bar';
 import { CommonLabel } from '@/widgets/controls/common_label';
@@ -15,6 +14,7 @@ import { WYXAppBarWidget } from '@/widgets/controls/wyx_app_bar_widget';
 import { WYXSelectedWidget } from '@/widgets/controls/wyx_selected_widget';
 import { WYXTextButton } from '@/widgets/controls/wyx_text_button';
 import { RecordFields } from '@/widgets/pickers/record_fields';
+import { riskRows } from '@/widgets/pickers/risk_rows';
 import css from './lists.kit.module.css';
 
 export const title = '工作列表';
@@ -24,7 +24,11 @@ interface Task {
   name: string;
 }
 
-const emptyFilter = () => ({ name: '', type: null as ChipDto | null });
+const emptyFilter = () => ({
+  name: '',
+  riskClass: null as ChipDto | null,
+  risk: null as ChipDto | null,
+});
 
 class TasksState extends ScreenState {
   tab = 0;
@@ -64,15 +68,16 @@ class TasksState extends ScreenState {
   openFilter() {
     showFilterSheet(
       this,
-      () => (
-        <>
-          <CommonLabel title="被保人名称" {...this.fields.text('name')} />
-          <CommonLabel
-            title="证件类型"
-            {...this.fields.chip('type', DataDictionaryType.identityType)}
-          />
-        </>
-      ),
+      () => {
+        const { riskClass, risk } = riskRows(this.fields, 'riskClass', 'risk');
+        return (
+          <>
+            <CommonLabel title="被保人名称" {...this.fields.text('name')} />
+            <CommonLabel title="险种大类" {...riskClass} />
+            <CommonLabel title="险种" {...risk} />
+          </>
+        );
+      },
       {
         onReset: () => {
           this.filter = emptyFilter();

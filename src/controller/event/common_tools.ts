@@ -10,6 +10,4 @@ export class CommonTools {
   static lastPhotoPath: string | null = null;
   /** The watermark camera's fallback address: the area names of the record being edited. */
   static offlineAddress: string | null = null;
-  /** Whether the rows of the proposal on screen accept input. */
-  static proposalCanEdit = true;
 }

@@ -3,6 +3,20 @@ import { safeStr } from '@/utils/json_analytic';
 /** From the province down to the village. */
 export const administrationLevels = [1, 2, 3, 4, 5] as const;
 
+/** Where records hold an area: its codes from the province down, then the names. */
+export const administrationFields = [
+  'administration1',
+  'administration2',
+  'administration3',
+  'administration4',
+  'administration5',
+  'administrationname1',
+  'administrationname2',
+  'administrationname3',
+  'administrationname4',
+  'administrationname5',
+] as const;
+
 /** How the records of persons name the first levels. */
 const addressKeys = ['addressprovince', 'addressprefecture', 'addresscounty'];
 

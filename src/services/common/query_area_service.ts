@@ -5,7 +5,7 @@ import { LogUtil } from '@/utils/log_util';
 import { Api } from '../api/api';
 import { netUtils } from '../api/net_utils';
 import { reportFailure } from '../api/report_failure';
-import { sharedRequest } from './shared_request';
+import { anyAge, storedAnswer } from './stored_answer';
 
 export class QueryAreaService {
   /**
@@ -21,25 +21,24 @@ export class QueryAreaService {
   ): Promise<QueryAreaResp | null> {
     LogUtil.get().info('保单投保区域请求信息：', request.toJson());
     const { codeType, upperCode } = request;
-    const cache = CacheManager.openCache();
-    const key = `${Api.QUERY_INSURE_AREA}codeType=${codeType}upperCode=${upperCode}`;
-    const stored = await cache.get<string>(key);
-    if (stored) return QueryAreaResp.fromJson(JSON.parse(stored));
-    if (type === CacheType.offline) {
-      Alert('该区域离线数据检查失败，请先在联网环境下载相应离线数据');
-      return null;
-    }
-
-    const { data } = await sharedRequest(key, () =>
-      netUtils.post(Api.QUERY_INSURE_AREA, request, { showLoading }),
+    const areas = await storedAnswer(
+      `${Api.QUERY_INSURE_AREA}codeType=${codeType}upperCode=${upperCode}`,
+      async (options) => {
+        const { data } = await netUtils.post(Api.QUERY_INSURE_AREA, request, {
+          showLoading,
+          ...options,
+        });
+        LogUtil.get().info('保单列表查询返回参数：', data);
+        // A refusal comes as an object. Stored, it would stand for the areas from then on.
+        if (Array.isArray(data)) return data;
+        reportFailure(Api.QUERY_INSURE_AREA);
+        return null;
+      },
+      { type, cache: CacheManager.openCache(), ages: [anyAge], isTimed: false },
     );
-    // A refusal comes as an object. Stored, it would stand for the areas from then on.
-    if (!Array.isArray(data)) {
-      reportFailure(Api.QUERY_INSURE_AREA);
-      return null;
+    if (!areas && type === CacheType.offline) {
+      Alert('该区域离线数据检查失败，请先在联网环境下载相应离线数据');
     }
-    LogUtil.get().info('保单列表查询返回参数：', data);
-    cache.save(key, JSON.stringify(data));
-    return QueryAreaResp.fromJson(data);
+    return areas && QueryAreaResp.fromJson(areas);
   }
 }

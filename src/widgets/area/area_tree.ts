@@ -5,9 +5,9 @@ import { AreaList } from '@/model/common/query_area_resp';
 import { Api } from '@/services/api/api';
 import { netUtils } from '@/services/api/net_utils';
 import { reportFailure } from '@/services/api/report_failure';
-import { sharedRequest } from '@/services/common/shared_request';
+import { dayMs, storedAnswer } from '@/services/common/stored_answer';
 
-const dayMs = 24 * 3_600_000;
+const lifeMs = 1000 * dayMs;
 
 /**
  * The provinces open to the signed-in user; null when there are none to be had. A copy on the device
@@ -15,26 +15,23 @@ const dayMs = 24 * 3_600_000;
  */
 export async function getAdministrations(type: CacheType): Promise<AreaList[] | null> {
   const { usercode } = await AuthService.getUserInfo();
-  const key = `${Api.GET_ADMINISTRATIONS}comLevel=3userCode=${usercode}`;
-  const stored = (days: number) => CacheManager.openCache().getWithTime<string>(key, days * dayMs);
-  const copy = await stored(1000);
-  if (!copy) return type === CacheType.offline ? null : load(key, true);
-  const isDue = type === CacheType.online ? !(await stored(7)) : type === CacheType.offline_refresh;
-  if (isDue) load(key, false).catch(() => {});
-  return read(JSON.parse(copy));
+  return new Promise((resolve, reject) => {
+    storedAnswer<unknown[]>(`${Api.GET_ADMINISTRATIONS}comLevel=3userCode=${usercode}`, load, {
+      type,
+      cache: CacheManager.openCache(),
+      ages: [lifeMs, lifeMs, lifeMs],
+      renewAfter: type === CacheType.online ? 7 * dayMs : 0,
+      deliver: (provinces) => resolve(provinces.map((province) => AreaList.fromJson(province))),
+    }).then(() => resolve(null), reject);
+  });
 }
 
-const read = (provinces: unknown[]) => provinces.map((province) => AreaList.fromJson(province));
-
-async function load(key: string, reportErrors: boolean): Promise<AreaList[] | null> {
-  const { rtnCode, listQueryRespDtoList: provinces } = await sharedRequest(key, () =>
-    netUtils.get(Api.GET_ADMINISTRATIONS, { comLevel: 3 }, { showLoading: false, reportErrors }),
-  );
+async function load({ reportErrors }: { reportErrors: boolean }): Promise<unknown[] | null> {
+  const options = { showLoading: false, reportErrors };
+  const reply = await netUtils.get(Api.GET_ADMINISTRATIONS, { comLevel: 3 }, options);
+  const provinces = reply.listQueryRespDtoList;
   if (!provinces?.length) return null;
-  if (rtnCode !== '0000') {
-    reportFailure(Api.GET_ADMINISTRATIONS);
-    return null;
-  }
-  CacheManager.openCache().saveWithTime(key, JSON.stringify(provinces));
-  return read(provinces);
+  if (reply.rtnCode === '0000') return provinces;
+  reportFailure(Api.GET_ADMINISTRATIONS);
+  return null;
 }

@@ -10,6 +10,11 @@ export class OVKFormState extends ChangeNotifier {
   firstError = '';
   private readonly rows = new Map<HTMLElement, () => FormError>();
 
+  /** With `enableEdit` false its rows only show their values. */
+  constructor(readonly enableEdit = true) {
+    super();
+  }
+
   /** Takes part in the checks until the returned function is called. */
   register(row: HTMLElement, check: () => FormError): () => void {
     this.rows.set(row, check);

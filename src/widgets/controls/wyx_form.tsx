@@ -9,7 +9,7 @@ interface Props extends Omit<CommonLabelProps, 'ref'> {
 
 /** A row that the form around it checks. */
 export function WYXForm({ formvalidator, ...row }: Props) {
-  const { title = '', value, labelType, required } = row;
+  const { title = '', value, labelType, required, enableEdit = true } = row;
   const form = useContext(FormContext);
   const control = useRef<HTMLElement>(null);
 
@@ -23,5 +23,7 @@ export function WYXForm({ formvalidator, ...row }: Props) {
   };
   useLayoutEffect(() => form?.register(control.current!, check));
 
-  return <CommonLabel {...row} ref={control} />;
+  return (
+    <CommonLabel {...row} enableEdit={enableEdit && form?.enableEdit !== false} ref={control} />
+  );
 }

@@ -14,7 +14,7 @@ interface Risk {
   templatecode: string | null;
 }
 
-type ChosenRisk = Record<keyof Risk, string>;
+export type ChosenRisk = Record<keyof Risk, string>;
 
 export class CustomDialogView {
   static async showRiskDialog(

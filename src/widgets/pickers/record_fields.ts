@@ -1,6 +1,6 @@
 // Ties the rows of a form to the record behind them: `{...fields.text('name')}` on a `WYXForm` or
 // `CommonLabel` shows a field of the record, lets the user change it and stores the change.
-import type { ChipDto } from '@/model/common/chip_dto';
+import { ChipDto } from '@/model/common/chip_dto';
 import type { DataDictionaryType } from '@/services/common/data_dictionary_type';
 import { DateUtil } from '@/utils/date_util';
 import { parseNumber } from '@/utils/json_analytic';
@@ -10,6 +10,9 @@ import { OVKPickerDataService } from './ovk_picker_data_service';
 type KeysFor<R, Value> = { [Key in keyof R]-?: Value extends R[Key] ? Key : never }[keyof R];
 export type TextKey<R> = KeysFor<R, string> & string;
 type PickerOptions = NonNullable<Parameters<typeof OVKPickerDataService.pickSingleData>[2]>;
+
+/** Where a record holds an entry: as it is, or as code and name. */
+export type Place<R> = (KeysFor<R, ChipDto> & string) | readonly [TextKey<R>, TextKey<R>];
 
 interface ChoiceOptions extends Omit<PickerOptions, 'initCode'> {
   /** Runs after the choice has been stored. */
@@ -71,23 +74,14 @@ export class RecordFields<R extends object> {
     name: TextKey<R>,
     type: DataDictionaryType,
     options: ChoiceOptions = {},
-  ) =>
-    this.entry(this.get(name), this.get(code), type, options, ({ chipCode, chipName }) => ({
-      [code]: chipCode,
-      [name]: chipName,
-    }));
+  ) => this.entry([code, name], type, options);
 
   /** An entry of a dictionary that the record holds as it is. */
   chip = (
     key: KeysFor<R, ChipDto> & string,
     type: DataDictionaryType,
     options: ChoiceOptions = {},
-  ) => {
-    const held = this.get(key) as ChipDto | null;
-    return this.entry(held?.chipName, held?.chipCode, type, options, (chosen) => ({
-      [key]: chosen,
-    }));
-  };
+  ) => this.entry(key, type, options);
 
   /** Any other picker: `open` shows it and hands over what has to change in the record. */
   pick = (value: string | null, open: (change: (fields: Partial<R>) => void) => void) => ({
@@ -96,26 +90,35 @@ export class RecordFields<R extends object> {
     selectCallback: () => open((fields) => this.change(fields)),
   });
 
+  /** The entry that the record holds there. */
+  held(place: Place<R>): ChipDto | null {
+    if (typeof place === 'string') return this.get(place) as ChipDto | null;
+    const [code, name] = place.map((key) => this.get(key) as string | null);
+    return ChipDto.with({ chipCode: code, chipName: name });
+  }
+
+  /** What has to change in the record for it to hold this entry there. */
+  holding(place: Place<R>, chosen: ChipDto): Partial<R> {
+    const fields =
+      typeof place === 'string'
+        ? { [place]: chosen }
+        : { [place[0]]: chosen.chipCode, [place[1]]: chosen.chipName };
+    return fields as Partial<R>;
+  }
+
   private entry(
-    name: unknown,
-    code: unknown,
+    place: Place<R>,
     type: DataDictionaryType,
     { onChosen, ...narrowing }: ChoiceOptions,
-    fieldsOf: (chosen: ChipDto) => object,
   ) {
-    return {
-      labelType: 'select' as const,
-      value: name as string | null | undefined,
-      selectCallback: () =>
-        OVKPickerDataService.pickSingleData(
-          (chosen) => {
-            this.change(fieldsOf(chosen));
-            onChosen?.(chosen);
-          },
-          type,
-          { initCode: code as string | null | undefined, ...narrowing },
-        ),
-    };
+    return this.pick(this.held(place)?.chipName ?? null, (change) => {
+      const initCode = this.held(place)?.chipCode;
+      const choose = (chosen: ChipDto) => {
+        change(this.holding(place, chosen));
+        onChosen?.(chosen);
+      };
+      OVKPickerDataService.pickSingleData(choose, type, { initCode, ...narrowing });
+    });
   }
 
   private get(key: string): unknown {

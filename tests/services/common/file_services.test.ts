@@ -4,6 +4,8 @@ import { FileIdQueryReq } from '@/model/common/file_id_query';
 import { FileUploadReq } from '@/model/common/file_upload_req';
 import { QueryPrplcertifyimgReq } from '@/model/common/query_prplcertifyimg_resp';
 import { ResponseMaterialDto } from '@/model/common/response_material_dto';
+import { FileList } from '@/model/workbench/policyTasks/file_list';
+import { FileSaveReq } from '@/model/workbench/policyTasks/file_save_req';
 import { Api } from '@/services/api/api';
 import { netUtils } from '@/services/api/net_utils';
 import { CustomerOcrService } from '@/services/common/customer_ocr_service';
@@ -81,6 +83,51 @@ test('the photos of a proposal', async () => {
   const sent = await requests[0]!.json();
   expect(Object.keys(sent)).toHaveLength(18);
   expect(Object.values(sent).filter((value) => value !== null)).toEqual([businessno]);
+});
+
+test('uploaded photos are registered with a proposal, moved and removed', async () => {
+  const toasts = recordToasts();
+  const { state } = await useSignedInGateway();
+  const proposalno = 'P1';
+  const photosOf = () => state.photos.filter(({ businessno }) => businessno === proposalno);
+  const save = (file: Partial<FileList>) =>
+    FileSaveService.fileSaveInfo(FileSaveReq.with({ proposalno, fileList: [FileList.with(file)] }));
+
+  const { fileId } = await FileUploadService.fileUploadInfo(await photo());
+  expect(await save({ fileId, fileName: '现场.jpg', fileTypeCode: '41' })).toBe('0000');
+  expect(await FileSaveService.changeMateriaType([{ changetype: '42', fileid: fileId! }])).toBe(
+    true,
+  );
+  expect(photosOf()).toMatchObject([{ fileId, typecode: '42' }]);
+  expect(await save({ fileId, dealflag: 'D' })).toBe('0000');
+  expect(photosOf()).toEqual([]);
+  expect(toasts).toEqual([]);
+
+  const claimMove = { changetype: 'Z092', fileid: fileId!, businessno: 'R1' };
+  expect(await FileSaveService.changePrplcerimgList([claimMove])).toBe(false);
+  await vi.waitFor(() => expect(toasts.splice(0)).toEqual(['影像资料不存在']));
+  answerRequests(() => Response.json({ rtnCode: '9999' }));
+  expect(await save({})).toBe('9999');
+  await vi.waitFor(() => expect(toasts.splice(0)).toEqual(['服务器异常']));
+  answerRequests(() => new Response());
+  expect([await save({}), await FileSaveService.changeMateriaType([])]).toEqual([null, false]);
+  expect(toasts).toEqual([]);
+});
+
+test('a photo is removed by its id alone', () => {
+  const { fileList, ...request } = FileSaveReq.with({
+    fileList: [FileList.with({ dealflag: 'D', fileId: 'F1' })],
+  }).toJson() as { fileList: object[] };
+  expect(Object.keys(request)).toEqual([
+    'loginComCode',
+    'proposalno',
+    'riskCode',
+    'userCode',
+    'userName',
+    'standardflag',
+  ]);
+  expect(Object.values(fileList[0]!)).toHaveLength(13);
+  expect(Object.values(fileList[0]!).filter(Boolean)).toEqual(['D', 'F1']);
 });
 
 test('the images of a claim become photos', async () => {

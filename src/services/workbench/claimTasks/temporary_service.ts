@@ -1,32 +1,70 @@
 // Temporary records: what is noted of a proposal before it is one.
-import { CacheManager, CacheType } from '@/controller/cache/cache_manager';
+import type { CacheType } from '@/controller/cache/cache_manager';
+import { AuthService } from '@/controller/session/auth_service';
+import {
+  TemporaryList,
+  type TemporaryListReq,
+} from '@/model/workbench/claimTasks/temporary/temporary_list';
+import type { TemporarySaveReq } from '@/model/workbench/claimTasks/temporary/temporary_save_req';
+import { withQuery } from '@/platform/http';
 import { Alert } from '@/utils/alert';
 import { LogUtil } from '@/utils/log_util';
+import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
 import { netUtils } from '../../api/net_utils';
-
-const minuteMs = 60_000;
-const dayMs = 24 * 60 * minuteMs;
+import { reportFailure } from '../../api/report_failure';
+import { minuteMs, storedAnswer } from '../../common/stored_answer';
 
 export class TemporaryService {
-  /** The core system's code of an area; null when it isn't known. */
-  static async checkAdministrative(code: string, type: CacheType): Promise<string | null> {
-    const cache = CacheManager.openOffline();
-    const key = `administrative=${code}`;
-    const maxAge = type === CacheType.offline ? 10_000 * dayMs : 5 * minuteMs;
-    const stored = await cache.getWithTime<string>(key, maxAge);
-    if (stored || type !== CacheType.online) return stored;
+  /** The number of the saved record; the empty text when it wasn't saved. */
+  static async save(record: TemporarySaveReq): Promise<string> {
+    LogUtil.get().info(`暂存单保存请求信息：${printable(record)}`);
+    const { data } = await netUtils.post(Api.TEMPORARY_SAVE, record);
+    LogUtil.get().info(`保存暂存单的返回信息：${printable(data)}`);
+    if (data?.rtnCode === '0000') return data.reservationNo ?? '';
+    if (data) Alert(data.rtnMsg);
+    return '';
+  }
 
-    LogUtil.get().info(`GIS行政区划与核心行政区划映射入参：${code}`);
-    const address = `${Api.CHECK_ADMINIST}?administrative=${encodeURIComponent(code)}`;
-    const { data } = await netUtils.post(address, {});
-    LogUtil.get().info('GIS行政区划与核心行政区划映射反参：', data);
-    if (!data) return null;
-    if (data.rtnCode !== '0000') {
-      Alert(data.rtnMsg);
+  /** A page of the records of the user's institution. */
+  static async getTemporaryList(query: TemporaryListReq): Promise<TemporaryList> {
+    query.comCode = (await AuthService.getUserInfo()).comCode;
+    LogUtil.get().info(`查询暂存单列表信息：${printable(query)}`);
+    const { data } = await netUtils.post(Api.TEMPORARY_LIST, query, { showLoading: false });
+    LogUtil.get().info(`查询暂存单列表的返回信息：${printable(data)}`);
+    if (data) return TemporaryList.fromJson(data);
+    reportFailure(Api.TEMPORARY_LIST);
+    return new TemporaryList();
+  }
+
+  /** Tells whether the record is gone. */
+  static async delete(reservationNo: string): Promise<boolean> {
+    LogUtil.get().info(`删除暂存单请求信息：${reservationNo}`);
+    const { usercode } = await AuthService.getUserInfo();
+    const { data } = await netUtils.post(Api.TEMPORARY_DELETE, {
+      proposalDeleteReqDtoList: [{ proposalno: reservationNo, usercode }],
+    });
+    LogUtil.get().info(`删除暂存单的返回信息：${printable(data)}`);
+    if (!data) return false;
+    const isDeleted = data.rtnCode === '0000';
+    Alert(isDeleted ? '删除成功' : data.rtnMsg);
+    return isDeleted;
+  }
+
+  /** The core system's code of an area; null when it isn't known. */
+  static checkAdministrative(
+    code: string,
+    type: CacheType.online | CacheType.offline,
+  ): Promise<string | null> {
+    const ask = async () => {
+      LogUtil.get().info(`GIS行政区划与核心行政区划映射入参：${code}`);
+      const url = withQuery(Api.CHECK_ADMINIST, { administrative: code });
+      const { data } = await netUtils.post(url, {});
+      LogUtil.get().info(`GIS行政区划与核心行政区划映射反参：${printable(data)}`);
+      if (data?.rtnCode === '0000') return data.rtnMsg as string;
+      if (data) Alert(data.rtnMsg);
       return null;
-    }
-    cache.saveWithTime(key, data.rtnMsg);
-    return data.rtnMsg;
+    };
+    return storedAnswer(`administrative=${code}`, ask, { type, ages: [5 * minuteMs] });
   }
 }

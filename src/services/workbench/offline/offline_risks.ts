@@ -3,6 +3,8 @@ import { CacheManager } from '@/controller/cache/cache_manager';
 import { Api } from '../../api/api';
 import { netUtils } from '../../api/net_utils';
 import { DataDictionaryService } from '../../common/data_dictionary_service';
+import { InsuranceListService } from '../policyTasks/insurance_list_service';
+import { QueryProductService } from '../policyTasks/query_product_service';
 
 /** What the gateway says of one risk: each part is the answer of the query that reads it offline. */
 interface RiskInformation {
@@ -23,17 +25,14 @@ export async function cacheRisks(classCode: string): Promise<void> {
   const risks = Object.entries<RiskInformation>(data.riskInformationMap);
   const { riskKey } = DataDictionaryService;
   const copies = risks.flatMap(([riskCode, risk]): [string, unknown][] => [
-    [
-      `${Api.QUERY_PRODUCTKIND_BY_RISKCODE}riskCode=${riskCode}proposalflag=1`,
-      risk.productKindsByRiskCode,
-    ],
+    [QueryProductService.productKindKey(riskCode, '1'), risk.productKindsByRiskCode],
     [riskKey('BusinessType', riskCode), risk.responseDtoForBusinessType],
     [riskKey('InsuredMethod', riskCode), risk.responseDtoForInsuredMethod],
   ]);
   await Promise.all([
     ...copies.map(([key, answer]) => cache.save(key, JSON.stringify(answer))),
     cache.saveWithTime(
-      `${Api.GET_RISK}classcode=${classCode}templatecode=null`,
+      InsuranceListService.riskKey(classCode),
       JSON.stringify(risks.map(([, risk]) => risk.riskResBaseDto)),
     ),
   ]);

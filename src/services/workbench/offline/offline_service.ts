@@ -7,7 +7,7 @@ import { AuthService } from '@/controller/session/auth_service';
 import { FileUploadReq } from '@/model/common/file_upload_req';
 import type { ImageDataModel } from '@/model/common/image_data_model';
 import { QueryDictionaryReq, type Result } from '@/model/common/query_dictionary_resp';
-import type { TemporarySaveReq } from '@/model/workbench/policyTasks/temporary_save_req';
+import type { TemporarySaveReq } from '@/model/workbench/claimTasks/temporary/temporary_save_req';
 import { documents } from '@/platform/folders';
 import { HttpError } from '@/platform/http';
 import { localhostServer } from '@/platform/web_view_proxy';

@@ -2,7 +2,7 @@
 import { DatabaseManager } from '@/controller/db/database_manager';
 import { AuthService } from '@/controller/session/auth_service';
 import { FileUploadReq } from '@/model/common/file_upload_req';
-import type { TemporarySaveReq } from '@/model/workbench/policyTasks/temporary_save_req';
+import type { TemporarySaveReq } from '@/model/workbench/claimTasks/temporary/temporary_save_req';
 import { documents } from '@/platform/folders';
 import type { Row } from '@/platform/sql';
 import { Alert } from '@/utils/alert';

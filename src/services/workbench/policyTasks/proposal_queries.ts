@@ -86,10 +86,10 @@ export class ProposalQueries {
     return succeeded(Api.CHECKPROPOSALNO, data);
   }
 
-  /** The households of a stored proposal; none, after a message, when they can't be had. */
-  static async queryAppHouseHoldList(businessNo: string): Promise<HouseHoldListResp[]> {
+  /** The households of a stored proposal; null, after a message, when they can't be had. */
+  static async queryAppHouseHoldList(businessNo: string): Promise<HouseHoldListResp[] | null> {
     const { data } = await netUtils.post(withQuery(Api.QUERYHOUSEHOLD, { businessNo }), {});
-    if (!succeeded(Api.QUERYHOUSEHOLD, data)) return [];
+    if (!succeeded(Api.QUERYHOUSEHOLD, data)) return null;
     return QueryHouseHoldListRespDto.fromJson(data).houseHoldListRespList ?? [];
   }
 

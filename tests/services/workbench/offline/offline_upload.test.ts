@@ -3,7 +3,7 @@ import { DatabaseManager } from '@/controller/db/database_manager';
 import { AuthService } from '@/controller/session/auth_service';
 import { ImageDataModel } from '@/model/common/image_data_model';
 import { UserInfo } from '@/model/user/user_info';
-import { TemporarySaveReq } from '@/model/workbench/policyTasks/temporary_save_req';
+import { TemporarySaveReq } from '@/model/workbench/claimTasks/temporary/temporary_save_req';
 import { documents } from '@/platform/folders';
 import { Api } from '@/services/api/api';
 import { netUtils } from '@/services/api/net_utils';
@@ -106,6 +106,11 @@ test('a proposal reaches the gateway whole, and once', async () => {
   expect(again).toBe(number);
   expect([...state.offlineProposals.keys()]).toEqual([number]);
   expect(await storedProposal()).toEqual({ submitFlag: 1, proposalno: number });
+
+  // As after an answer that got lost on the way.
+  expect(await OfflineService.sutmitOfflineData(record(), false)).toBe(number);
+  expect(state.offlineProposals.size).toBe(1);
+  expect(state.temporaryRecords.get(number!)).toMatchObject({ comcode: '32083200' });
 
   const sent = state.offlineProposals.get(number!)!;
   expect(JSON.stringify(sent.record)).toBe(

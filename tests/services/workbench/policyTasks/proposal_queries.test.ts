@@ -82,7 +82,7 @@ test('numbers that a user types are checked, an empty one without asking', async
 test('a household has a row for each thing that it insures, and its targets', async () => {
   const { entered } = await useStored();
   const { proposalno } = entered.find(({ riskcode }) => riskcode === '3401')!;
-  const [grower, ...others] = await ProposalQueries.queryAppHouseHoldList(proposalno);
+  const [grower, ...others] = (await ProposalQueries.queryAppHouseHoldList(proposalno))!;
   expect(others).toEqual([]);
   expect(grower).toMatchObject({ name: '刘长富', itemCode: '4001', itemCodeName: '钢架大棚' });
 

@@ -131,7 +131,7 @@ async function useStored() {
   const stored = gateway.state.proposals[0]!;
   const { proposalno } = stored.record.tmainQueryDetailRespDto;
   const proposal = await ProposalQueries.queryProposalQueryDetailReq(proposalno);
-  const rows = await ProposalQueries.queryAppHouseHoldList(proposalno);
+  const rows = (await ProposalQueries.queryAppHouseHoldList(proposalno))!;
   const households = rows.map((row) => CustomerListRespDto.fromJsonWithPC(row.toJson()));
   return { ...gateway, stored, proposal, households };
 }

@@ -1,3 +1,4 @@
+import { administrationFields } from '../../../common/administration_model';
 import { integer, JsonRecord, numeric, strict, text } from '../../../json_record';
 
 /** The head of a proposal: area, risk, dates, who is in charge, and the totals. */
@@ -123,17 +124,6 @@ export class PrpTmain extends JsonRecord({
   }
 
   toJsonForAdministration(): Record<string, unknown> {
-    return this.toJsonOf([
-      'administration1',
-      'administration2',
-      'administration3',
-      'administration4',
-      'administration5',
-      'administrationname1',
-      'administrationname2',
-      'administrationname3',
-      'administrationname4',
-      'administrationname5',
-    ]);
+    return this.toJsonOf(administrationFields);
   }
 }

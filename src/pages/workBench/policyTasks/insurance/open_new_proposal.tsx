@@ -1,0 +1,11 @@
+import { RouterUtil } from '@/controller/router/router_util';
+import { ScreenRoute } from '@/controller/router/screen_route';
+import InsuranceDetailPage from './insurance_detail_page';
+import type { NewProposal } from './insurance_detail_page_state';
+
+/** Opens the editor with copies of a new proposal and its households; gives true once submitted. */
+export function openNewProposal(created: NewProposal): Promise<unknown> {
+  const screen = new ScreenRoute('', () => <InsuranceDetailPage created={created} />);
+  screen.watermark = true;
+  return RouterUtil.push(screen);
+}

@@ -1,0 +1,3 @@
+import { StepState } from './proposal_editor';
+
+export class InsuranceMainRiskPageState extends StepState {}

@@ -1,0 +1,74 @@
+// What the proposal editor and its six steps know of each other.
+//
+// A step is a component that takes `StepProps`, and a state on `StepState`. It is made anew each time
+// that it is shown, after everything has loaded, and writes straight into the proposal.
+import type { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
+import type { TengageSaveReqDto } from '@/model/workbench/policyTasks/proposal/proposal_lines';
+import type { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
+import { ScreenState } from '@/provider/screen_state';
+import { Alert } from '@/utils/alert';
+import { OVKFormState } from '@/widgets/controls/ovk_form_state';
+
+/** What is being edited; it lives as long as the editor. */
+export class ProposalEditor {
+  /** The special agreements as they were first shown, which "重置" brings back. */
+  readonly firstAgreements: TengageSaveReqDto[] = [];
+  /** The step on the screen. */
+  step: StepState | null = null;
+
+  constructor(
+    /** It has a main and an agricultural record. */
+    readonly proposal: ProposalSaveReq,
+    /** One list for all steps, which add and remove in it. */
+    readonly households: CustomerListRespDto[],
+    /** Draws the editor with its present step. */
+    readonly setState = () => {},
+  ) {}
+}
+
+export interface StepProps {
+  editor: ProposalEditor;
+}
+
+/** Begins with `useScreenState(SomeStepState, editor)`. */
+export abstract class StepState extends ScreenState<ProposalEditor> {
+  /** For the `OVKForm` around the step. Its rows only show their values where `canEdit` is false. */
+  readonly form = new OVKFormState(this.canEdit);
+
+  get proposal() {
+    return this.props.proposal;
+  }
+
+  get main() {
+    return this.proposal.tmainQueryDetailRespDto!;
+  }
+
+  get households() {
+    return this.props.households;
+  }
+
+  get canEdit(): boolean {
+    return this.proposal.canEdit !== false;
+  }
+
+  /**
+   * Whether "下一步" and "保存" may go on; the user has been told otherwise. Never asked when the
+   * proposal can't be edited, nor for a draft.
+   */
+  check(): boolean | Promise<boolean> {
+    const isValid = this.form.validate();
+    if (!isValid) Alert(this.form.firstError);
+    return isValid;
+  }
+
+  /** Draws the whole editor: a change may open or close steps. */
+  override setState(): void {
+    super.setState();
+    this.props.setState();
+  }
+
+  override attach(): () => void {
+    this.props.step = this;
+    return super.attach();
+  }
+}

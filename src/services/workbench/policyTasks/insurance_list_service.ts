@@ -1,0 +1,72 @@
+// Which risks the insurer sells, online and offline.
+import { CacheType } from '@/controller/cache/cache_manager';
+import {
+  RiskDetailRsp,
+  RiskResBaseDtos,
+  type TemplateCodeReqDto,
+} from '@/model/workbench/policyTasks/risk';
+import { withQuery } from '@/platform/http';
+import { LogUtil } from '@/utils/log_util';
+import { printable } from '@/utils/secrets';
+import { Api } from '../../api/api';
+import { netUtils } from '../../api/net_utils';
+import { reportFailure } from '../../api/report_failure';
+import { dayMs, hourMs, minuteMs, storedAnswer } from '../../common/stored_answer';
+
+export class InsuranceListService {
+  /**
+   * Hands the risks of a class to `callback`, at most once: the copy on the phone at once, while a
+   * newer one is fetched for the next time, else the gateway's answer.
+   */
+  static async getRisk(
+    request: TemplateCodeReqDto,
+    callback: (risks: RiskResBaseDtos[]) => void,
+    { showLoading = false, type = CacheType.online } = {},
+  ): Promise<void> {
+    LogUtil.get().info(`投保产品查询：${printable(request)}`);
+    const risks = await storedAnswer<unknown[]>(
+      InsuranceListService.riskKey(request.classcode, request.templatecode),
+      async (options) => {
+        const { data } = await netUtils.post(Api.GET_RISK, request, { showLoading, ...options });
+        if (!data) reportFailure(Api.GET_RISK);
+        return data?.riskResBaseDtos ?? null;
+      },
+      {
+        type,
+        ages: [dayMs],
+        renewAfter: hourMs,
+        deliver: (risks) => callback(risks.map((risk) => RiskResBaseDtos.fromJson(risk))),
+      },
+    );
+    if (!risks && type === CacheType.offline) callback([]);
+  }
+
+  /** Where the risks of a class are kept, as the JSON text of their list. */
+  static riskKey(classCode: string | null, templateCode: string | null = null): string {
+    return `${Api.GET_RISK}classcode=${classCode}templatecode=${templateCode}`;
+  }
+
+  /** All that is laid down for a risk; an empty record, or offline null, when it can't be had. */
+  static async getRiskDetail(
+    riskCode: string,
+    type = CacheType.online,
+  ): Promise<RiskDetailRsp | null> {
+    if (riskCode === '') return new RiskDetailRsp();
+    LogUtil.get().info(`险种详情：riskCode=${riskCode}`);
+    const detail = await storedAnswer(
+      `${Api.RISK_DETAIL_NEW}riskCode=${riskCode}`,
+      async (options) => {
+        const url = withQuery(Api.RISK_DETAIL_NEW, { riskcode: riskCode });
+        const { data } = await netUtils.post(url, {}, options);
+        LogUtil.get().info(`险种详情出参：${printable(data)}`);
+        if (data?.prpdriskDto) {
+          return { ...data.prpdriskDto, newCodeCode: data.newCodeCode ?? null };
+        }
+        if (type === CacheType.online) reportFailure(url, data?.rtnMsg);
+        return null;
+      },
+      { type, ages: [30 * minuteMs, 30 * dayMs, 30 * minuteMs] },
+    );
+    return detail || type !== CacheType.offline ? RiskDetailRsp.fromJson(detail) : null;
+  }
+}
