@@ -22,6 +22,7 @@ import { riskEndpoints } from './risks';
 import { salesEndpoints } from './sales';
 import { sampleProposals } from './sample_proposals';
 import { sampleTemporaryRecords, temporaryRecordEndpoints } from './temporary_records';
+import { underwritingEndpoints } from './underwriting';
 import { usageEndpoints } from './usage';
 import { sampleUsers, userEndpoints } from './user';
 import { type Complaint, webPages } from './web_pages';
@@ -47,6 +48,7 @@ const endpoints: Endpoints = {
   ...riskEndpoints,
   ...salesEndpoints,
   ...temporaryRecordEndpoints,
+  ...underwritingEndpoints,
   ...usageEndpoints,
   ...userEndpoints,
   ...webPages,

@@ -34,7 +34,12 @@ export const routerItemList: readonly RouterItem[] = [
   route('/oneKeyPolicy/'),
   route('/insureGuide/', { parameter: 'map' }),
   route('/insureCopy/'),
-  route('/proposalDetail/', { parameter: 'map', wrapInParent: false, watermark: true }),
+  route('/proposalDetail/', {
+    parameter: 'map',
+    wrapInParent: false,
+    watermark: true,
+    page: () => import('./workBench/policyTasks/insurance/insurance_detail_page'),
+  }),
   route('/insureManage/'),
   route('/watermarkcamera/', {
     page: () => import('./workBench/commonTools/watermark_camera_page'),
