@@ -71,9 +71,9 @@ export const riskOf = (riskCode: string) => risks.find(({ base }) => base.riskco
 
 /** Code, name and text; the first one belongs to every proposal as it is. */
 const clauses = `
-AG001 免赔约定 保险期间内，每次事故绝对免赔率为10%，损失率达到80%（含）以上的按全部损失赔付。
-AG002 分户清单 本保单参保农户、保险数量及地块位置以经公示确认的分户清单为准。
-AG003 争议处理 因履行本合同发生的争议，由当事人协商解决；协商不成的，依法向保险标的所在地人民法院起诉。
+T0001 出险通知 发生保险事故后，被保险人应当在48小时内通知保险人。
+T0002 分户清单 本保单参保农户、保险数量及地块位置以经公示确认的分户清单为准。
+T0003 争议处理 因履行本合同发生的争议，由当事人协商解决；协商不成的，依法向保险标的所在地人民法院起诉。
 `
   .trim()
   .split('\n')

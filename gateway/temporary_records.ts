@@ -16,10 +16,10 @@ type TemporaryRecord = Record<string, unknown> & {
 
 /** Number, applicant, certificate, phone, village, risk, households, and whether an office made it. */
 const records = `
-T3208322026000118 沈桂芳 320832196805123427 13861507294 101201 3101 26
-T3208322026000124 泽安县丰禾农机专业合作社 93320832MA1W7K2R41 15843231948 101001 3102 1
-T3208322026000131 王宝林 320832195811022716 18793518190 101203 3201 8
-T3208322026000137 胡建国 320832195510192172 13913962459 104202 3301 14 x
+T3208322026000081 沈桂芳 320832196805123427 13861507294 101201 3101 26
+T3208322026000084 泽安县丰禾农机专业合作社 93320832MA1W7K2R41 15843231948 101001 3102 1
+T3208322026000092 王宝林 320832195811022716 18793518190 101203 3201 8
+T3208322026000097 胡建国 320832195510192172 13913962459 104202 3301 14 x
 `;
 
 export const sampleTemporaryRecords = () =>
@@ -148,6 +148,9 @@ export const temporaryRecordEndpoints: Endpoints = {
     }
     for (const number of numbers) state.temporaryRecords.delete(number);
     state.photos = state.photos.filter(({ businessno }) => !numbers.includes(businessno));
+    for (const [code, { beforePolicyNum }] of state.plots) {
+      if (numbers.includes(beforePolicyNum)) state.plots.delete(code);
+    }
     return {};
   },
 };

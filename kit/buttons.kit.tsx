@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { WYXStyles } from '@/theme/wyx_styles';
 import { Alert } from '@/utils/alert';
+import { DeleteButton } from '@/widgets/controls/delete_button';
 import { HtmlText } from '@/widgets/controls/html_text';
 import { IconTextAlignment, ImageButton } from '@/widgets/controls/image_button';
 import { ResourceButtonImage } from '@/widgets/controls/resource_button_image';
@@ -61,6 +62,7 @@ export default function Buttons() {
             alignment={alignment}
           />
         ))}
+        <DeleteButton onPressed={() => {}} />
       </div>
       <div className={css.row}>
         {['生产', '验收', '测试'].map((name) => (

@@ -36,6 +36,7 @@ export class MapState extends ChangeNotifier {
   isBusy = false;
 
   private hasFailed = false;
+  private lacksGround = false;
   private isNaming = false;
   private readonly isClaim: boolean;
   /** What new plots belong to. */
@@ -69,8 +70,9 @@ export class MapState extends ChangeNotifier {
 
   async open(): Promise<void> {
     const { adminstration, offline, url } = this.parameters;
-    const ground = (offline && (await packagesOnPhone(adminstration))) || satellite(url);
-    this.view = new MapView(ground, (place, code) => this.onTap(place, code));
+    const packages = offline ? await packagesOnPhone(adminstration) : null;
+    this.lacksGround = offline === true && !packages;
+    this.view = new MapView(packages ?? satellite(url), (place, code) => this.onTap(place, code));
     navigator.geolocation.watchPosition(
       ({ coords: { longitude, latitude, accuracy } }) => {
         this.user = { place: rounded([longitude, latitude]), accuracy };
@@ -101,6 +103,7 @@ export class MapState extends ChangeNotifier {
     this.showPlots();
     if (this.plots.length + this.insured.length > 0) this.view.centreOnPlots();
     else await this.locate();
+    if (this.lacksGround && !this.notice) this.tell('本机没有离线地图包，联网时才显示底图');
   }
 
   /** Shows where the user is, unless the user has begun to draw meanwhile: the answer can take seconds. */

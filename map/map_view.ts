@@ -49,6 +49,19 @@ const makeStyles = () => ({
   reach: new Style({ fill: new Fill({ color: '#2f7cf626' }) }),
 });
 
+/** Thousands of plots seen from afar go without names, which would only hide them; in metres per pixel. */
+const readable = 2.5;
+
+const labelOf = ({ name, area }: Plot) =>
+  new Text({
+    text: `${name}\n${area}亩`,
+    font: `${NumExt.scale(12)}px sans-serif`,
+    // Also wider than its plot.
+    overflow: true,
+    fill: new Fill({ color: '#fff' }),
+    stroke: new Stroke({ color: '#0009', width: NumExt.scale(3) }),
+  });
+
 const layer = (declutter = false) =>
   new VectorLayer({ source: new VectorSource<Feature<Geometry>>(), declutter });
 
@@ -104,18 +117,10 @@ export class MapView {
     const { own, chosen: yellow, insured: white } = this.styles;
     const draw = (plot: Plot, style: Style) => {
       const area = new Polygon(plot.bounds.coordinates).transform('EPSG:4326', 'EPSG:3857');
-      const named = style.clone();
-      named.setText(
-        new Text({
-          text: `${plot.name}\n${plot.area}亩`,
-          // Also wider than its plot.
-          overflow: true,
-          font: `${NumExt.scale(12)}px sans-serif`,
-          fill: new Fill({ color: '#fff' }),
-          stroke: new Stroke({ color: '#0009', width: NumExt.scale(3) }),
-        }),
-      );
-      return styled(area, named);
+      const name = new Style({ text: labelOf(plot) });
+      const feature = new Feature<Geometry>(area);
+      feature.setStyle((_, resolution) => (resolution < readable ? [style, name] : style));
+      return feature;
     };
     const features = plots.map((plot) => {
       const feature = draw(plot, plot === chosen ? yellow : own);

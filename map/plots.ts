@@ -2,6 +2,7 @@
 import type { MapParameters } from '@/pages/workBench/commonTools/map_window';
 import { DateUtil } from '@/utils/date_util';
 import { call } from './bridge';
+import { calls } from './gateway_calls';
 
 /** In degrees, as satellites give them (WGS 84). */
 export type Corner = [longitude: number, latitude: number];
@@ -50,8 +51,6 @@ const photoName = () => `GIS${Date.now()}.jpg`;
 /** The material type of a photo: of what was damaged, or of the inspection. */
 const photoTypeOf = ({ type }: MapParameters) => (type === '2' ? 'Z207' : '26');
 
-const plotPath = '/api/v1/GIS/business/bis-plot';
-
 export function gatewayPlots(parameters: MapParameters): PlotStore {
   const { usercode, username } = parameters;
   const post = async (path: string, body: object) => {
@@ -60,17 +59,16 @@ export function gatewayPlots(parameters: MapParameters): PlotStore {
   };
   return {
     async list(beforePolicyNum) {
-      const path = `${plotPath}/get-plot-condition-level`;
-      const reply = await call('request', path, 'POST', { beforePolicyNum });
+      const reply = await call('request', calls.plots, 'POST', { beforePolicyNum });
       return Array.isArray(reply?.plotList) ? reply : null;
     },
 
-    save: (plot) => post(`${plotPath}/save-plot`, plot),
+    save: (plot) => post(calls.savePlot, plot),
 
-    remove: ({ code }) => post(`${plotPath}/delete-plot`, { code }),
+    remove: ({ code }) => post(calls.deletePlot, { code }),
 
     addPhoto: (plot, { fileId, zipFileId, lat, lng, angle }) =>
-      post('/api/v1/proposal/public/savePrptImageGis', {
+      post(calls.savePhotos, {
         businessno: plot.beforePolicyNum,
         userCode: usercode,
         userName: username,

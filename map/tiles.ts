@@ -3,6 +3,7 @@ import type ImageTile from 'ol/ImageTile.js';
 import XYZ from 'ol/source/XYZ.js';
 import TileState from 'ol/TileState.js';
 import { call } from './bridge';
+import { calls } from './gateway_calls';
 import type { Corner } from './plots';
 
 /** The map package of a town, as the phone's table `layer` lists it. */
@@ -23,7 +24,7 @@ export interface Ground {
 }
 
 export const satellite = (gateway: string): Ground => ({
-  source: new XYZ({ url: `${gateway}/api/v1/GIS/satellite?z={z}&x={x}&y={y}`, maxZoom: 18 }),
+  source: new XYZ({ url: gateway + calls.satellite, maxZoom: 18 }),
   minZoom: 0,
 });
 

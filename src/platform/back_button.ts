@@ -14,8 +14,12 @@ function keepEntries() {
   while (entries < handlers.length) history.pushState({ back: ++entries }, '');
 }
 
+/** Whether the next way back is ours and not the user's. */
+let isTidying = false;
+
 addEventListener('popstate', ({ state }) => {
-  const wentBack = entryOf(state) < entries;
+  const wentBack = entryOf(state) < entries && !isTidying;
+  isTidying = false;
   entries = entryOf(state);
   if (wentBack) handlers.at(-1)?.();
   keepEntries();
@@ -31,6 +35,22 @@ export function interceptBack(onBack: () => void): () => void {
     const index = handlers.indexOf(handler);
     if (index >= 0) handlers.splice(index, 1);
   };
+}
+
+/**
+ * Pages in a frame leave entries of their own, and each would cost the user a press without effect
+ * once the frame is gone. Our entry beneath them is left and made anew, which drops them.
+ */
+export async function forgetFrame(): Promise<void> {
+  if (entries === 0 || !window.navigation) return;
+  const beneath = navigation.entries()[navigation.currentEntry!.index - 1];
+  isTidying = true;
+  try {
+    const { committed, finished } = navigation.traverseTo(beneath.key);
+    await Promise.all([committed, finished]);
+  } catch {
+    isTidying = false;
+  }
 }
 
 /** Gives the back button back to the browser: the next press leaves the page. */

@@ -37,6 +37,19 @@ test("on the insurer's page a leaflet is read and a tip with a photo sent", asyn
   await expect(page.locator('iframe')).toHaveCount(0);
 });
 
+test('back does not go through the pages of a frame that has closed', async ({ page }) => {
+  await agree(page);
+  await button(page, '非法金融活动举报').tap();
+  const address = frame(page).locator('html');
+  for (const place of ['#/clause', '#/vlqComplaint']) {
+    await address.evaluate((_, hash) => location.assign(hash), place);
+  }
+  await button(page, '返回').tap();
+  await expect(page.locator('iframe')).toHaveCount(0);
+  await page.evaluate(() => setTimeout(() => history.back()));
+  await expect(page.getByText('再按一次退出')).toBeVisible();
+});
+
 test.describe('with a content server', () => {
   test.use({ variables: { CONTENT_URL: 'https://content.test' } });
 

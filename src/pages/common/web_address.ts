@@ -9,9 +9,10 @@ const sandbox = [
   'allow-modals',
   'allow-downloads',
   'allow-popups',
-  'allow-popups-to-escape-sandbox',
   'allow-top-navigation-to-custom-protocols',
 ];
+/** What a page at our own address may not, since it could reach what we store there. */
+const elsewhere = ['allow-same-origin', 'allow-popups-to-escape-sandbox'];
 
 export function readAddress(text: string): URL | null {
   try {
@@ -47,8 +48,7 @@ export const speaksForInsurer = (url: URL, origin: string) =>
 /** What the frame around a page lets it do. */
 export function rightsOf(url: URL): { sandbox: string; allow?: string } {
   return {
-    // A page at our own address must not reach what we store there.
-    sandbox: [...sandbox, ...(isOwn(url) ? [] : ['allow-same-origin'])].join(' '),
+    sandbox: [...sandbox, ...(isOwn(url) ? [] : elsewhere)].join(' '),
     // The browser still asks the user.
     allow: isInsurers(url.origin) || isSample(url) ? 'camera; microphone; geolocation' : undefined,
   };

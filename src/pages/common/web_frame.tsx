@@ -1,5 +1,6 @@
-import { type RefObject, useEffect, useState } from 'react';
+import { type RefObject, useEffect, useRef, useState } from 'react';
 import { onReconnect } from '@/platform/application';
+import { forgetFrame } from '@/platform/back_button';
 import { openOutside } from '@/platform/open_outside';
 import { classNames } from '@/theme/class_names';
 import type { WYXStyle } from '@/theme/wyx_styles';
@@ -17,16 +18,29 @@ interface Props {
 /** Shows a web page inside of a screen. */
 export function WebFrame({ address, title, frame }: Props) {
   const [isReachable, setReachable] = useState(navigator.onLine);
-  const [isLoading, setLoading] = useState(true);
   useEffect(() => onReconnect(() => setReachable(true)), []);
   if (!address || !isWebPage(address)) {
     return <ProductSearchNoContentPage message="此页面无法在应用内打开" />;
   }
   // The frame would show the browser's own error page.
   if (!isReachable) return <ProductSearchNoContentPage message="网络连接中断，联网后自动打开" />;
+  return <Frame address={address} title={title} frame={frame} />;
+}
+
+function Frame({ address, title, frame }: Props & { address: URL }) {
+  const own = useRef<HTMLIFrameElement>(null);
+  const place = frame ?? own;
+  const [isLoading, setLoading] = useState(true);
+  useEffect(() => {
+    const element = place.current!;
+    return () => {
+      // In development a component is taken down and put back at once.
+      if (!element.isConnected) forgetFrame();
+    };
+  }, [place]);
   return (
     <iframe
-      ref={frame}
+      ref={place}
       src={address.href}
       title={title}
       className={classNames(css.frame, isLoading && css.loading)}

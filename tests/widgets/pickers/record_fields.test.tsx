@@ -14,6 +14,7 @@ import { RecordFields } from '@/widgets/pickers/record_fields';
 const newPerson = () => ({
   name: '李华' as string | null,
   households: 0.5 as number | null,
+  area: '6.5' as string | null,
   identifyType: '01' as string | null,
   identifyTypeName: '居民身份证' as string | null,
   bank: null as ChipDto | null,
@@ -32,6 +33,7 @@ function Form() {
     <>
       <CommonLabel title="名称" {...fields.text('name')} />
       <CommonLabel title="户次" {...fields.number('households')} />
+      <CommonLabel title="面积" {...fields.typedNumber('area')} />
       <CommonLabel
         title="证件"
         {...fields.choice('identifyType', 'identifyTypeName', DataDictionaryType.identityType)}
@@ -67,6 +69,20 @@ test('a number is stored with each key and takes its final form when the field i
   await expect.element(field).toHaveValue('0.050');
   await page.getByRole('textbox', { name: '名称' }).click();
   await expect.element(field).toHaveValue('0.05');
+});
+
+test('a number held as text is stored in its shortest form', async () => {
+  const field = page.getByRole('textbox', { name: '面积' });
+  for (const [typed, stored] of [
+    ['12.50', '12.5'],
+    ['.5', '0.5'],
+    ['十', ''],
+  ] as const) {
+    await field.fill(typed);
+    expect(person.area).toBe(stored);
+    await page.getByRole('textbox', { name: '名称' }).click();
+    await expect.element(field).toHaveValue(stored);
+  }
 });
 
 test('a record that arrives later fills the rows', async () => {

@@ -4,7 +4,8 @@ export class CustomerLandPageState extends ScreenState<{ firstTab: number }> {
   tab = this.props.firstTab;
   /** The tabs make room while the user goes down a long list. */
   hidesTabs = false;
-  private last = { list: null as Element | null, top: 0 };
+  /** How far each list was scrolled down. */
+  private readonly tops = new Map<Element, number>();
 
   select = (tab: number): void => {
     this.tab = tab;
@@ -13,12 +14,12 @@ export class CustomerLandPageState extends ScreenState<{ firstTab: number }> {
   };
 
   scrolled(list: Element): void {
-    const { last } = this;
     // A list springs back at its ends.
     const end = list.scrollHeight - list.clientHeight;
     const top = Math.min(Math.max(list.scrollTop, 0), end);
-    this.last = { list, top };
-    const hidesTabs = list === last.list && top !== last.top ? top > last.top : this.hidesTabs;
+    const before = this.tops.get(list) ?? 0;
+    this.tops.set(list, top);
+    const hidesTabs = top === before ? this.hidesTabs : top > before;
     if (hidesTabs === this.hidesTabs) return;
     this.hidesTabs = hidesTabs;
     this.setState();

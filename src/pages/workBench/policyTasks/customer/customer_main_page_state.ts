@@ -54,7 +54,8 @@ export class CustomerMainPageState extends ScreenState {
     try {
       const farmer = await CustomerService.queryCustomerDetail(String(this.route.map.customerCode));
       // Without a code it is an empty one, which would be saved over the farmer's own.
-      if (farmer.rtnCode !== null) this.farmer = farmer;
+      if (farmer.rtnCode === null) return;
+      this.farmer = farmer;
       this.type = typeOf(farmer.customerBasicInfoDto?.customerType);
     } finally {
       this.hasFailed = !this.farmer;

@@ -1,0 +1,112 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { render } from 'vitest-browser-react';
+import { navigator } from '@/controller/router/navigator';
+import { RouterUtil } from '@/controller/router/router_util';
+import { ScreenRoute } from '@/controller/router/screen_route';
+import { AdministrationModel } from '@/model/common/administration_model';
+import { PageMode } from '@/model/workbench/policyTasks/customer/customer_type';
+import CustomerListPage, {
+  chooseFarmers,
+} from '@/pages/workBench/policyTasks/customer/customer_list_page';
+import { ScreenStack } from '@/widgets/base/screen_stack';
+import { useSignedInGateway } from '../../../support/gateway';
+import { recordToasts } from '../../../support/toasts';
+
+/** On the screen that lies on top. */
+const button = (name: string) => page.getByRole('button', { name, exact: true }).last();
+const card = (text: string) => page.getByText(text, { exact: true });
+
+/** A whole town of the sample gateway. */
+const area = Object.assign(new AdministrationModel(), { administration4: '320832101000' });
+
+beforeEach(async () => {
+  navigator.screens = [];
+  navigator.push(new ScreenRoute('/', () => null), () => {});
+  await render(<ScreenStack />);
+});
+
+test('a text is looked for as what it seems to be, and a blank one finds everybody', async () => {
+  const { requests } = await useSignedInGateway();
+  navigator.push(new ScreenRoute('', CustomerListPage), () => {});
+  await expect.element(card('周德贵')).toBeVisible();
+  const search = page.getByPlaceholder('请输入客户姓名、证件号码、手机号');
+  for (const [text, criterion] of [
+    ['周德贵', 'customerName'],
+    ['13983016613', 'phoneNumber'],
+    ['320832196203204510', 'identifyNumber'],
+    [' ', ''],
+  ]) {
+    requests.length = 0;
+    await search.fill(text!);
+    await button('搜索').click();
+    await vi.waitFor(() => expect(requests).toHaveLength(1));
+    const { customerName, phoneNumber, identifyNumber } = await requests[0]!.json();
+    const sent = Object.entries({ customerName, phoneNumber, identifyNumber });
+    expect(sent.filter(([, value]) => value)).toEqual(criterion ? [[criterion, text]] : []);
+  }
+});
+
+test('a deleted farmer leaves the list without loading it again', async () => {
+  const { state, requests } = await useSignedInGateway();
+  state.farmers = state.farmers.slice(0, 1);
+  navigator.push(new ScreenRoute('', CustomerListPage), () => {});
+  await button('删除').click();
+  requests.length = 0;
+  await button('确定').click();
+  await expect.element(page.getByText('未查询到符合条件的农户')).toBeVisible();
+  expect(requests).toHaveLength(1);
+  expect(state.farmers).toEqual([]);
+});
+
+test('a household needs targets of its own, which stay chosen when they are opened again', async () => {
+  await useSignedInGateway();
+  const toasts = recordToasts();
+  const chosen = chooseFarmers({
+    mode: PageMode.select,
+    templateCode: 'T01',
+    groupNames: ['投保标的'],
+    area,
+  });
+  await card('周德贵').click();
+  await vi.waitFor(() => expect(toasts).toContain('未选择投保标的'));
+
+  const targets = page.getByText('投保标的').first();
+  await targets.click();
+  await button('确定').click();
+  await vi.waitFor(() => expect(toasts).toContain('请选择地块'));
+  await card('东头田').click();
+  await card('机耕路南田').click();
+  await button('确定').click();
+  await expect.element(page.getByText('已选2项')).toBeVisible();
+
+  // Opened again, each plot is chosen once.
+  await targets.click();
+  await expect.element(page.getByRole('img', { name: '已选择' }).nth(1)).toBeInTheDocument();
+  await card('东头田').click();
+  await button('确定').click();
+  await expect.element(page.getByText('已选1项')).toBeVisible();
+  await card('周德贵').click();
+  await expect.element(page.getByText('已选1条')).toBeVisible();
+  await button('确定').click();
+
+  const [farmer] = (await chosen)!;
+  const plots = farmer!.targetGroups![0]!.targets.map(({ customerTargetPlantNoDtoList }) =>
+    customerTargetPlantNoDtoList!.map(({ areaPlotName }) => areaPlotName),
+  );
+  expect(plots).toEqual([[], ['机耕路南田']]);
+});
+
+test('a farmer without fitting land leads into the editor of its land', async () => {
+  await useSignedInGateway();
+  const open = vi.spyOn(RouterUtil, 'navigateWithMap').mockResolvedValue(undefined);
+  const options = { mode: PageMode.select, templateCode: 'T03', groupNames: ['投保标的'], area };
+  chooseFarmers(options);
+  await page.getByText('投保标的').first().click();
+  await button('新增标的').click();
+  expect(open).toHaveBeenCalledWith(
+    '/customer_main/',
+    expect.objectContaining({ pageIndex: 2, pageIndex_land: 2 }),
+  );
+  open.mockRestore();
+});

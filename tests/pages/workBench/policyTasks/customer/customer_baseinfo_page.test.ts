@@ -1,0 +1,121 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { navigator } from '@/controller/router/navigator';
+import { RouterUtil } from '@/controller/router/router_util';
+import { ScreenRoute } from '@/controller/router/screen_route';
+import { ChipDto } from '@/model/common/chip_dto';
+import { CustomerType } from '@/model/workbench/policyTasks/customer/customer_type';
+import {
+  CustomerBankInfoDto,
+  CustomerBasicInfoDto,
+  HistoryCustomerQueryRespDto,
+} from '@/model/workbench/policyTasks/customer/history_customer_query_resp_dto';
+import { CustomerBankinfoPageState } from '@/pages/workBench/policyTasks/customer/customer_bankinfo_page_state';
+import { CustomerBaseinfoPageState } from '@/pages/workBench/policyTasks/customer/customer_baseinfo_page_state';
+import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
+import { OVKPickerDataService } from '@/widgets/pickers/ovk_picker_data_service';
+import { useSignedInGateway } from '../../../../support/gateway';
+import { recordToasts } from '../../../../support/toasts';
+
+beforeEach(() => {
+  vi.restoreAllMocks();
+  navigator.screens = [new ScreenRoute('', () => null)];
+});
+
+const route = new ScreenRoute('', () => null);
+
+function open(type: CustomerType, base: Partial<CustomerBasicInfoDto>) {
+  const farmer = HistoryCustomerQueryRespDto.with({
+    customerBasicInfoDto: CustomerBasicInfoDto.with(base),
+    customerBankInfoDto: CustomerBankInfoDto.with({ openBank: '旧行' }),
+    customerTargetDtos: [],
+  });
+  const state = new CustomerBaseinfoPageState(route, { type, farmer });
+  state.attach();
+  return { state, farmer };
+}
+
+test('a recognised identity card fills the form', async () => {
+  const { state } = open(CustomerType.person, { phoneNumber: '13800000000' });
+  const card = { name: '沈桂芳', idCardNumber: '320832196805123427', sex: '女' };
+  const answer = vi.spyOn(RouterUtil, 'navigateTo').mockResolvedValue(undefined);
+  await state.readIdentityCard();
+  expect(state.base.customerName).toBeNull();
+
+  for (const [endDate, identifyValidperiod] of [
+    ['2038.06.21', '2038-06-21'],
+    ['长期', '长期'],
+    [null, null],
+  ]) {
+    answer.mockResolvedValue({ ...card, endDate });
+    await state.readIdentityCard();
+    expect(state.base).toMatchObject({
+      customerName: '沈桂芳',
+      identifyNumber: '320832196805123427',
+      sex: '2',
+      sexName: '女',
+      phoneNumber: '13800000000',
+      identifyValidperiod,
+    });
+  }
+  answer.mockResolvedValue({ ...card, sex: '不详' });
+  await state.readIdentityCard();
+  expect(state.base).toMatchObject({ sex: '', sexName: '不详' });
+});
+
+test('what the insurer knows of a certificate replaces the whole record, if the user wants it', async () => {
+  const { state: gateway } = await useSignedInGateway();
+  const toasts = recordToasts();
+  const ask = vi.spyOn(ShowDialogPage, 'showCommonDialog').mockResolvedValue();
+  const { state, farmer } = open(CustomerType.enterprise, {
+    identifyType: '73',
+    identifyTypecName: '统一社会信用代码证书',
+    identifyNumber: '0',
+  });
+  await state.queryHistory();
+  expect(state.hasNoHistory).toBe(true);
+  expect(toasts).toEqual(['未查询到相关信息！']);
+
+  const cooperative = gateway.farmers[3]!;
+  Object.assign(cooperative.customerBasicInfoDto, { phoneNumber: '1', linkPhoneNum: '2' });
+  state.base.identifyNumber = '93320832MA1W7K2R41';
+  await state.queryHistory();
+  expect(state.hasNoHistory).toBe(false);
+  const [question, confirm] = ask.mock.lastCall!;
+  expect(question).toBe(
+    '为您查询到该农户历史信息，是否带入\n\n' +
+      '泽安县丰禾农机专业合作社-统一社会信用代码证书-93320832MA1W7K2R41',
+  );
+  expect(farmer.customerBankInfoDto!.openBank).toBe('旧行');
+  confirm();
+  expect(state.base).toMatchObject({ linkName: '蒋学明', phoneNumber: '2', customerType: '2' });
+  expect(farmer).toMatchObject({
+    customerBankInfoDto: { openBank: '中国农业银行泽安县支行' },
+    customerTargetDtos: [{ templateCode: 'T01' }, { templateCode: 'T01' }],
+  });
+});
+
+test('another bank province clears the city', async () => {
+  const toasts = recordToasts();
+  const { farmer } = open(CustomerType.person, {});
+  const state = new CustomerBankinfoPageState(route, farmer);
+  const pick = vi.spyOn(OVKPickerDataService, 'pickSingleData').mockResolvedValue();
+  const choose = (row: 'province' | 'city', code: string) => {
+    state[row].selectCallback();
+    pick.mock.lastCall?.[0](ChipDto.of(code, code));
+  };
+  state.city.selectCallback();
+  expect(pick).not.toHaveBeenCalled();
+  await vi.waitFor(() => expect(toasts).toEqual(['请先选择所在省份']));
+
+  choose('province', '320000000000');
+  choose('city', '320800');
+  expect(pick.mock.lastCall?.[2]).toMatchObject({ upperCode: '320000' });
+  choose('province', '320000000000');
+  expect(farmer.customerBankInfoDto).toMatchObject({ openBankCity: '320800' });
+  choose('province', '150000000000');
+  expect(farmer.customerBankInfoDto).toMatchObject({
+    openBankProvince: '150000000000',
+    openBankCity: '',
+    openBankCityName: '',
+  });
+});

@@ -1,0 +1,188 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { render } from 'vitest-browser-react';
+import { navigator } from '@/controller/router/navigator';
+import { ScreenRoute } from '@/controller/router/screen_route';
+import { AdministrationModel } from '@/model/common/administration_model';
+import type { HistoryCustomerQueryRespDto } from '@/model/workbench/policyTasks/customer/history_customer_query_resp_dto';
+import CustomerMainPage from '@/pages/workBench/policyTasks/customer/customer_main_page';
+import { CustomerMainPageState } from '@/pages/workBench/policyTasks/customer/customer_main_page_state';
+import { Api } from '@/services/api/api';
+import { AdministrationDialog } from '@/widgets/area/administration_dialog';
+import { ScreenStack } from '@/widgets/base/screen_stack';
+import { useSignedInGateway } from '../../../../support/gateway';
+import { recordToasts } from '../../../../support/toasts';
+
+type Farmer = HistoryCustomerQueryRespDto;
+
+/** 周德贵, who has two plots in one target and one in another. */
+const withLand = 'C320832001200';
+/** 王宝林, who has two herds. */
+const withHerds = 'C320832001202';
+/** A cooperative. */
+const unit = 'C320832001203';
+
+beforeEach(() => {
+  navigator.screens = [new ScreenRoute('', () => null)];
+});
+
+function push(map: Record<string, unknown>): ScreenRoute {
+  const screen = new ScreenRoute('', CustomerMainPage);
+  screen.map = map;
+  navigator.push(screen, () => navigator.pop());
+  return screen;
+}
+
+/** The editor without its markup, at the last step of a farmer that has been read. */
+async function open(customerCode: string) {
+  const state = new CustomerMainPageState(push({ customerCode, pageIndex: 2 }), undefined);
+  state.attach();
+  await vi.waitFor(() => expect(state.farmer).not.toBeNull());
+  return { state, farmer: state.farmer! };
+}
+
+const button = (name: string) => page.getByRole('button', { name, exact: true });
+const field = (name: string) => page.getByRole('textbox', { name });
+
+const base = (fields: object) => (farmer: Farmer) =>
+  Object.assign(farmer.customerBasicInfoDto!, fields);
+const bank = (fields: object) => (farmer: Farmer) =>
+  Object.assign(farmer.customerBankInfoDto!, fields);
+const target = (fields: object) => (farmer: Farmer) =>
+  Object.assign(farmer.customerTargetDtos![0]!, fields);
+const plot = (index: number, fields: object) => (farmer: Farmer) =>
+  Object.assign(farmer.customerTargetDtos![0]!.customerTargetPlantNoDtoList![index]!, fields);
+const lastRange = (fields: object) => (farmer: Farmer) =>
+  Object.assign(farmer.customerTargetDtos![0]!.customerTargetEarNoDtoList!.at(-1)!, fields);
+
+test.each<[string, number, string, (farmer: Farmer) => unknown]>([
+  ['请输入农户名称', 0, withLand, base({ customerName: '', identifyType: '' })],
+  ['请选择农户性别', 0, withLand, base({ sex: '', linkName: '' })],
+  ['请输入联系人姓名', 0, unit, base({ sex: '', linkName: '', phoneNumber: '' })],
+  ['请选择农户通讯地址', 0, withLand, base({ administration4: '' })],
+  ['请输入开户银行', 1, withLand, bank({ openBank: '', accountNum: '' })],
+  ['请选择银行大类', 1, withLand, (farmer) => Object.assign(farmer, { customerBankInfoDto: null })],
+  ['种植险请选择投保行政区划至镇级', 2, withLand, target({ administration4: '' })],
+  ['种植险NO.2地块名称不能为空', 2, withLand, plot(1, { areaPlotName: '', unit: '' })],
+  ['养殖险养殖方式不能为空', 2, withHerds, target({ breedType: '', animalAge: '' })],
+  ['养殖险畜龄不能为空', 2, withHerds, target({ animalAge: '' })],
+  ['养殖险耳标号/批次号不能为空', 2, withHerds, target({ customerTargetEarNoDtoList: [] })],
+  ['养殖险请输入完整的耳标号/批次号', 2, withHerds, lastRange({ endEarLab: '' })],
+  // Only the last line is checked, and none in a target that has no lines.
+  ['保存成功', 2, withLand, plot(0, { areaPlotName: '' })],
+  ['保存成功', 2, withLand, target({ administration4: '', customerTargetPlantNoDtoList: [] })],
+])('saving says %s at step %i', async (message, step, code, change) => {
+  await useSignedInGateway();
+  const toasts = recordToasts();
+  const { state, farmer } = await open(code);
+  change(farmer);
+  await state.next();
+  await vi.waitFor(() => expect(toasts).toEqual([message]));
+  expect(state.step).toBe(step);
+});
+
+test('a farmer is saved once, and handed to the screen below', async () => {
+  const { state: gateway, requests } = await useSignedInGateway();
+  const { state, farmer } = await open(withLand);
+  farmer.customerBankInfoDto!.accountNum = '6228480395260180000';
+  const { closed } = navigator.top!;
+  await Promise.all([state.next(), state.next()]);
+  expect(await closed).toBe(farmer);
+  expect(requests.filter(({ url }) => url === Api.SAVE_CUSTOMER)).toHaveLength(1);
+  expect(gateway.farmers[0]!.customerBankInfoDto!.accountNum).toBe('6228480395260180000');
+});
+
+test('a farmer that could not be read cannot be saved over, and is asked for again', async () => {
+  const { state: gateway } = await useSignedInGateway();
+  const [farmer] = gateway.farmers.splice(0, 1);
+  await render(<ScreenStack />);
+  push({ customerCode: withLand, pageIndex: 2, pageIndex_land: 1 });
+  await expect.element(page.getByText('农户信息加载失败')).toBeVisible();
+  await expect.element(button('保存')).not.toBeInTheDocument();
+
+  gateway.farmers.unshift(farmer!);
+  await button('重试').click();
+  const tab = page.getByRole('tab', { name: '养殖险' });
+  await expect.element(tab).toHaveAttribute('aria-selected', 'true');
+  await expect.element(button('保存')).toBeVisible();
+});
+
+test('land is added plot by plot, each only after the one before is complete', async () => {
+  await useSignedInGateway();
+  const toasts = recordToasts();
+  vi.spyOn(AdministrationDialog, 'show').mockImplementation(async (callback) => {
+    const area = { administration4: '320832101000', administrationname4: '稻香镇' };
+    callback(Object.assign(new AdministrationModel(), area));
+  });
+  await render(<ScreenStack />);
+  push({ customerType: '2' });
+  await expect.element(page.getByRole('heading', { name: '农户信息(企业)' })).toBeVisible();
+  await page.getByRole('button', { name: '标的信息' }).click();
+  await button('新增').click();
+  await button('增加一条').click();
+  await page.getByRole('button', { name: '投保行政区划' }).click();
+  await expect.element(page.getByText('稻香镇')).toBeVisible();
+  await button('新增').click();
+  for (const name of ['地块编号', '地块名称', '组别']) await field(name).fill('一');
+  await field('地块投保面积').fill('6.50');
+  await page.getByRole('button', { name: '计量单位' }).click();
+  await button('确定').click();
+  await expect.element(field('地块投保面积')).toHaveValue('6.5');
+
+  await button('增加一条').click();
+  await expect.element(page.getByRole('heading', { name: 'NO.2' })).toBeVisible();
+  await button('新增').click();
+  await vi.waitFor(() =>
+    expect(toasts).toEqual([
+      '请选择投保行政区划至镇级',
+      'NO.1地块编号不能为空',
+      'NO.2地块编号不能为空',
+    ]),
+  );
+  // The first plot goes, the second, empty one stays; with it the whole target goes.
+  await button('删除').first().click();
+  await expect.element(field('地块编号')).toHaveValue('');
+  await button('删除').first().click();
+  await expect.element(field('地块编号')).not.toBeInTheDocument();
+  await expect.element(button('新增')).toBeVisible();
+});
+
+test('animals are counted by their ear tags', async () => {
+  await useSignedInGateway();
+  const toasts = recordToasts();
+  await render(<ScreenStack />);
+  push({ customerType: '1' });
+  await page.getByRole('button', { name: '标的信息' }).click();
+  await page.getByRole('tab', { name: '养殖险' }).click();
+  const herd = page.getByRole('tabpanel', { name: '养殖险' });
+  await herd.getByRole('button', { name: '新增' }).click();
+  await herd.getByRole('button', { name: '删除' }).first().click();
+  await herd.getByRole('button', { name: '增加一条' }).click();
+
+  const quantity = herd.getByRole('textbox', { name: '投保数量' });
+  await quantity.fill('5');
+  const count = async (...tags: string[]) => {
+    for (const [index, tag] of tags.entries()) {
+      await herd
+        .getByRole('textbox', { name: /行(起始|终止)号/ })
+        .nth(index)
+        .fill(tag);
+    }
+    await herd.getByRole('button', { name: '按耳标号计算' }).click();
+  };
+  await count('1', '10', '21', '');
+  await count('1', '10', '5', '5');
+  await count('甲', '乙');
+  await expect.element(quantity).toHaveValue('5');
+  await count('1', '10', '21', '30');
+  await expect.element(quantity).toHaveValue('18');
+  // Longer than a number can tell apart.
+  await count('13208320001000000001', '13208320001000000013', '1', '2');
+  await expect.element(quantity).toHaveValue('13');
+  expect(toasts).toEqual([
+    '至少保留一条耳标号/批次号',
+    '第2行耳标号/批次号不能为空',
+    '第2行耳标号/批次号输入有误，请重新输入',
+    '第1行耳标号/批次号输入有误，请重新输入',
+  ]);
+});
