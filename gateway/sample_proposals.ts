@@ -1,6 +1,7 @@
 import { entriesOf, nameOf } from './dictionaries';
 import { type Farmer, sampleFarmers } from './farmers';
 import { offices } from './offices';
+import { subsidyRules } from './premium_rules';
 import {
   cents,
   day,
@@ -258,9 +259,10 @@ function coverageOf(coverage: Fields, quantity: number) {
 }
 
 const subsidiesOf = (premium: number) =>
-  Object.entries({ '03': 35, '04': 25, '07': 20 }).map(([subsidycode, subsidyrate]) => ({
+  subsidyRules['01']!.map(([subsidycode, , subsidyrate, subsidydepartment]) => ({
     comcode: '32083200',
     subsidycode,
+    subsidydepartment,
     subsidyname: nameOf('AllowanceType', subsidycode),
     subsidytype: '01',
     subsidytypename: '比例补贴',
