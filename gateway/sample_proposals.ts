@@ -230,6 +230,12 @@ function sharedAreas(farmers: Farmer[]): Fields {
   );
 }
 
+/** What only the coverages of animals and of forests have, by class of insurance. */
+const usages: Record<string, Fields> = {
+  '32': { coverstyle: '01', coverstylename: nameOf('CoverStyle', '01') },
+  '33': { forestuse: '01', forestusename: nameOf('ForestUse', '01') },
+};
+
 function coverageOf(coverage: Fields, quantity: number) {
   const amount = quantity * Number(coverage.coverage);
   const premium = cents((amount * Number(coverage.rate)) / 100);
@@ -241,6 +247,7 @@ function coverageOf(coverage: Fields, quantity: number) {
     kindname: coverage.kindcname,
     itemcode: coverage.itemcode,
     itemdetailname: coverage.itemcname,
+    ...usages[coverage.kindcode.slice(0, 2)],
     kindflag: coverage.calculateflag,
     flag: '2',
     quantity: String(quantity),

@@ -137,7 +137,7 @@ export function shareOut(
   };
 }
 
-/** Why a proposal can't be saved with these subsidies, if so: shares and amounts exceed the premium. */
+/** Why a proposal can't be saved with these subsidies: they exceed the premium. */
 export function subsidyProblem(subsidies: PrpTsubsidy[], premium: number): string | undefined {
   const rates = subsidies.map(({ subsidyrate }) => safeNum(subsidyrate));
   const amounts = subsidies.map(({ subsidypremium }) => safeNum(subsidypremium));

@@ -180,7 +180,7 @@ export class InsuranceMainRiskPageState extends StepState {
     return this.mainLines.includes(line) ? this.mainLines : this.additionalLines;
   }
 
-  /** What a main coverage can be, or an additional one; null, after a message, while that isn't known. */
+  /** What such a coverage can be; null, after a message, while that isn't known. */
   private async offeredWith(line: PrpTitemkindMain): Promise<ProductKindBaseDto[] | null> {
     await this.loadOffered();
     if (this.offered.length === 0) return null;
@@ -199,7 +199,7 @@ export class InsuranceMainRiskPageState extends StepState {
     });
   }
 
-  /** Asks for the short rates of another period. Tells whether the lines have those of the present one. */
+  /** Tells whether the lines have the short rates of the present period, which may have changed. */
   private async renewShortRates(): Promise<boolean> {
     const { period } = this.props;
     if (this.props.ratedPeriod === period) return true;

@@ -53,7 +53,7 @@ export class InsuranceSpecialPageState extends StepState {
     return (await this.load()) && (await super.check());
   }
 
-  /** Asks for the risk's agreements, unless the proposal has some. False, after a message, without an answer. */
+  /** Sees to it that the proposal has agreements; false, after a message, without an answer. */
   private async load(): Promise<boolean> {
     const { proposal, props, main } = this;
     if (this.agreements.length === 0 && !this.isLoaded && this.canEdit && main.riskcode) {

@@ -63,9 +63,9 @@ export class InsuranceSubsidyPageState extends StepState {
     if (!(await this.load())) return;
     // They have only come with this tap.
     if (!wasLoaded && this.subsidies.length > 0) return;
+    const { comCode, comName } = await AuthService.getUserInfo();
     if (!(await super.check())) return;
     const [first] = this.subsidies;
-    const { comCode, comName } = await AuthService.getUserInfo();
     const line = PrpTsubsidy.with({
       subsidycode: '',
       subsidyname: '',
@@ -115,7 +115,7 @@ export class InsuranceSubsidyPageState extends StepState {
     return (await this.load()) && (await super.check()) && subsidiesFit(this.proposal);
   }
 
-  /** Asks who subsidises the risk, unless the proposal tells it. False, after a message, without an answer. */
+  /** Sees to it that the subsidies are known; false, after a message, without an answer. */
   private async load(): Promise<boolean> {
     if (this.isLoaded) return true;
     const before = this.amounts;
