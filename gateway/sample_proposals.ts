@@ -1,6 +1,7 @@
 import { entriesOf, nameOf } from './dictionaries';
 import { type Farmer, sampleFarmers } from './farmers';
 import { offices } from './offices';
+import { subsidyRules } from './premium_rules';
 import {
   cents,
   day,
@@ -229,6 +230,12 @@ function sharedAreas(farmers: Farmer[]): Fields {
   );
 }
 
+/** What only the coverages of animals and of forests have, by class of insurance. */
+const usages: Record<string, Fields> = {
+  '32': { coverstyle: '01', coverstylename: nameOf('CoverStyle', '01') },
+  '33': { forestuse: '01', forestusename: nameOf('ForestUse', '01') },
+};
+
 function coverageOf(coverage: Fields, quantity: number) {
   const amount = quantity * Number(coverage.coverage);
   const premium = cents((amount * Number(coverage.rate)) / 100);
@@ -240,6 +247,7 @@ function coverageOf(coverage: Fields, quantity: number) {
     kindname: coverage.kindcname,
     itemcode: coverage.itemcode,
     itemdetailname: coverage.itemcname,
+    ...usages[coverage.kindcode.slice(0, 2)],
     kindflag: coverage.calculateflag,
     flag: '2',
     quantity: String(quantity),
@@ -258,9 +266,10 @@ function coverageOf(coverage: Fields, quantity: number) {
 }
 
 const subsidiesOf = (premium: number) =>
-  Object.entries({ '03': 35, '04': 25, '07': 20 }).map(([subsidycode, subsidyrate]) => ({
+  subsidyRules['01']!.map(([subsidycode, , subsidyrate, subsidydepartment]) => ({
     comcode: '32083200',
     subsidycode,
+    subsidydepartment,
     subsidyname: nameOf('AllowanceType', subsidycode),
     subsidytype: '01',
     subsidytypename: '比例补贴',

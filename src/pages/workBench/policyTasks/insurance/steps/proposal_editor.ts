@@ -15,6 +15,8 @@ export class ProposalEditor {
   readonly firstAgreements: TengageSaveReqDto[] = [];
   /** The step on the screen. */
   step: StepState | null = null;
+  /** The insurance period that the short rates of the coverages belong to. */
+  ratedPeriod: string;
 
   constructor(
     /** It has a main and an agricultural record. */
@@ -23,7 +25,14 @@ export class ProposalEditor {
     readonly households: CustomerListRespDto[],
     /** Draws the editor with its present step. */
     readonly setState = () => {},
-  ) {}
+  ) {
+    this.ratedPeriod = this.period;
+  }
+
+  get period(): string {
+    const { startdate, enddate } = this.proposal.tmainQueryDetailRespDto!;
+    return `${startdate} ${enddate}`;
+  }
 }
 
 export interface StepProps {
