@@ -22,6 +22,7 @@ import { riskEndpoints } from './risks';
 import { salesEndpoints } from './sales';
 import { sampleProposals } from './sample_proposals';
 import { sampleTemporaryRecords, temporaryRecordEndpoints } from './temporary_records';
+import { underwritingEndpoints } from './underwriting';
 import { usageEndpoints } from './usage';
 import { sampleUsers, userEndpoints } from './user';
 import { type Complaint, webPages } from './web_pages';
@@ -47,6 +48,7 @@ const endpoints: Endpoints = {
   ...riskEndpoints,
   ...salesEndpoints,
   ...temporaryRecordEndpoints,
+  ...underwritingEndpoints,
   ...usageEndpoints,
   ...userEndpoints,
   ...webPages,
@@ -78,6 +80,8 @@ export const createState = () => ({
   offlineProposals: new Map<string, OfflineProposal>(),
   complaints: [] as Complaint[],
   proposals: sampleProposals(),
+  /** The number of the last underwriting task. */
+  lastTask: 100,
   /** The serial number of the proposal that was saved last. */
   lastProposal: 1000,
   /** The households of proposals that aren't saved yet, by the key that their save will name. */

@@ -3,6 +3,7 @@ import { type Endpoints, open, refuse } from './endpoint';
 import { addPhotos } from './files';
 import type { State } from './index';
 import { drawFields, fieldSize, placeAt } from './map_tiles';
+import { findProposal } from './proposals';
 
 /** As the map draws it; plots that arrive with an offline proposal have the same fields. */
 export interface Plot {
@@ -59,21 +60,29 @@ export function samplePlots(): Map<string, Plot> {
 export const plotsOf = (state: State, number: string): Plot[] =>
   [...state.plots.values()].filter(({ beforePolicyNum }) => beforePolicyNum === number);
 
+/** What the underwriters look at doesn't change beneath them. */
+const isClosed = (state: State, number = '') =>
+  findProposal(state, number)?.stage === 'underwriting';
+
+const closed = refuse('投保单已提交核保，不能修改地块');
+
 const path = '/api/v1/GIS/business/bis-plot';
 
 export const plotEndpoints: Endpoints = {
   [`POST ${path}/get-plot-condition-level`]: ({ body, state }) => ({
     plotList: plotsOf(state, body.beforePolicyNum),
-    readOnly: false,
+    readOnly: isClosed(state, body.beforePolicyNum),
   }),
 
   [`POST ${path}/save-plot`]: ({ body, state }) => {
     if (!body.code || !body.beforePolicyNum || !body.bounds) return refuse('地块信息不完整');
+    if (isClosed(state, body.beforePolicyNum)) return closed;
     state.plots.set(body.code, body);
     return {};
   },
 
   [`POST ${path}/delete-plot`]: ({ body, state }) => {
+    if (isClosed(state, state.plots.get(body.code)?.beforePolicyNum)) return closed;
     state.plots.delete(body.code);
     state.photos = state.photos.filter(({ blockno }) => blockno !== body.code);
     return {};
