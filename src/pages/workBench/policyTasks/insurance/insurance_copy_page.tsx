@@ -33,7 +33,7 @@ export default function InsuranceCopyPage() {
           }
         />
         <hr />
-        <PrimaryButton text="查询" className={css.query} onPressed={() => state.search()} />
+        <PrimaryButton small text="查询" className={css.query} onPressed={() => state.search()} />
       </div>
       <PagedList
         list={state.list}

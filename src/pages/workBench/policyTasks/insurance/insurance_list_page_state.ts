@@ -31,6 +31,7 @@ export class InsuranceListPageState extends ScreenState {
   tab = 0;
   filter = new FilterDialogReq();
   readonly lists = this.tabs.map(({ chipCode }) => proposalRows(() => this.search(chipCode)));
+  private readonly pending = this.lists[0];
 
   private search(querystatus: string | null): InsureManageReq {
     const { keyword, riskClass, risk, status, appliName, dateFrom, dateTo } = this.filter;
@@ -56,30 +57,26 @@ export class InsuranceListPageState extends ScreenState {
   showFilter(): void {
     InsuranceFilterDialog.show(this.filter, (filter) => {
       this.filter = filter;
-      this.reload();
+      this.lists[this.tab].reload();
     });
-  }
-
-  private reload(): void {
-    this.lists[this.tab].reload();
   }
 
   async open(proposal: Content): Promise<void> {
     const risk = await InsuranceListService.getRiskDetail(proposal.riskcode ?? '');
     if (risk?.newCodeCode === '05')
       return void Alert('该险种暂不支持在App查看或编辑，请去PC端操作');
-    const canEdit = this.tab === 0 && isOpen(proposal);
+    const list = this.lists[this.tab];
+    const canEdit = list === this.pending && isOpen(proposal);
     const { proposalno } = proposal;
-    if (await RouterUtil.navigateWithMap('/proposalDetail/', { canEdit, proposalno })) {
-      this.reload();
-    }
+    const isChanged = await RouterUtil.navigateWithMap('/proposalDetail/', { canEdit, proposalno });
+    if (isChanged) list.reload();
   }
 
   delete(proposal: Content): void {
     ShowDialogPage.showCommonDialog('是否删除该投保单', async () => {
       if (!(await ProposalService.deleteProposal(proposal.proposalno ?? ''))) return;
       Alert('删除成功');
-      this.lists[0].remove(proposal);
+      this.pending.remove(proposal);
     });
   }
 
@@ -87,7 +84,7 @@ export class InsuranceListPageState extends ScreenState {
     ShowDialogPage.showCommonDialog(`是否撤回该投保单?${proposalno}`, async () => {
       if (!(await ProposalService.cancelProposal(proposalno ?? ''))) return;
       Alert(`投保单${proposalno} 撤回成功`);
-      this.reload();
+      this.pending.reload();
     });
   }
 
@@ -115,6 +112,6 @@ export class InsuranceListPageState extends ScreenState {
     );
     if (reply?.code !== '0000') return void Alert(reply?.msg || '提交核保失败');
     Alert('提交核保成功');
-    this.reload();
+    this.pending.reload();
   }
 }
