@@ -148,6 +148,9 @@ export const temporaryRecordEndpoints: Endpoints = {
     }
     for (const number of numbers) state.temporaryRecords.delete(number);
     state.photos = state.photos.filter(({ businessno }) => !numbers.includes(businessno));
+    for (const [code, { beforePolicyNum }] of state.plots) {
+      if (numbers.includes(beforePolicyNum)) state.plots.delete(code);
+    }
     return {};
   },
 };

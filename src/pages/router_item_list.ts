@@ -36,7 +36,12 @@ export const routerItemList: readonly RouterItem[] = [
   route('/insureCopy/', {
     page: () => import('./workBench/policyTasks/insurance/insurance_copy_page'),
   }),
-  route('/proposalDetail/', { parameter: 'map', wrapInParent: false, watermark: true }),
+  route('/proposalDetail/', {
+    parameter: 'map',
+    wrapInParent: false,
+    watermark: true,
+    page: () => import('./workBench/policyTasks/insurance/insurance_detail_page'),
+  }),
   route('/insureManage/', {
     page: () => import('./workBench/policyTasks/insurance/insurance_list_page'),
   }),

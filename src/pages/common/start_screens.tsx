@@ -1,4 +1,5 @@
 // What is shown where the application itself can't run.
+import { PrimaryButton } from '@/widgets/controls/primary_button';
 import css from './start_screens.module.css';
 
 interface StartFailureProps {
@@ -12,9 +13,7 @@ export function StartFailure({ reason, onRetry }: StartFailureProps) {
       <img src="/icon.svg" alt="" />
       <h1>禾穗通未能启动</h1>
       <p>{reason}</p>
-      <button type="button" onClick={onRetry}>
-        重试
-      </button>
+      <PrimaryButton text="重试" onPressed={onRetry} />
     </main>
   );
 }
@@ -25,9 +24,7 @@ export function Farewell() {
       <img src="/icon.svg" alt="" />
       <h1>禾穗通已退出</h1>
       <p>您可以关闭此页面</p>
-      <button type="button" onClick={() => location.reload()}>
-        重新打开
-      </button>
+      <PrimaryButton text="重新打开" onPressed={() => location.reload()} />
     </main>
   );
 }

@@ -2,7 +2,7 @@ import { useNotifier } from '@/provider/screen_state';
 import { WYXStyles } from '@/theme/wyx_styles';
 import { showDialog } from '@/widgets/base/dialog';
 import { CommonLabel } from '@/widgets/controls/common_label';
-import { WYXTextButton } from '@/widgets/controls/wyx_text_button';
+import { PrimaryButton } from '@/widgets/controls/primary_button';
 import css from './captcha_dialog.module.css';
 import { CaptchaDialogState } from './captcha_dialog_state';
 
@@ -52,10 +52,8 @@ function Captcha({ state, close }: Props) {
           </button>
         }
       />
-      <WYXTextButton
+      <PrimaryButton
         text="确定"
-        textStyle={WYXStyles.s16_cFFFFFFFF}
-        className={css.button}
         onPressed={async () => {
           const captchaId = await state.onPressed();
           if (captchaId !== null) close(captchaId);

@@ -1,7 +1,7 @@
 import { useScreenState } from '@/provider/screen_state';
 import { WYXStyles } from '@/theme/wyx_styles';
 import { CommonLabel } from '@/widgets/controls/common_label';
-import { WYXTextButton } from '@/widgets/controls/wyx_text_button';
+import { PrimaryButton } from '@/widgets/controls/primary_button';
 import { QXCountdownButton } from '@/widgets/secure_input/wyx_countdown_widget';
 import { ForgotPwdPageState } from './forgot_pwd_page_state';
 import { PasswordPage } from './password_page';
@@ -59,12 +59,7 @@ export default function ForgotPwdPage() {
   );
   return (
     <PasswordPage title="短信验证" rows={rows}>
-      <WYXTextButton
-        text="下一步"
-        textStyle={WYXStyles.s16_cFFFFFFFF}
-        className={css.button}
-        onPressed={() => state.onNextPressed()}
-      />
+      <PrimaryButton text="下一步" className={css.button} onPressed={() => state.onNextPressed()} />
     </PasswordPage>
   );
 }

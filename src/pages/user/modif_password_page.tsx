@@ -1,7 +1,6 @@
 import { useScreenState } from '@/provider/screen_state';
 import { textStyleBlack16 } from '@/theme/global_style';
-import { WYXStyles } from '@/theme/wyx_styles';
-import { WYXTextButton } from '@/widgets/controls/wyx_text_button';
+import { PrimaryButton } from '@/widgets/controls/primary_button';
 import { SafePwdTextField } from '@/widgets/secure_input/safe_textfield';
 import { ModifPasswordMainPageState } from './modif_password_page_state';
 import { PasswordPage, PasswordRules, Row } from './password_page';
@@ -30,12 +29,7 @@ export default function ModifPasswordMainPage() {
   return (
     <PasswordPage title="修改密码" rows={rows} className={css.roomy}>
       <PasswordRules />
-      <WYXTextButton
-        text="确定"
-        textStyle={WYXStyles.s18_cFFFFFFFF}
-        className={css.button}
-        onPressed={() => state.modifyPassword()}
-      />
+      <PrimaryButton text="确定" className={css.button} onPressed={() => state.modifyPassword()} />
     </PasswordPage>
   );
 }

@@ -1,7 +1,7 @@
 import { useScreenState } from '@/provider/screen_state';
 import { classNames } from '@/theme/class_names';
 import { WYXStyles } from '@/theme/wyx_styles';
-import { WYXTextButton } from '@/widgets/controls/wyx_text_button';
+import { PrimaryButton } from '@/widgets/controls/primary_button';
 import { SafePwdTextField } from '@/widgets/secure_input/safe_textfield';
 import { PasswordPage, PasswordRules, Row } from './password_page';
 import css from './password_page.module.css';
@@ -37,12 +37,7 @@ export function ResetPwdPage() {
   return (
     <PasswordPage title="重置密码" rows={rows}>
       <PasswordRules />
-      <WYXTextButton
-        text="确定"
-        textStyle={WYXStyles.s16_cFFFFFFFF}
-        className={css.button}
-        onPressed={() => state.resetPwd()}
-      />
+      <PrimaryButton text="确定" className={css.button} onPressed={() => state.resetPwd()} />
     </PasswordPage>
   );
 }

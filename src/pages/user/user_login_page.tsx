@@ -6,6 +6,7 @@ import { privacyPolicy } from '@/services/api/documents';
 import { classNames } from '@/theme/class_names';
 import { WYXStyles } from '@/theme/wyx_styles';
 import { NumExt } from '@/utils/num_ext';
+import { PrimaryButton } from '@/widgets/controls/primary_button';
 import { RoundCheckBox } from '@/widgets/controls/round_check_box';
 import { SafePwdTextField } from '@/widgets/secure_input/safe_textfield';
 import { CommonEventPage } from '../common/common_event_page';
@@ -120,9 +121,7 @@ function UserLoginPage() {
             <Link title="隐私权相关政策" url={privacyPolicy()} />
           </p>
         </div>
-        <button type="submit" className={classNames(css.login, WYXStyles.s16_cFFFFFFFF)}>
-          登录
-        </button>
+        <PrimaryButton text="登录" className={css.login} />
       </form>
     </main>
   );

@@ -7,6 +7,7 @@ import { classNames } from '@/theme/class_names';
 import { WYXStyles } from '@/theme/wyx_styles';
 import { Alert } from '@/utils/alert';
 import { NumExt } from '@/utils/num_ext';
+import { PrimaryButton } from '@/widgets/controls/primary_button';
 import { ResourceButtonImage } from '@/widgets/controls/resource_button_image';
 import { CommonEventPageState } from '../common/common_event_page_state';
 import css from './user_main_page.module.css';
@@ -106,9 +107,11 @@ export default function UserMainPage() {
         )}
       </div>
 
-      <button type="button" className={css.loginOut} onClick={() => state.askToLoginOut()}>
-        退出登录
-      </button>
+      <PrimaryButton
+        text="退出登录"
+        className={css.loginOut}
+        onPressed={() => state.askToLoginOut()}
+      />
     </div>
   );
 }

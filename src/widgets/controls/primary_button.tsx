@@ -3,7 +3,8 @@ import css from './primary_button.module.css';
 
 interface Props {
   text: string;
-  onPressed: () => void;
+  /** Without it the button submits the form around it. */
+  onPressed?: () => void;
   enable?: boolean;
   /** White with a green edge, for what stands beside the main step. */
   outlined?: boolean;
@@ -23,10 +24,10 @@ export const PrimaryButton = ({
   className,
 }: Props) => (
   <button
-    type="button"
+    type={onPressed ? 'button' : 'submit'}
     className={classNames(css.button, outlined && css.outlined, small && css.small, className)}
     disabled={!enable}
-    onClick={() => onPressed()}
+    onClick={() => onPressed?.()}
   >
     {text}
   </button>

@@ -4,6 +4,7 @@ import { classNames } from '@/theme/class_names';
 import { WYXStyles } from '@/theme/wyx_styles';
 import { DateFormat, DateUtil } from '@/utils/date_util';
 import { showDialog } from '@/widgets/base/dialog';
+import { PrimaryButton } from '@/widgets/controls/primary_button';
 import css from './date_range_widget.module.css';
 
 /** The first and the last day; empty texts when none was chosen. */
@@ -99,13 +100,7 @@ function Calendar({ given, close }: Props) {
           ))}
         </div>
       </div>
-      <button
-        type="button"
-        className={classNames(css.confirm, WYXStyles.s16_cFFFFFFFF)}
-        onClick={() => close([start, end])}
-      >
-        确定
-      </button>
+      <PrimaryButton text="确定" className={css.confirm} onPressed={() => close([start, end])} />
     </>
   );
 }

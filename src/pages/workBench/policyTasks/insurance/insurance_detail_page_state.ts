@@ -1,11 +1,188 @@
-import type { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
-import type { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
+import { closeLoading, showLoading } from '@/controller/event/loading_event';
+import { RouterUtil } from '@/controller/router/router_util';
+import { AuthService } from '@/controller/session/auth_service';
+import { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
+import { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
+import {
+  SubmitUnderwrittenBaseReq,
+  SubmitUnderwrittenReq,
+} from '@/model/workbench/policyTasks/proposal/submit_underwritten_req';
+import { interceptBack } from '@/platform/back_button';
 import { ScreenState } from '@/provider/screen_state';
+import { ProposalService } from '@/services/workbench/policyTasks/proposal_service';
+import { Alert } from '@/utils/alert';
+import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
+import { openProposalImages } from '../underwriting/open_proposal_images';
+import { loadProposal, type OpenedProposal, type ProposalAddress } from './load_proposal';
+import { openProposalMap, reserveNumber } from './proposal_map';
+import { saveProposal } from './save_proposal';
+import { subsidiesFit } from './steps/insurance_subsidy_page_state';
+import { ProposalEditor } from './steps/proposal_editor';
 
-/** A new proposal, for which the editor has nothing to load. */
-export interface NewProposal {
-  proposal: ProposalSaveReq;
-  households: CustomerListRespDto[];
+export const steps = ['基础信息', '人员信息', '主险信息', '补贴信息', '缴费计划', '特约信息'];
+
+/** Takes a new proposal, for which there is nothing to load. */
+export class InsuranceDetailPageState extends ScreenState<OpenedProposal | undefined> {
+  /** Null until everything has loaded. */
+  editor: ProposalEditor | null = null;
+  hasFailed = false;
+  step = 0;
+  private isBusy = false;
+  private hasSaved = false;
+
+  override initState(): void {
+    // A back press too many would lose what was entered: only the editor's own buttons close it.
+    const releaseBack = interceptBack(() => {});
+    this.route.closed.then(releaseBack);
+    if (this.props) this.open(copyOf(this.props));
+    else this.load();
+  }
+
+  get title(): string {
+    const kind = this.route.map.policyno ? '保单' : '投保单';
+    return kind + (this.canEdit ? '制作' : '详情');
+  }
+
+  get canEdit(): boolean {
+    const { canEdit, policyno } = this.route.map;
+    return this.editor ? this.editor.proposal.canEdit !== false : canEdit !== false && !policyno;
+  }
+
+  load = () =>
+    this.oneAtATime(async () => {
+      this.hasFailed = false;
+      this.setState();
+      try {
+        const opened = await loadProposal(this.route.map as ProposalAddress);
+        if (opened) this.open(opened);
+      } finally {
+        this.hasFailed = !this.editor;
+        this.setState();
+      }
+    });
+
+  private open({ proposal, households }: OpenedProposal): void {
+    this.editor = new ProposalEditor(proposal, households, () => this.setState());
+    this.setState();
+  }
+
+  goTo = (step: number): void => {
+    if (step < 0 || step > Math.max(this.step, this.editor!.proposal.maxStep)) return;
+    this.step = step;
+    this.setState();
+  };
+
+  /** Leads on, and saves from the last step. */
+  next = () =>
+    this.oneAtATime(async () => {
+      const { proposal, step } = this.editor!;
+      const next = this.step + 1;
+      if (!(await step!.check())) return;
+      if (next < steps.length) {
+        proposal.maxStep = Math.max(proposal.maxStep, next);
+        this.goTo(next);
+      } else if (subsidiesFit(proposal)) await this.save(false);
+    });
+
+  saveDraft = () => this.oneAtATime(() => this.save(true));
+
+  private async save(isDraft: boolean): Promise<void> {
+    const { proposal } = this.editor!;
+    // Some of the calls come without it.
+    showLoading();
+    try {
+      if (!(await saveProposal(this.editor!, isDraft))) return;
+    } finally {
+      closeLoading();
+    }
+    this.hasSaved = true;
+    const number = proposal.tmainQueryDetailRespDto!.proposalno ?? '';
+    if (isDraft) {
+      ShowDialogPage.showCommonDialog(`暂存成功，暂存单号:${number}`, this.close, {
+        cancel: this.close,
+      });
+      return;
+    }
+    // The proposal is saved, whatever becomes of this question.
+    const needsMessage = await ProposalService.checkConfigForAgrInsurance(proposal).catch(
+      () => false,
+    );
+    ShowDialogPage.alert(`保存成功，是否提交核保?\n投保单号：${number}`, this.submit, {
+      leftTitle: needsMessage ? '短信验证' : '取消',
+      rightTitle: '提交核保',
+      cancelCallback: () => {
+        this.close();
+        if (needsMessage) RouterUtil.navigateTo('/notesVerification/');
+      },
+    });
+  }
+
+  private submit = () =>
+    this.oneAtATime(async () => {
+      const { spcflag, reason, tmainQueryDetailRespDto } = this.editor!.proposal;
+      const { usercode } = await AuthService.getUserInfo();
+      const request = SubmitUnderwrittenBaseReq.with({
+        proposalno: tmainQueryDetailRespDto!.proposalno,
+        usercode: usercode ?? '',
+        spcflag,
+        reason,
+      });
+      const reply = await ProposalService.submitUnderwrittenQuery(
+        SubmitUnderwrittenReq.with({ submitUnderwrittenBaseReqDtos: [request] }),
+      );
+      if (reply?.code === '0000') {
+        Alert('提交核保成功');
+        RouterUtil.popRefresh();
+      } else if (reply) Alert(reply.msg || '提交核保失败');
+    });
+
+  /** Lets the list beneath reload after a save. */
+  close = (): void => RouterUtil.pop(this.hasSaved || undefined);
+
+  askForMore(): void {
+    ShowDialogPage.moreFunction(
+      (index) =>
+        this.oneAtATime(async () => {
+          // Plots and photos are kept under the number.
+          if (await reserveNumber(this.editor!))
+            await (index === 0 ? this.openMap() : this.openImages());
+        }),
+      { titles: ['绘制地块', '影像资料'] },
+    );
+  }
+
+  openMap = () => openProposalMap(this.editor!);
+
+  openImages = () =>
+    openProposalImages({
+      proposalno: this.editor!.proposal.tmainQueryDetailRespDto!.proposalno ?? '',
+      canEdit: this.canEdit,
+    });
+
+  /** Leaves out a tap while another one is still being worked on. */
+  private async oneAtATime(work: () => Promise<void>): Promise<void> {
+    if (this.isBusy) return;
+    this.isBusy = true;
+    try {
+      await work();
+    } finally {
+      this.isBusy = false;
+    }
+  }
 }
 
-export class InsuranceDetailPageState extends ScreenState<NewProposal | undefined> {}
+/** What the editor changes, the guide beneath it keeps as it was. */
+function copyOf({ proposal, households }: OpenedProposal): OpenedProposal {
+  const json = JSON.parse(JSON.stringify(proposal));
+  return {
+    proposal: Object.assign(ProposalSaveReq.fromJson(json), {
+      canEdit: true,
+      householdChanged: true,
+    }),
+    households: households.map((household) =>
+      Object.assign(CustomerListRespDto.fromJson(household.toJson()), {
+        targetGroups: household.targetGroups,
+      }),
+    ),
+  };
+}

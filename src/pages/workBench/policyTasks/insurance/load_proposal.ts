@@ -1,0 +1,94 @@
+// Reads what the editor shows: a stored proposal, a copy of one, or an issued policy.
+import { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
+import type { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
+import type { PrpTinsured } from '@/model/workbench/policyTasks/proposal/prp_tinsured';
+import { PrpTmainagri } from '@/model/workbench/policyTasks/proposal/prp_tmainagri';
+import { ProposalQueries } from '@/services/workbench/policyTasks/proposal_queries';
+import { QueryProductService } from '@/services/workbench/policyTasks/query_product_service';
+import { UnderwritingManagementService } from '@/services/workbench/policyTasks/underwriting_management_service';
+import { applicantOf, insuredOf } from './proposal_persons';
+
+export interface OpenedProposal {
+  proposal: ProposalSaveReq;
+  households: CustomerListRespDto[];
+}
+
+/** What the screens that open the editor tell it. */
+export interface ProposalAddress {
+  proposalno?: string;
+  /** An issued policy, which can only be looked at. */
+  policyno?: string;
+  canEdit?: boolean;
+  /** Whether to make a new proposal of the stored one. */
+  copy?: boolean;
+}
+
+/** Null, after a message, unless everything could be had: a part that is missing must not be saved. */
+export async function loadProposal(address: ProposalAddress): Promise<OpenedProposal | null> {
+  const number = address.proposalno || address.policyno;
+  if (!number) return null;
+  const [proposal, rows, selfPaid] = await Promise.all([
+    address.policyno ? loadPolicy(address.policyno) : loadStored(number, address),
+    ProposalQueries.queryAppHouseHoldList(number),
+    UnderwritingManagementService.queryUnderwriterPeriumInfo(number),
+  ]);
+  if (!proposal.tmainQueryDetailRespDto || !rows) return null;
+
+  const households = rows.map((row) => {
+    const household = CustomerListRespDto.fromJsonWithPC(row.toJson());
+    household.exportCustomerType();
+    return household;
+  });
+  const { spcflag, reason } = selfPaid.spcflag ? selfPaid : proposal;
+  const spcflagname = paymentWays[spcflag ?? ''] ?? '';
+  Object.assign(proposal, { spcflag, reason, spcflagname });
+  if (address.canEdit !== undefined) {
+    await Promise.all([applicantOf(proposal), insuredOf(proposal)].map(rateRisk));
+  }
+  if (address.copy && !(await makeCopy(proposal, households))) return null;
+  return { proposal, households };
+}
+
+const paymentWays: Record<string, string> = { '1': '正常缴费', '2': '自缴保费代收、统收' };
+
+async function loadStored(proposalno: string, { canEdit = true }: ProposalAddress) {
+  const proposal = await ProposalQueries.queryProposalQueryDetailReq(proposalno);
+  return Object.assign(proposal, {
+    canEdit: canEdit && proposal.appModifyFlag !== '0',
+    doType: '2',
+    premiumCalculated: true,
+    maxStep: 5,
+  });
+}
+
+async function loadPolicy(policyno: string) {
+  const policy = await ProposalQueries.queryPolicyInfoByPolicyNo(policyno);
+  policy.initProposal();
+  policy.tmainagriDto ??= new PrpTmainagri();
+  return Object.assign(policy, { canEdit: false, doType: '2', maxStep: 5 });
+}
+
+/** Tells whether the copy has all that its original insures. */
+async function makeCopy(
+  proposal: ProposalSaveReq,
+  households: CustomerListRespDto[],
+): Promise<boolean> {
+  // The gateway knows the targets under the old number only.
+  if (!(await ProposalQueries.loadTargets(proposal, households))) return false;
+  Object.assign(proposal.tmainQueryDetailRespDto!, {
+    proposalno: '',
+    edittype: '2',
+    edittypename: '复制投保单',
+  });
+  Object.assign(proposal, { doType: '1', householdChanged: true });
+  return true;
+}
+
+/** Takes over how risky the insurer finds a customer; nobody knows that of a new one. */
+async function rateRisk(person: PrpTinsured | undefined): Promise<void> {
+  if (!person?.insuredcode) return;
+  const reply = await QueryProductService.queryRiskLevelByInsuredCode(person.insuredcode);
+  const isKnown = reply?.rtnCode === '0000';
+  person.riskLevel = (isKnown && reply.risklevel) || '4';
+  person.reserved2 = (isKnown && reply.evaluationbase) || '1';
+}

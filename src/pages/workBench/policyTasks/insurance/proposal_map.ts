@@ -1,0 +1,74 @@
+// The map with the plots of a proposal, and the number that plots and photos are kept under.
+
+import { TemporarySaveReq } from '@/model/workbench/claimTasks/temporary/temporary_save_req';
+import { ProductKindBaseDto } from '@/model/workbench/policyTasks/product_kind_base_dto';
+import type { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
+import { TemporaryService } from '@/services/workbench/claimTasks/temporary_service';
+import { openMap } from '@/services/workbench/open_map';
+import { lastAdministration } from '@/services/workbench/policyTasks/household_rows';
+import { Alert } from '@/utils/alert';
+import type { OpenedProposal } from './load_proposal';
+import { applicantOf } from './proposal_persons';
+
+/** Gives a proposal a number before its first save; false, after a message, when it can't have one. */
+export async function reserveNumber(opened: OpenedProposal): Promise<boolean> {
+  const main = opened.proposal.tmainQueryDetailRespDto!;
+  if (main.proposalno) return true;
+  const appliname = applicantName(opened);
+  if (!appliname) return false;
+  const record = TemporarySaveReq.fromJson(main.toJson());
+  Object.assign(record, {
+    appliname,
+    sumquantity: main.suminsured,
+    subjectMatterLists: subjectMatters(opened.proposal),
+  });
+  main.proposalno = await TemporaryService.save(record);
+  return main.proposalno !== '';
+}
+
+/** Ends when the user has left the map. */
+export async function openProposalMap(opened: OpenedProposal): Promise<void> {
+  const appliname = applicantName(opened);
+  if (!appliname) return;
+  const main = opened.proposal.tmainQueryDetailRespDto!;
+  const names = Object.values(main.toJsonForAdministration()).slice(5);
+  await openMap({
+    type: '1',
+    area: lastAdministration(main),
+    province: main.administration1 ?? '',
+    proposalno: main.proposalno,
+    administrationname: names.join(''),
+    appliname,
+    businesstype1name: main.businesstype1name,
+    classname: main.classcodename,
+    subjectMatterLists: subjectMatters(opened.proposal)
+      .map(({ itemcname }) => itemcname)
+      .join('、'),
+    riskname: main.riskCodeName,
+    city: main.administrationname2 ?? '',
+  });
+}
+
+function applicantName({ proposal, households }: OpenedProposal): string {
+  const name = applicantOf(proposal)?.insuredname || households[0]?.customerName || '';
+  if (!name) Alert('请填写投保人名称');
+  return name;
+}
+
+function subjectMatters(proposal: ProposalSaveReq): ProductKindBaseDto[] {
+  const { titemkindMainQueryDetailRespDtos, titemkindAttachQueryDetailRespDtos } = proposal;
+  const coverages = [titemkindMainQueryDetailRespDtos, titemkindAttachQueryDetailRespDtos];
+  return coverages.flatMap((lines, index) =>
+    (lines ?? []).map((line) =>
+      ProductKindBaseDto.with({
+        kindcode: line.kindcode,
+        kindcname: line.kindname,
+        itemcname: line.itemdetailname,
+        itemcode: line.itemcode,
+        rate: line.rate,
+        coverage: line.unitamount,
+        calculateflag: line.calculateflag ?? ['1', '2'][index],
+      }),
+    ),
+  );
+}
