@@ -6,8 +6,12 @@ import { RouterUtil } from '@/controller/router/router_util';
 import { ScreenRoute } from '@/controller/router/screen_route';
 import WebViewPlumePage from '@/pages/common/webview_plume_page';
 import { settings } from '@/platform/settings';
+import { PdfView } from '@/widgets/base/pdf_view';
 import { ScreenStack } from '@/widgets/base/screen_stack';
 import { recordToasts } from '../support/toasts';
+
+// The code that reads documents is large, and has tests of its own.
+vi.mock('@/widgets/base/pdf_view', () => ({ PdfView: vi.fn() }));
 
 const gateway = 'https://gateway.invalid';
 const content = 'https://content.invalid';
@@ -119,7 +123,6 @@ test("the sample gateway's pages share our address, but not our storage", async 
 test('a page opens screens, documents and other addresses, and closes itself', async () => {
   const navigateTo = vi.spyOn(RouterUtil, 'navigateTo').mockResolvedValue(undefined);
   const navigateWithMap = vi.spyOn(RouterUtil, 'navigateWithMap').mockResolvedValue(undefined);
-  const push = vi.spyOn(RouterUtil, 'push').mockResolvedValue(undefined);
   const openWindow = vi.spyOn(window, 'open').mockReturnValue(null);
   await open({ url: gateway });
 
@@ -138,7 +141,7 @@ test('a page opens screens, documents and other addresses, and closes itself', a
     [JSON.stringify({ url: gateway + file }), location.origin + file],
   ]) {
     await post('previewPDF', message);
-    await vi.waitFor(() => expect(push.mock.lastCall?.[0].map.url).toBe(url), 10_000);
+    expect(PdfView).toHaveBeenLastCalledWith(url);
   }
 
   for (const address of ['javascript:alert(1)', 'nonsense', 'https://x.invalid/'])

@@ -53,7 +53,7 @@ export class InsuranceDetailPageState extends ScreenState<OpenedProposal | undef
       this.hasFailed = false;
       this.setState();
       try {
-        const opened = await loadProposal(this.route.map as ProposalAddress);
+        const opened = await underOverlay(loadProposal(this.route.map as ProposalAddress));
         if (opened) this.open(opened);
       } finally {
         this.hasFailed = !this.editor;
@@ -88,13 +88,7 @@ export class InsuranceDetailPageState extends ScreenState<OpenedProposal | undef
 
   private async save(isDraft: boolean): Promise<void> {
     const { proposal } = this.editor!;
-    // Some of the calls come without it.
-    showLoading();
-    try {
-      if (!(await saveProposal(this.editor!, isDraft))) return;
-    } finally {
-      closeLoading();
-    }
+    if (!(await underOverlay(saveProposal(this.editor!, isDraft)))) return;
     this.hasSaved = true;
     const number = proposal.tmainQueryDetailRespDto!.proposalno ?? '';
     if (isDraft) {
@@ -144,8 +138,8 @@ export class InsuranceDetailPageState extends ScreenState<OpenedProposal | undef
       (index) =>
         this.oneAtATime(async () => {
           // Plots and photos are kept under the number.
-          if (await reserveNumber(this.editor!))
-            await (index === 0 ? this.openMap() : this.openImages());
+          if (!(await reserveNumber(this.editor!))) return;
+          await (index === 0 ? this.openMap() : this.openImages());
         }),
       { titles: ['绘制地块', '影像资料'] },
     );
@@ -169,6 +163,12 @@ export class InsuranceDetailPageState extends ScreenState<OpenedProposal | undef
       this.isBusy = false;
     }
   }
+}
+
+/** Keeps the loading overlay up, which not all calls bring along. */
+function underOverlay<T>(work: Promise<T>): Promise<T> {
+  showLoading();
+  return work.finally(closeLoading);
 }
 
 /** What the editor changes, the guide beneath it keeps as it was. */

@@ -31,7 +31,7 @@ export async function openProposalMap(opened: OpenedProposal): Promise<void> {
   const appliname = applicantName(opened);
   if (!appliname) return;
   const main = opened.proposal.tmainQueryDetailRespDto!;
-  const names = Object.values(main.toJsonForAdministration()).slice(5);
+  const names = ([1, 2, 3, 4, 5] as const).map((level) => main[`administrationname${level}`]);
   await openMap({
     type: '1',
     area: lastAdministration(main),

@@ -1,0 +1,250 @@
+import { expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { render } from 'vitest-browser-react';
+import { navigator } from '@/controller/router/navigator';
+import { RouterUtil } from '@/controller/router/router_util';
+import { ScreenRoute } from '@/controller/router/screen_route';
+import InsuranceDetailPage from '@/pages/workBench/policyTasks/insurance/insurance_detail_page';
+import { InsuranceDetailPageState } from '@/pages/workBench/policyTasks/insurance/insurance_detail_page_state';
+import type { OpenedProposal } from '@/pages/workBench/policyTasks/insurance/load_proposal';
+import type { StepState } from '@/pages/workBench/policyTasks/insurance/steps/proposal_editor';
+import { Api } from '@/services/api/api';
+import { ScreenStack } from '@/widgets/base/screen_stack';
+import type { Fields, Stage } from '../../../../../gateway/proposals';
+import { useSignedInGateway } from '../../../../support/gateway';
+import { recordToasts } from '../../../../support/toasts';
+
+/** A gateway, with the stored proposal of a stage and a risk. */
+async function useProposal(stage: Stage, riskcode: string) {
+  const gateway = await useSignedInGateway();
+  const { record } = gateway.state.proposals.find(
+    (proposal) =>
+      proposal.stage === stage && proposal.record.tmainQueryDetailRespDto.riskcode === riskcode,
+  )!;
+  const main = record.tmainQueryDetailRespDto;
+  const sent = async (url: string): Promise<Fields[]> =>
+    Promise.all(
+      gateway.requests.filter((sent) => sent.url.includes(url)).map((sent) => sent.clone().json()),
+    );
+  return { ...gateway, record, main, sent };
+}
+
+/** The state of an editor whose steps have nothing to object to. */
+async function openEditor(map: Record<string, unknown>, created?: OpenedProposal) {
+  const under = new ScreenRoute('/insureManage/', () => null);
+  const route = Object.assign(new ScreenRoute('/proposalDetail/', () => null), { map });
+  navigator.screens = [];
+  for (const screen of [under, route]) navigator.push(screen, () => {});
+  const state = new InsuranceDetailPageState(route, created);
+  state.attach();
+  await vi.waitFor(() => expect(state.editor ?? state.hasFailed).toBeTruthy());
+  if (state.editor) state.editor.step = { check: () => true } as StepState;
+  return state;
+}
+
+test.each([
+  { map: {}, title: '投保单制作', canEdit: true },
+  { map: { canEdit: false }, title: '投保单详情', canEdit: false },
+  { map: { canEdit: true }, locked: '0', title: '投保单详情', canEdit: false },
+])('a stored proposal opens with all steps: $map', async ({ map, locked, title, canEdit }) => {
+  const { record, main } = await useProposal('entered', '3101');
+  record.appModifyFlag = locked;
+  Object.assign(record, { spcflag: '2', reason: '合作社统收' });
+  const state = await openEditor({ proposalno: main.proposalno, ...map });
+  const { proposal, households } = state.editor!;
+  expect(state.title).toBe(title);
+  expect(proposal).toMatchObject({
+    canEdit,
+    doType: '2',
+    premiumCalculated: true,
+    householdChanged: false,
+    maxStep: 5,
+    spcflag: '2',
+    spcflagname: '自缴保费代收、统收',
+    reason: '合作社统收',
+  });
+  expect(households.map(({ customerName }) => customerName)).toContain('徐兰英');
+});
+
+test('a policy is only looked at, with the households of its proposal', async () => {
+  const { main, sent, requests } = await useProposal('policy', '3301');
+  const state = await openEditor({ policyno: main.policyno, proposalno: main.proposalno });
+  expect(state.title).toBe('保单详情');
+  expect(state.editor!.proposal).toMatchObject({ canEdit: false, maxStep: 5 });
+  expect(state.editor!.proposal.tmainagriDto).not.toBeNull();
+  expect(state.editor!.households.map(({ customerName }) => customerName)).toEqual(['马玉兰']);
+  expect(await sent(Api.QUERY_PROPOSA_DETAIL)).toEqual([]);
+  const asked = requests.find(({ url }) => url.includes(Api.QUERYHOUSEHOLD))!;
+  expect(new URL(asked.url).searchParams.get('businessNo')).toBe(main.proposalno);
+});
+
+test('nothing opens until every answer has come', async () => {
+  const { main, state: gateway } = await useProposal('entered', '3101');
+  const { proposals } = gateway;
+  gateway.proposals = [];
+  const state = await openEditor({ proposalno: main.proposalno });
+  expect(state).toMatchObject({ editor: null, hasFailed: true });
+  gateway.proposals = proposals;
+  await state.load();
+  expect(state.hasFailed).toBe(false);
+  expect(state.editor!.households).not.toHaveLength(0);
+});
+
+test('a copy is saved as a new proposal, with what its households insure', async () => {
+  const { main, sent, state: gateway } = await useProposal('entered', '3101');
+  const { proposalno } = main;
+  const state = await openEditor({ proposalno, copy: true });
+  const { proposal } = state.editor!;
+  const copy = proposal.tmainQueryDetailRespDto!;
+  expect(copy).toMatchObject({ proposalno: '', edittype: '2', edittypename: '复制投保单' });
+
+  // A draft that is refused leaves nothing behind for the save after it.
+  copy.riskcode = '';
+  await state.saveDraft();
+  copy.riskcode = '3101';
+  state.step = 5;
+  await state.next();
+  const types = (await sent(Api.SAVE_PROPOSAL)).map(({ doType }) => doType);
+  expect(types).toEqual(['0', '1']);
+  expect(copy.proposalno).toMatch(/^131/);
+  expect(copy.proposalno).not.toBe(proposalno);
+  const [saved, original] = [copy.proposalno, proposalno].map(
+    (number) =>
+      gateway.proposals.find(({ record }) => record.tmainQueryDetailRespDto.proposalno === number)!,
+  );
+  expect(saved!.households).toHaveLength(original!.households.length);
+});
+
+test('a draft keeps its number, and the list beneath learns of the save', async () => {
+  const { main, sent } = await useProposal('temporary', '3202');
+  const state = await openEditor({ proposalno: main.proposalno });
+  const { proposal } = state.editor!;
+  const [applicant] = proposal.tappliQueryDetailjRespDtos!;
+  Object.assign(applicant!, { otherpersonname: '王宝林', otherpersonidentifyno: '320832' });
+  await render(<ScreenStack />);
+  await state.saveDraft();
+  const [request] = await sent(Api.SAVE_PROPOSAL);
+  expect(request).toMatchObject({
+    doType: '2',
+    tactualcontrollerDtos: [
+      { befinsuredflag: '2', name: '王宝林', identitynumber: '320832' },
+      { befinsuredflag: '1', name: '' },
+    ],
+  });
+  expect(request).not.toHaveProperty('modifyHouseholdFlag', '1');
+  await expect.element(page.getByText(`暂存成功，暂存单号:${main.proposalno}`)).toBeVisible();
+  await page.getByRole('button', { name: '取消' }).click();
+  expect(await state.route.closed).toBe(true);
+});
+
+test('what is missing is told, and nothing is saved', async () => {
+  const { main, sent, state: gateway } = await useProposal('entered', '3101');
+  const { record } = gateway.proposals.find(
+    ({ stage, record }) => stage === 'policy' && record.tmainQueryDetailRespDto.riskcode === '3102',
+  )!;
+  const state = await openEditor({ proposalno: main.proposalno });
+  const { proposal, households } = state.editor!;
+  const toasts = recordToasts();
+  const refused = async (toast: string) => {
+    await state.saveDraft();
+    await vi.waitFor(() => expect(toasts.at(-1)).toBe(toast));
+  };
+  Object.assign(proposal.tmainQueryDetailRespDto!, { repolicyflag: '1', repolicyno: 'P1' });
+  await refused('基础信息里的续保投保单/保单号无效！');
+  proposal.tmainQueryDetailRespDto!.repolicyno = record.tmainQueryDetailRespDto.policyno;
+  await refused('基础信息里的续保投保单/保单号和承保险种不一致！');
+  proposal.premiumCalculated = false;
+  await refused('请先点击计算总保额及总保费');
+  households.length = 0;
+  await refused('请先选择分户');
+  expect(await sent(Api.SAVE_PROPOSAL)).toEqual([]);
+});
+
+test('a saved proposal is submitted for underwriting', async () => {
+  const { main, state: gateway } = await useProposal('entered', '3201');
+  const state = await openEditor({ proposalno: main.proposalno });
+  state.step = 5;
+  await render(<ScreenStack />);
+  const toasts = recordToasts();
+  await Promise.all([state.next(), state.next()]);
+  await expect.element(page.getByText(`投保单号：${main.proposalno}`)).toBeVisible();
+  await page.getByRole('button', { name: '提交核保' }).click();
+  expect(await state.route.closed).toBe(true);
+  expect(toasts).toEqual(['提交核保成功']);
+  expect(
+    gateway.proposals.find(
+      ({ record }) => record.tmainQueryDetailRespDto.proposalno === main.proposalno,
+    )!.stage,
+  ).toBe('underwriting');
+});
+
+test('plots and photos of a new proposal get a number of their own', async () => {
+  const { main, sent } = await useProposal('entered', '3102');
+  const stored = await openEditor({ proposalno: main.proposalno, copy: true });
+  const state = await openEditor({}, stored.editor!);
+  const { proposal, households } = state.editor!;
+  expect(proposal).not.toBe(stored.editor!.proposal);
+  expect(proposal).toMatchObject({ householdChanged: true, premiumCalculated: false, maxStep: 0 });
+  expect(households.map(({ targetGroups }) => targetGroups?.length)).toEqual([1, 1]);
+
+  const opened = vi.spyOn(RouterUtil, 'navigateWithMap').mockResolvedValue(undefined);
+  await render(<ScreenStack />);
+  state.askForMore();
+  await page.getByRole('button', { name: '绘制地块' }).click();
+  await vi.waitFor(() => expect(opened).toHaveBeenCalled());
+  const { proposalno, administrationname1, administrationname2 } =
+    proposal.tmainQueryDetailRespDto!;
+  expect(proposalno).toMatch(/^T/);
+  expect(await sent(Api.TEMPORARY_SAVE)).toMatchObject([
+    { appliname: '周德贵', riskcode: '3102', sumquantity: 2, subjectMatterLists: [{}, {}] },
+  ]);
+  expect(opened.mock.calls[0]).toMatchObject([
+    '/gis_webview/',
+    { proposalno, type: '1', appliname: '周德贵', subjectMatterLists: '小麦、小麦' },
+  ]);
+  const { administrationname } = opened.mock.calls[0]![1];
+  expect(administrationname).toContain(`${administrationname1}${administrationname2}`);
+  opened.mockRestore();
+});
+
+test('a proposal that is only looked at can be wiped through, and closed by its button alone', async () => {
+  const { main } = await useProposal('underwriting', '3101');
+  navigator.screens = [];
+  navigator.push(new ScreenRoute('/insureManage/', () => null), () => {});
+  const map = { proposalno: main.proposalno, canEdit: false };
+  const screen = Object.assign(new ScreenRoute('/proposalDetail/', InsuranceDetailPage), { map });
+  navigator.push(screen, () => navigator.pop());
+  await render(<ScreenStack />);
+  await expect.element(page.getByText('投保单详情')).toBeVisible();
+  await expect.element(page.getByRole('button', { name: '查看地块' })).toBeVisible();
+  expect(page.getByText('暂存').elements()).toHaveLength(0);
+
+  const finger = (x: number) =>
+    new Touch({ identifier: 1, target: document.querySelector('main')!, clientX: x, clientY: 300 });
+  const step = () =>
+    page
+      .getByRole('listitem')
+      .all()
+      .findIndex((item) => item.element().querySelector('[aria-current=step]'));
+  for (const [from, to, shown] of [
+    [300, 100, 1],
+    [300, 100, 2],
+    [100, 300, 1],
+    [300, 280, 1],
+  ]) {
+    const element = page.getByRole('main').elements().at(-1)!;
+    element.dispatchEvent(
+      new TouchEvent('touchstart', { touches: [finger(from!)], bubbles: true }),
+    );
+    element.dispatchEvent(
+      new TouchEvent('touchend', { changedTouches: [finger(to!)], bubbles: true }),
+    );
+    await vi.waitFor(() => expect(step()).toBe(shown));
+  }
+
+  history.back();
+  await new Promise((resolve) => addEventListener('popstate', resolve, { once: true }));
+  expect(navigator.top).toBe(screen);
+  await page.getByRole('button', { name: '返回' }).last().click();
+  expect(await screen.closed).toBeUndefined();
+});
