@@ -79,6 +79,18 @@ test.for([
   expect(sent).toMatchObject([{ querytype, riskcode: '3102', status: '' }]);
 });
 
+test('the end of the list is told where the user pulls for more, and not before', async () => {
+  const { state } = await useSignedInGateway();
+  const toasts = recordToasts();
+  state.proposals = state.proposals.filter(({ stage }) => stage === 'entered');
+  const [list] = newState().lists;
+  await list.refresh();
+  expect(list.controller.footer.value).not.toBe('noMore');
+  await list.more();
+  expect(list.controller.footer.value).toBe('noMore');
+  await vi.waitFor(() => expect(toasts).toEqual(['没有更多数据了!']));
+});
+
 test('a card tells the kind of number, and offers what its state allows', async () => {
   const { state } = await useSignedInGateway();
   const stages = ['temporary', 'returned', 'underwriting', 'refused'];
@@ -105,6 +117,7 @@ test('a proposal is submitted, withdrawn and deleted', async () => {
   const submit = button('提交核保').first();
   await submit.click();
   await button('取消').click();
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
   expect(await bodies(requests, Api.SUBMIT_UNDERWRITTEN)).toEqual([]);
   await submit.click();
   await page.getByText('自缴保费代收、统收（需申请）').click();
