@@ -13,6 +13,7 @@ import {
   withoutTax,
 } from './proposals';
 import { riskOf } from './risks';
+import { sampleTask } from './underwriting';
 
 /**
  * Stage, risk, days since it was entered, days until it starts, and the households. A number behind
@@ -32,7 +33,7 @@ returned 3103 5 6 高文斌
 underwriting 3301 5 9 马玉兰 胡建国
 returned 3203 6 8 吴凤霞
 unpaid 3102 8 3 高文斌 朱立军
-unpaid 3104 9 2 何桂香
+refused 3104 9 2 何桂香
 policy 3102 46 -31 朱立军 周德贵 徐兰英
 policy 3301 75 -60 马玉兰
 policy 3201 133 -120 王宝林/1
@@ -96,6 +97,7 @@ function readProposal(
   const [unit] = entriesOf('UnitCode', riskcode);
   return {
     stage,
+    task: sampleTask(stage, dates.entry, serial),
     record: {
       spcflag: ['temporary', 'entered'].includes(stage) ? null : '1',
       tmainQueryDetailRespDto: {

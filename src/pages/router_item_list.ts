@@ -33,14 +33,18 @@ export const routerItemList: readonly RouterItem[] = [
   route('/forgotPassword/', { needLogin: false, page: () => import('./user/forgot_pwd_page') }),
   route('/oneKeyPolicy/'),
   route('/insureGuide/', { parameter: 'map' }),
-  route('/insureCopy/'),
+  route('/insureCopy/', {
+    page: () => import('./workBench/policyTasks/insurance/insurance_copy_page'),
+  }),
   route('/proposalDetail/', {
     parameter: 'map',
     wrapInParent: false,
     watermark: true,
     page: () => import('./workBench/policyTasks/insurance/insurance_detail_page'),
   }),
-  route('/insureManage/'),
+  route('/insureManage/', {
+    page: () => import('./workBench/policyTasks/insurance/insurance_list_page'),
+  }),
   route('/watermarkcamera/', {
     page: () => import('./workBench/commonTools/watermark_camera_page'),
   }),
@@ -55,7 +59,9 @@ export const routerItemList: readonly RouterItem[] = [
   route('/compensateDetails/', { parameter: 'map' }),
   route('/publicInquiry/', { watermark: true }),
   route('/underwitingManagement/', { watermark: true }),
-  route('/insuranceManagement/'),
+  route('/insuranceManagement/', {
+    page: () => import('./workBench/policyTasks/insurance/insurance_menu_page'),
+  }),
   route('/customer_main/', {
     parameter: 'map',
     page: () => import('./workBench/policyTasks/customer/customer_main_page'),
