@@ -5,6 +5,7 @@
 import type { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
 import type { TengageSaveReqDto } from '@/model/workbench/policyTasks/proposal/proposal_lines';
 import type { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
+import type { PrpTmain } from '@/model/workbench/policyTasks/proposal/prp_tmain';
 import { ScreenState } from '@/provider/screen_state';
 import { Alert } from '@/utils/alert';
 import { OVKFormState } from '@/widgets/controls/ovk_form_state';
@@ -13,6 +14,8 @@ import { OVKFormState } from '@/widgets/controls/ovk_form_state';
 export class ProposalEditor {
   /** The special agreements as they were first shown, which "重置" brings back. */
   readonly firstAgreements: TengageSaveReqDto[] = [];
+  /** Whether it was opened as a new proposal, a renewal or a copy. */
+  readonly firstEdit: Pick<PrpTmain, 'edittype' | 'edittypename'>;
   /** The step on the screen. */
   step: StepState | null = null;
 
@@ -23,7 +26,10 @@ export class ProposalEditor {
     readonly households: CustomerListRespDto[],
     /** Draws the editor with its present step. */
     readonly setState = () => {},
-  ) {}
+  ) {
+    const { edittype = null, edittypename = null } = proposal.tmainQueryDetailRespDto ?? {};
+    this.firstEdit = { edittype, edittypename };
+  }
 }
 
 export interface StepProps {
