@@ -1,5 +1,3 @@
-import { RouterUtil } from '@/controller/router/router_util';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import type { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
 import { useScreenState } from '@/provider/screen_state';
 import { classNames } from '@/theme/class_names';
@@ -8,7 +6,7 @@ import { keyOf } from '@/utils/object_key';
 import { StringExt } from '@/utils/string_ext';
 import { SwipeRow } from '@/widgets/controls/swipe_row';
 import { WYXTextButton } from '@/widgets/controls/wyx_text_button';
-import { InsuranceErrorPage } from '../insurance_error_page';
+import { openErrors } from '../insurance_error_page';
 import css from './household_list.module.css';
 import { HouseholdListState } from './household_list_state';
 import type { InsuranceBaseInfoPageState } from './insurance_base_info_page_state';
@@ -50,7 +48,7 @@ export function HouseholdList({ step }: { step: InsuranceBaseInfoPageState }) {
         ))}
       </div>
       {problems.length > 0 && (
-        <button type="button" className={css.warning} onClick={() => openProblems(problems)}>
+        <button type="button" className={css.warning} onClick={() => openErrors(problems)}>
           四要素校验不通过
           <img src="/images/common/right_arrow.svg" alt="" />
         </button>
@@ -92,6 +90,3 @@ function Household({ household, state }: HouseholdProps) {
     </button>
   );
 }
-
-const openProblems = (messages: string[]) =>
-  RouterUtil.push(new ScreenRoute('', () => <InsuranceErrorPage messages={messages} />));

@@ -60,7 +60,7 @@ export class InsuranceBaseInfoPageState extends StepState {
 
   override async check(): Promise<boolean> {
     if (this.isOutdated && !(await this.updateQuantities())) return false;
-    // Nobody can choose it here, so it must have come.
+    // The form requires it, but nobody can choose it there.
     if (!this.main.paymodename) await this.loadNames();
     return super.check();
   }

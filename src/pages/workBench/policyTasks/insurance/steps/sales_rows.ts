@@ -20,6 +20,7 @@ export function salesRows({ pick }: RecordFields<PrpTmain>, main: PrpTmain) {
     institution: pick(main.comName, async (change) => {
       const { comCode } = await AuthService.getUserInfo();
       const tree = await DispatchService.queryAgriculturalTree(comCode ?? '');
+      if (!tree.data) return Alert(tree.message);
       TreeSelect.multy(
         ([organ]) => {
           if (!organ?.code) return;
