@@ -63,12 +63,12 @@ test('households are made public for three days at least', async () => {
 test('a proposal that is no renewal after all is again what it was', async () => {
   await useSignedInGateway();
   const { editor, step, main } = await openBaseStep(samples.rice);
-  Object.assign(editor.firstEdit, { edittype: '2', edittypename: '复制投保单' });
+  editor.firstEdit = { edittype: '2', edittypename: '复制投保单' };
   choose(step.renewal, '1');
   expect(main).toMatchObject({ repolicyflag: '1', edittype: '1', edittypename: '续保' });
   choose(step.renewal, '0');
   expect(main).toMatchObject({ repolicyflag: '0', edittype: '2', edittypename: '复制投保单' });
-  editor.firstEdit.edittype = '1';
+  editor.firstEdit = { edittype: '1', edittypename: '续保' };
   choose(step.renewal, '0');
   expect(main).toMatchObject({ edittype: '0', edittypename: '新保' });
 });

@@ -40,6 +40,8 @@ export class InsuranceBaseInfoPageState extends StepState {
   private isOutdated = false;
 
   override async initState(): Promise<void> {
+    const { edittype, edittypename } = this.main;
+    this.props.firstEdit ??= { edittype, edittypename };
     countHouseholds(this.props);
     if (this.canEdit) fillHerdStyle(this.props);
     await this.loadNames();
@@ -139,7 +141,7 @@ export class InsuranceBaseInfoPageState extends StepState {
   /** What the proposal was before it was called a renewal. */
   private get unrenewed() {
     const { firstEdit } = this.props;
-    return firstEdit.edittype === '1' ? { edittype: '0', edittypename: '新保' } : firstEdit;
+    return firstEdit?.edittype === '1' ? { edittype: '0', edittypename: '新保' } : firstEdit;
   }
 
   checkRenewed = async (): Promise<void> => {

@@ -12,10 +12,10 @@ import { OVKFormState } from '@/widgets/controls/ovk_form_state';
 
 /** What is being edited; it lives as long as the editor. */
 export class ProposalEditor {
+  /** Whether it began as a new proposal, a renewal or a copy. */
+  firstEdit: Pick<PrpTmain, 'edittype' | 'edittypename'> | null = null;
   /** The special agreements as they were first shown, which "重置" brings back. */
   readonly firstAgreements: TengageSaveReqDto[] = [];
-  /** Whether it was opened as a new proposal, a renewal or a copy. */
-  readonly firstEdit: Pick<PrpTmain, 'edittype' | 'edittypename'>;
   /** The step on the screen. */
   step: StepState | null = null;
 
@@ -26,10 +26,7 @@ export class ProposalEditor {
     readonly households: CustomerListRespDto[],
     /** Draws the editor with its present step. */
     readonly setState = () => {},
-  ) {
-    const { edittype = null, edittypename = null } = proposal.tmainQueryDetailRespDto ?? {};
-    this.firstEdit = { edittype, edittypename };
-  }
+  ) {}
 }
 
 export interface StepProps {
