@@ -1,6 +1,7 @@
 // What the application asks about proposals, and about the policies that they become.
 import { nameOf } from './dictionaries';
 import { type Endpoints, pageOf, refuse } from './endpoint';
+import { withTypeName } from './farmers';
 import type { State } from './index';
 import { offices } from './offices';
 import {
@@ -250,9 +251,10 @@ function household(state: State, query: Fields) {
   const farmer = state.farmers.find(
     ({ customerBasicInfoDto: base }) => base.identifyNumber === query.identifyNumber,
   );
+  const bank = farmer?.customerBankInfoDto;
   const [{ insuredName, identifytype, contactWay, bankName, cardNumber }] = rows as [Fields];
   return {
-    householdBasicRespDto: {
+    householdBasicRespDto: withTypeName({
       customerType: ['71', '73'].includes(identifytype) ? '2' : '1',
       customerName: insuredName,
       identifyType: identifytype,
@@ -260,10 +262,12 @@ function household(state: State, query: Fields) {
       identifyNumber: query.identifyNumber,
       phoneNumber: contactWay,
       ...farmer?.customerBasicInfoDto,
-      ...farmer?.customerBankInfoDto,
+      ...bank,
+      openBankProvinceName: nameOf('Administration1', bank?.openBankProvince ?? ''),
+      openBankCityName: nameOf('AdminDivisionCode', bank?.openBankCity ?? ''),
       openBank: bankName,
       accountNum: cardNumber,
-    },
+    }),
     householdTargetRespDto: targetsOf(proposal, rows),
   };
 }

@@ -104,7 +104,10 @@ export const routerItemList: readonly RouterItem[] = [
   route('/adjustment_list/', { watermark: true }),
   route('/adjustment_detail/', { parameter: 'map', watermark: true }),
   route('/adjustment_image/', { parameter: 'map' }),
-  route('/insurance_farmer_page/', { parameter: 'map' }),
+  route('/insurance_farmer_page/', {
+    parameter: 'map',
+    page: () => import('./workBench/policyTasks/insurance/insurance_farmer_page'),
+  }),
   route('/quick_claims/', { watermark: true }),
   route('/quick_claims_detail/', { parameter: 'map', wrapInParent: false }),
   route('/quick_claims_image/', { parameter: 'map' }),
