@@ -85,8 +85,14 @@ export const routerItemList: readonly RouterItem[] = [
     parameter: 'map',
     page: () => import('./workBench/policyTasks/checkItemAssistant/check_standard_detail_page'),
   }),
-  route('/temporary_page/', { watermark: true }),
-  route('/temporary_add/', { parameter: 'text' }),
+  route('/temporary_page/', {
+    watermark: true,
+    page: () => import('./workBench/policyTasks/temporary/temporary_page'),
+  }),
+  route('/temporary_add/', {
+    parameter: 'map',
+    page: () => import('./workBench/policyTasks/temporary/temporary_add'),
+  }),
   route('/gis_webview/', {
     parameter: 'map',
     wrapInParent: false,
@@ -97,7 +103,10 @@ export const routerItemList: readonly RouterItem[] = [
   route('/off_line/'),
   route('/offline_info/', { parameter: 'text' }),
   route('/offline_data/'),
-  route('/offline_detail/', { parameter: 'text' }),
+  route('/offline_detail/', {
+    parameter: 'map',
+    page: () => import('./workBench/offline/offline_detail_page'),
+  }),
   route('/offline_finish/'),
   route('/downnload/'),
   route('/about_us/', { page: () => import('./user/about_us') }),
