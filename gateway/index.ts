@@ -8,6 +8,7 @@ import { answer, type Endpoints } from './endpoint';
 import { farmerEndpoints, sampleFarmers } from './farmers';
 import { fileEndpoints, sampleFiles, samplePhotos } from './files';
 import { gisEndpoints, sampleSignal } from './gis';
+import { inspectionEndpoints } from './inspection';
 import { locationEndpoints } from './location';
 import { menuEndpoints } from './menu';
 import { newsEndpoints } from './news';
@@ -36,6 +37,7 @@ const endpoints: Endpoints = {
   ...farmerEndpoints,
   ...fileEndpoints,
   ...gisEndpoints,
+  ...inspectionEndpoints,
   ...locationEndpoints,
   ...menuEndpoints,
   ...newsEndpoints,
