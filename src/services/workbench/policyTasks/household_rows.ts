@@ -39,8 +39,13 @@ export function householdRows(main: PrpTmain, households: CustomerListRespDto[])
   });
 }
 
+type AreaCodes = Pick<
+  PrpTmain,
+  'administration1' | 'administration2' | 'administration3' | 'administration4' | 'administration5'
+>;
+
 /** The code of the smallest area that a proposal names. */
-export function lastAdministration(main: PrpTmain): string {
+export function lastAdministration(main: AreaCodes): string {
   const { administration1, administration2, administration3, administration4 } = main;
   return (
     main.administration5 ||
