@@ -179,6 +179,12 @@ function report(message: string, error: unknown): void {
 async function createTables(tables: Record<string, string[]>, dbNmae: string): Promise<void> {
   for (const [name, columns] of Object.entries(tables)) {
     const statement = `CREATE TABLE IF NOT EXISTS ${name} (${columns.join(', ')})`;
-    await DatabaseManager.createTab(statement, { dbNmae });
+    if (!(await DatabaseManager.createTab(statement, { dbNmae }))) continue;
+    // The phone may have had the table before it got its latest columns.
+    const known = await DatabaseManager.query(`PRAGMA table_info(${name})`, null, { dbNmae });
+    const names = known.map((column) => column.name);
+    for (const column of columns.filter((column) => !names.includes(column.split(' ')[0]))) {
+      await DatabaseManager.createTab(`ALTER TABLE ${name} ADD COLUMN ${column}`, { dbNmae });
+    }
   }
 }
