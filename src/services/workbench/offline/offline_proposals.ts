@@ -3,7 +3,9 @@ import { DatabaseManager } from '@/controller/db/database_manager';
 import { insertRow } from '@/controller/db/insert_row';
 import { AuthService } from '@/controller/session/auth_service';
 import { TemporarySaveReq } from '@/model/workbench/claimTasks/temporary/temporary_save_req';
+import { documents } from '@/platform/folders';
 import type { Row } from '@/platform/sql';
+import { LogUtil } from '@/utils/log_util';
 
 const columns = [
   'administration1',
@@ -34,10 +36,20 @@ const columns = [
 export const proposalOf = (row: Row): TemporarySaveReq =>
   TemporarySaveReq.fromJson({
     ...row,
-    subjectMatterLists: JSON.parse((row.subjectMatterLists as string | null) ?? '[]'),
+    subjectMatterLists: JSON.parse((row.subjectMatterLists as string | null) || '[]'),
   });
 
 export class OfflineProposals {
+  /** Those of the signed-in user, the newest first. */
+  static async list(): Promise<TemporarySaveReq[]> {
+    const { usercode } = await AuthService.getUserInfo();
+    const rows = await DatabaseManager.query(
+      'select * from proposal where userCode = ? order by reservationNo desc',
+      [usercode ?? ''],
+    );
+    return rows.map(proposalOf);
+  }
+
   static async read(reservationNo: string): Promise<TemporarySaveReq | null> {
     const [row] = await DatabaseManager.query('select * from proposal where reservationNo = ?', [
       reservationNo,
@@ -60,6 +72,26 @@ export class OfflineProposals {
       [...Object.values(values), record.reservationNo],
     );
     return changes === 1;
+  }
+
+  /** Deletes a proposal with its plots and photos, and tells whether all of it is gone. */
+  static async delete(reservationNo: string): Promise<boolean> {
+    try {
+      // Without a name it would be the folder of all proposals.
+      if (reservationNo === '') throw new Error('The proposal has no number');
+      // What is still listed can be deleted again, so the files go first.
+      await documents.delete(`gis/images/${reservationNo}`);
+      const database = await DatabaseManager.getCurrentDB();
+      await database.transaction([
+        ['delete from bisPlot where beforePolicyNum = ?', [reservationNo]],
+        ['delete from file where beforePolicyNum = ?', [reservationNo]],
+        ['delete from proposal where reservationNo = ?', [reservationNo]],
+      ]);
+      return true;
+    } catch (error) {
+      LogUtil.get().error('A proposal was not deleted', error);
+      return false;
+    }
   }
 }
 

@@ -107,11 +107,14 @@ export class OfflineService {
    * Uploads an offline proposal with its plots and photos, whole or not at all. Gives its number at
    * the gateway; null, after a message, when it stays on the phone.
    */
-  static sutmitOfflineData(record: TemporarySaveReq, showLoading: boolean): Promise<string | null> {
+  static sutmitOfflineData(
+    { reservationNo }: Pick<TemporarySaveReq, 'reservationNo'>,
+    showLoading: boolean,
+  ): Promise<string | null> {
     // A second tap mustn't make a second proposal.
-    return sharedRequest(`${Api.SAVE_OFFLINE}${record.reservationNo}`, async () => {
+    return sharedRequest(`${Api.SAVE_OFFLINE}${reservationNo}`, async () => {
       try {
-        return await uploadProposal(record, showLoading);
+        return await uploadProposal(reservationNo ?? '', showLoading);
       } catch (error) {
         report('暂存单上传失败，请重试', error);
         throw error;
