@@ -6,7 +6,7 @@ import { ProductSearchNoContentPage } from '@/widgets/controls/product_search_no
 import { WYXAppBarWidget } from '@/widgets/controls/wyx_app_bar_widget';
 import { BatchBar, BatchButton, PhotosGrid } from '@/widgets/photos/case_photos_widget';
 import { TemporaryForm } from '../policyTasks/temporary/temporary_form';
-import css from './offline_detail_page.module.css';
+import css from '../policyTasks/temporary/temporary_form.module.css';
 import { OfflineDetailPageState } from './offline_detail_page_state';
 import { PlotSection } from './widgets/plot_section';
 

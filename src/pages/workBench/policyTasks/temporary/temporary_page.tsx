@@ -50,6 +50,7 @@ function Filters({ state }: { state: TemporaryPageState }) {
         <button
           key={name}
           type="button"
+          className={css.filter}
           aria-pressed={state.query.classcode === code}
           onClick={() => state.filter(code)}
         >
