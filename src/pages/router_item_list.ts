@@ -85,8 +85,14 @@ export const routerItemList: readonly RouterItem[] = [
     parameter: 'map',
     page: () => import('./workBench/policyTasks/checkItemAssistant/check_standard_detail_page'),
   }),
-  route('/temporary_page/', { watermark: true }),
-  route('/temporary_add/', { parameter: 'text' }),
+  route('/temporary_page/', {
+    watermark: true,
+    page: () => import('./workBench/policyTasks/temporary/temporary_page'),
+  }),
+  route('/temporary_add/', {
+    parameter: 'map',
+    page: () => import('./workBench/policyTasks/temporary/temporary_add'),
+  }),
   route('/gis_webview/', {
     parameter: 'map',
     wrapInParent: false,
@@ -100,7 +106,10 @@ export const routerItemList: readonly RouterItem[] = [
     page: () => import('./workBench/offline/offline_info_page'),
   }),
   route('/offline_data/', { page: () => import('./workBench/offline/offline_data_page') }),
-  route('/offline_detail/', { parameter: 'text' }),
+  route('/offline_detail/', {
+    parameter: 'map',
+    page: () => import('./workBench/offline/offline_detail_page'),
+  }),
   route('/offline_finish/', { page: () => import('./workBench/offline/offline_finish_page') }),
   route('/downnload/', { page: () => import('./workBench/offline/download_page') }),
   route('/about_us/', { page: () => import('./user/about_us') }),

@@ -21,6 +21,7 @@ const record = () =>
   });
 
 beforeEach(async () => {
+  await AuthService.setToken('T1');
   await AuthService.saveUserInfo(UserInfo.fromJson({ userCode: 'lihua' }));
   await DatabaseManager.createTab('drop table if exists proposal');
 });

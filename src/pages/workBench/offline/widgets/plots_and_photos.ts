@@ -1,8 +1,6 @@
 import { DatabaseManager } from '@/controller/db/database_manager';
-import { areaName } from '@/model/common/administration_model';
 import type { TemporarySaveReq } from '@/model/workbench/claimTasks/temporary/temporary_save_req';
-import { openMap } from '@/services/workbench/open_map';
-import { lastAdministration } from '@/services/workbench/policyTasks/household_rows';
+import { openPlots } from '@/services/workbench/open_plots';
 import { Alert } from '@/utils/alert';
 import { ChangeNotifier } from '@/utils/change_notifier';
 import { CasePhotos } from '@/widgets/photos/case_photos';
@@ -34,21 +32,7 @@ export class PlotsAndPhotos extends ChangeNotifier {
   /** Lets the user draw plots; the map may bring photos back too. */
   async openMap(record: TemporarySaveReq): Promise<void> {
     if (record.submitFlag === 1) return void Alert('数据已上传，请前往暂存单管理中查看');
-    await openMap({
-      offline: true,
-      area: lastAdministration(record),
-      province: record.administration1 ?? '',
-      proposalno: this.reservationNo,
-      administrationname: areaName(record),
-      appliname: record.appliname,
-      businesstype1name: record.businesstype1name,
-      classname: record.classname,
-      subjectMatterLists: (record.subjectMatterLists ?? [])
-        .map(({ itemcname }) => itemcname)
-        .join('、'),
-      riskname: record.riskname,
-      city: record.administrationname2 ?? '',
-    });
+    await openPlots(record, { offline: true });
     await Promise.all([this.countPlots(), this.photos.loadPhone()]);
   }
 
