@@ -4,19 +4,18 @@ import { CommonTools } from '@/controller/event/common_tools';
 import { DownloadEvent, eventBus, NetWorkChangeEvent } from '@/controller/event/event_declaration';
 import { closeLoading, showLoading } from '@/controller/event/loading_event';
 import { RouterUtil } from '@/controller/router/router_util';
-import { AdministrationModel, areaName } from '@/model/common/administration_model';
+import { areaName } from '@/model/common/administration_model';
 import { TemporarySaveReq } from '@/model/workbench/claimTasks/temporary/temporary_save_req';
 import { Connectivity, watchNetwork } from '@/platform/network';
 import { ScreenState } from '@/provider/screen_state';
 import { TemporaryService } from '@/services/workbench/claimTasks/temporary_service';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
+import { WorkArea } from '@/services/workbench/offline/work_area';
 import { lastAdministration } from '@/services/workbench/policyTasks/household_rows';
 import { Alert } from '@/utils/alert';
 import { pickInsureArea } from '@/widgets/area/pick_insure_area';
 import { DownloadDialog } from './download_dialog';
 import { openOfflineData } from './open_offline_data';
-
-const areaKey = 'ADMINISTRATION';
 
 export class OfflinePageState extends ScreenState {
   /** The area to work in; nothing else of the record is used. */
@@ -73,15 +72,8 @@ export class OfflinePageState extends ScreenState {
   }
 
   private async getAdminition(): Promise<void> {
-    const stored = await CacheManager.openOffline().get(areaKey);
-    if (typeof stored === 'string') {
-      const area = AdministrationModel.formJson(JSON.parse(stored));
-      Object.assign(
-        this.area,
-        area.toFields((level) => `administrationname${level}`),
-      );
-      CommonTools.offlineAddress = areaName(this.area);
-    }
+    await WorkArea.fillIn(this.area);
+    CommonTools.offlineAddress = areaName(this.area);
     await this.checkHasMaps();
   }
 
@@ -103,8 +95,7 @@ export class OfflinePageState extends ScreenState {
         Object.assign(this.area, chosen);
         this.checkHasMaps();
         CommonTools.offlineAddress = areaName(this.area);
-        const text = JSON.stringify(this.area.toJsonForAdministration());
-        CacheManager.openOffline().save(areaKey, text);
+        WorkArea.takeFrom(this.area);
         // Its answer stays on the phone for the map.
         TemporaryService.checkAdministrative(lastAdministration(this.area), type);
       },

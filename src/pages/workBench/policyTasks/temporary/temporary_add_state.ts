@@ -1,7 +1,6 @@
-import { CacheManager, CacheType } from '@/controller/cache/cache_manager';
+import { CacheType } from '@/controller/cache/cache_manager';
 import { RouterUtil } from '@/controller/router/router_util';
 import { AuthService } from '@/controller/session/auth_service';
-import { AdministrationModel } from '@/model/common/administration_model';
 import { TemporarySaveReq } from '@/model/workbench/claimTasks/temporary/temporary_save_req';
 import { interceptBack } from '@/platform/back_button';
 import { ScreenState } from '@/provider/screen_state';
@@ -9,15 +8,13 @@ import { DataDictionaryType } from '@/services/common/data_dictionary_type';
 import { fillName } from '@/services/common/fill_name';
 import { TemporaryService } from '@/services/workbench/claimTasks/temporary_service';
 import { OfflineProposals } from '@/services/workbench/offline/offline_proposals';
+import { WorkArea } from '@/services/workbench/offline/work_area';
 import { openPlots } from '@/services/workbench/open_plots';
 import { Alert } from '@/utils/alert';
 import { LogUtil } from '@/utils/log_util';
 import { printable } from '@/utils/secrets';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { TemporaryFormState } from './temporary_form_state';
-
-/** Where the area of the last record is kept, as the JSON text of its codes and names. */
-const areaKey = 'ADMINISTRATION';
 
 export class TemporaryAddState extends ScreenState {
   readonly isOffline = this.route.map.isOffline === true;
@@ -31,7 +28,7 @@ export class TemporaryAddState extends ScreenState {
   private isBusy = false;
 
   override async initState(): Promise<void> {
-    if (this.isNew && !this.isOffline) await this.fillArea();
+    if (this.isNew && !this.isOffline) await WorkArea.fillIn(this.record);
     await fillName(this.record, 'awardfill', 'awardfillname', DataDictionaryType.awardfill);
     this.setState();
   }
@@ -45,17 +42,6 @@ export class TemporaryAddState extends ScreenState {
   get buttonText(): string {
     if (this.isOffline) return '下一步';
     return this.canEdit ? '暂存' : '绘制地块';
-  }
-
-  /** A new record starts in the area of the last one. */
-  private async fillArea(): Promise<void> {
-    const stored = await CacheManager.openOffline().get(areaKey);
-    if (typeof stored !== 'string') return;
-    const area = AdministrationModel.formJson(JSON.parse(stored));
-    Object.assign(
-      this.record,
-      area.toFields((level) => `administrationname${level}`),
-    );
   }
 
   scan = async (): Promise<void> => {
@@ -115,8 +101,7 @@ export class TemporaryAddState extends ScreenState {
     );
     if (!number) return;
     record.reservationNo = number;
-    const area = JSON.stringify(record.toJsonForAdministration());
-    CacheManager.openOffline().save(areaKey, area);
+    WorkArea.takeFrom(record);
     const close = () => RouterUtil.popRefresh();
     const isAnswered = ShowDialogPage.alert(
       `暂存成功\n\n暂存单号:${number}`,
