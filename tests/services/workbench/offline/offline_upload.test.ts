@@ -205,6 +205,29 @@ test.each([
   expect(await storedProposal()).toEqual({ submitFlag: 0, proposalno: null });
 });
 
+test('photos that have arrived are not sent again, unless the gateway refuses the proposal', async () => {
+  await savePhoto('1.jpg');
+  await savePhoto('2.jpg');
+  let answers: (() => Response)[] = [];
+  let photos = 0;
+  answerRequests(({ url }) => {
+    if (url !== Api.SAVE_OFFLINE) photos++;
+    return answers.shift()!();
+  });
+  const attempt = async (...replies: (() => Response)[]) => {
+    photos = 0;
+    answers = replies;
+    await OfflineService.sutmitOfflineData(record(), false).catch(() => {});
+    return photos;
+  };
+  const refused = () => Response.json({ rtnCode: '9999', rtnMsg: '影像资料不存在' });
+  const accepted = () => Response.json({ rtnCode: '0000', proposalNoList: ['Z1'] });
+  expect(await attempt(uploaded, () => Response.error())).toBe(2);
+  expect(await attempt(uploaded, refused)).toBe(1);
+  expect(await attempt(uploaded, uploaded, accepted)).toBe(2);
+  expect(await storedProposal()).toEqual({ submitFlag: 1, proposalno: 'Z1' });
+});
+
 test('nothing is sent when the photos or plots cannot be read', async () => {
   const { requests } = await useSignedInGateway();
   await DatabaseManager.createTab('drop table bisPlot');
