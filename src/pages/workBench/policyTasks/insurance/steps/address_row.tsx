@@ -8,10 +8,12 @@ import type { StepState } from './proposal_editor';
 interface Props {
   step: StepState;
   resident: PrpTinsured | PrpTbeneficialowner;
+  /** Shows a star; the form lets an empty one pass. */
+  required?: boolean;
 }
 
-/** Where somebody lives, down to the county. Nobody has to tell. */
-export function AddressRow({ step, resident }: Props) {
+/** Where somebody lives, down to the county. */
+export function AddressRow({ step, resident, required }: Props) {
   const { addressprovincename, addressprefecturename, addresscountyname } = resident;
   const take = (area: AdministrationModel) => {
     Object.assign(resident, {
@@ -27,7 +29,7 @@ export function AddressRow({ step, resident }: Props) {
   return (
     <CommonLabel
       title="所在地"
-      required
+      required={required}
       labelType="select"
       enableEdit={step.canEdit}
       value={[addressprovincename, addressprefecturename, addresscountyname].join('')}

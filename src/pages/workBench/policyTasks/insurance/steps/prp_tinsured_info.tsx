@@ -32,7 +32,7 @@ export function PrpTinsuredInfo(props: PersonProps) {
           {...choice('occupationcode', 'occupationname', dictionaries.occupation)}
         />
       )}
-      <AddressRow step={step} resident={person} />
+      <AddressRow required step={step} resident={person} />
       <WYXForm title="详细地址" required {...text('insuredaddress')} />
       <WYXForm title="邮箱" {...text('email')} keyboardType="email" />
       <WYXForm title="开户银行" required {...text('bank')} />
