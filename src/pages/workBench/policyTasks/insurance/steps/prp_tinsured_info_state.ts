@@ -116,8 +116,6 @@ export class PrpTinsuredInfoState extends ScreenState<PersonProps> {
     const { person } = this;
     const { insuredname, identifynumber, identifytype, totalPremium } = person;
     if (!this.isUnit || !identifynumber || totalPremium !== null) return;
-    // The tap that left the field reaches its button before the overlay covers it.
-    await new Promise((resolve) => setTimeout(resolve));
     const request = QueryCustomerReq.with({
       customerName: insuredname,
       identifyNumber: identifynumber,
