@@ -99,16 +99,16 @@ export class Camera {
   }
 
   /** What the camera sees at this moment. */
-  async takePicture(timeoutMs: number): Promise<ImageBitmap> {
+  takePicture(): HTMLCanvasElement {
     // Another application has it, and the view stands still.
     if (!this.isRunning || this.track.muted) throw new Error('The camera gives no picture');
     const { videoWidth: width, videoHeight: height } = this.view;
+    const picture = Object.assign(document.createElement('canvas'), { width, height });
     const [w, h] = [width / this.enlarged, height / this.enlarged];
-    const picture = createImageBitmap(this.view, (width - w) / 2, (height - h) / 2, w, h, {
-      resizeWidth: width,
-      resizeHeight: height,
-    });
-    return inTime(picture, timeoutMs);
+    const part = [(width - w) / 2, (height - h) / 2, w, h] as const;
+    // Twice as fast as a bitmap of the view.
+    picture.getContext('2d')!.drawImage(this.view, ...part, 0, 0, width, height);
+    return picture;
   }
 
   /** Goes on after the view was out of sight. */

@@ -49,6 +49,8 @@ interface Point {
 
 /** A picture under review, with what was known when it was taken. */
 interface Shot {
+  /** The photo with its watermark, made while the user looks at it; null when that failed. */
+  stamped?: Promise<Blob | null>;
   photo: HTMLCanvasElement;
   location: LocationDataModel | null;
   /** To the minute. */
@@ -70,7 +72,7 @@ export class WatermarkCameraPageState extends ScreenState {
   private timeText = '';
   private readonly subscriptions = new Subscriptions();
   private isClosed = false;
-  /** While the camera starts, takes a picture or is exchanged, no second tap does. */
+  /** While the camera starts or a photo is saved, no second tap does anything. */
   private isBusy = false;
   private zoom = 1;
   private zoomAtStart = 1;
@@ -181,9 +183,19 @@ export class WatermarkCameraPageState extends ScreenState {
     if (isFound) this.warnOfDistance(fix);
     this.location = LocationDataModel.fromJson(fix);
     this.timeText = now();
-    if (this.shot && isFound) completePlace(this.shot, this.location);
+    if (this.shot && isFound) this.completePlace(this.shot, this.location);
     this.setState();
   };
+
+  /** A photo keeps its place. What wasn't known of it may still come. */
+  private completePlace(shot: Shot, found: LocationDataModel): void {
+    const { location } = shot;
+    if (location?.latitude && (location.address || !found.address)) return;
+    shot.location = location?.latitude
+      ? LocationDataModel.with({ ...location, address: found.address })
+      : found;
+    this.stamp(shot);
+  }
 
   private warnOfDistance({ latitude, longitude }: Fix): void {
     const { lat, lng } = this.parameters;
@@ -246,26 +258,30 @@ export class WatermarkCameraPageState extends ScreenState {
     this.setState();
   }
 
-  readonly onCaptureButtonPressed = async () => {
+  readonly onCaptureButtonPressed = () => {
     const { camera, isBusy } = this;
     if (!camera || isBusy) return;
     if (!this.hasValidLocation) {
       Alert('正在获取位置信息，请稍后再试或检查定位权限设置');
       return;
     }
-    this.isBusy = true;
-    const { location } = this;
-    const angle = (this.direction ?? 0).toFixed(1);
+    const picture = CameraHelper.safeTakePicture(camera);
+    if (!picture) {
+      Alert('拍照失败，请重试');
+      return;
+    }
     // A view that has turned with the phone is upright already.
     const orientation = ((this.orientation + 4 - screenTurns()) % 4) as Orientation;
-    const picture = await CameraHelper.safeTakePicture(camera);
-    this.isBusy = false;
-    if (picture && !this.isClosed) {
-      const photo = uprightPhoto(picture, quarterTurns(orientation, camera.lens));
-      this.shot = { photo, location, time: now(), angle };
-      this.setState();
-    } else this.tell('拍照失败，请重试');
-    picture?.close();
+    const shot: Shot = {
+      photo: uprightPhoto(picture, quarterTurns(orientation, camera.lens)),
+      location: this.location,
+      time: now(),
+      angle: (this.direction ?? 0).toFixed(1),
+    };
+    this.shot = shot;
+    this.setState();
+    // The user sees the photo first.
+    setTimeout(() => this.shot === shot && !shot.stamped && this.stamp(shot), 100);
   };
 
   // The review
@@ -292,16 +308,26 @@ export class WatermarkCameraPageState extends ScreenState {
     }
   };
 
+  private stamp(shot: Shot): Promise<Blob | null> {
+    const { photo, location, time } = shot;
+    const facts = { location, address: this.addressOf(location), time };
+    shot.stamped = AuthService.getUserInfo()
+      .then((user) => stampPhoto(photo, { ...facts, user }))
+      .catch((error) => {
+        LogUtil.get().error(`绘制水印图片失败: ${error}`);
+        return null;
+      });
+    return shot.stamped;
+  }
+
   private async save(shot: Shot): Promise<void> {
-    const user = await AuthService.getUserInfo();
-    const facts = { ...shot, address: this.addressOf(shot.location), user };
-    const picture = await stampPhoto(shot.photo, facts).catch((error) => {
-      LogUtil.get().error(`绘制水印图片失败: ${error}`);
-    });
+    const picture = await (shot.stamped ?? this.stamp(shot));
     if (!picture) {
+      shot.stamped = undefined;
       this.tell('生成水印图片失败');
       return;
     }
+    const user = await AuthService.getUserInfo();
     const stored = await AlbumService.write(picture, user.usercode ?? '');
     const discard = () => documents.delete(stored.fileAbsolutePath!);
     const result = await this.resultOf(shot, stored, picture).catch(async (error) => {
@@ -378,12 +404,6 @@ export class WatermarkCameraPageState extends ScreenState {
 }
 
 const now = () => DateUtil.getNowDateStr(DateFormat.YEAR_MONTH_DAY_HOUR_MINUTE);
-
-/** A picture keeps its place. What wasn't known of it may still come. */
-function completePlace(shot: Shot, found: LocationDataModel): void {
-  if (!shot.location?.latitude) shot.location = found;
-  else shot.location.address ||= found.address;
-}
 
 /** The other side's camera; on devices that don't know sides, the next one. */
 async function otherCamera({ lens, id }: Camera): Promise<Choice> {

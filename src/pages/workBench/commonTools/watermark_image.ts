@@ -8,7 +8,7 @@ import type { Stamp } from './watermark_worker';
 const enoughWidth = 1080;
 
 /** The picture upright; a narrow one is enlarged. */
-export function uprightPhoto(picture: ImageBitmap, turns: number): HTMLCanvasElement {
+export function uprightPhoto(picture: HTMLCanvasElement, turns: number): HTMLCanvasElement {
   const { width, height } = picture;
   const scale = width < enoughWidth && width < height ? enoughWidth / width : 1;
   const size = [Math.floor(width * scale), Math.floor(height * scale)] as const;

@@ -28,8 +28,12 @@ const stamp = (photo: HTMLCanvasElement, latitude: string, longitude: string) =>
   });
 
 /** The photo of a picture whose left half is red and whose right half is green. */
-const photoOf = async (width: number, height: number, turns = 0) =>
-  uprightPhoto(await createImageBitmap(await drawPicture(width, height)), turns);
+async function photoOf(width: number, height: number, turns = 0) {
+  const picture = Object.assign(document.createElement('canvas'), { width, height });
+  const halves = await createImageBitmap(await drawPicture(width, height));
+  picture.getContext('2d')!.drawImage(halves, 0, 0);
+  return uprightPhoto(picture, turns);
+}
 
 async function pixels(picture: Blob) {
   const bitmap = await createImageBitmap(picture);
