@@ -98,20 +98,29 @@ export class Camera {
     return this.control({ focusMode: 'continuous', exposureMode: 'continuous' });
   }
 
-  /** What the camera sees at this moment. */
-  takePicture(): HTMLCanvasElement {
-    // Another application has it, and the view stands still.
+  /** What the camera sees at this moment. The view stands still until it is resumed. */
+  takePicture(): VideoFrame {
+    // Another application has it, and nobody knows how old the view is.
     if (!this.isRunning || this.track.muted) throw new Error('The camera gives no picture');
-    const { videoWidth: width, videoHeight: height } = this.view;
-    const picture = Object.assign(document.createElement('canvas'), { width, height });
-    const [w, h] = [width / this.enlarged, height / this.enlarged];
-    const part = [(width - w) / 2, (height - h) / 2, w, h] as const;
-    // Twice as fast as a bitmap of the view.
-    picture.getContext('2d')!.drawImage(this.view, ...part, 0, 0, width, height);
-    return picture;
+    this.view.pause();
+    return this.picture();
   }
 
-  /** Goes on after the view was out of sight. */
+  /** The view as it stands. */
+  picture(): VideoFrame {
+    const { videoWidth: width, videoHeight: height } = this.view;
+    // A picture's colours lie in blocks of four.
+    const even = (length: number) => 2 * Math.floor(length / 2);
+    const [w, h] = [even(width / this.enlarged), even(height / this.enlarged)];
+    return new VideoFrame(this.view, {
+      timestamp: 0,
+      visibleRect: { x: even((width - w) / 2), y: even((height - h) / 2), width: w, height: h },
+      displayWidth: width,
+      displayHeight: height,
+    });
+  }
+
+  /** Goes on after the view stood still or was out of sight. */
   async resume(): Promise<void> {
     await this.view.play();
   }

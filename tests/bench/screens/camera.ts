@@ -43,7 +43,12 @@ export default async function measureCamera({ application }: { application: { ur
     return [
       { what: 'shutter to review', measured: median('review'), beside, atMost: 1.5 * beside },
       { what: 'save to album', measured: median('save'), beside, atMost: 1.5 * beside },
-      { what: 'longest pause while saving', measured: median('pause'), atMost: 100 },
+      {
+        what: 'longest pause while saving',
+        measured: median('pause'),
+        beside: median('idle'),
+        atMost: median('idle') + 100,
+      },
     ];
   } finally {
     await browser.close();
@@ -54,7 +59,9 @@ export default async function measureCamera({ application }: { application: { ur
 interface Times {
   review: number;
   save: number;
+  /** The longest frame while a photo is saved, and while the camera only shows its view. */
   pause: number;
+  idle: number;
   encode: number;
 }
 
@@ -66,7 +73,8 @@ async function measureOnce(page: Page): Promise<Times> {
   const encode = await page.evaluate(encodeNewest);
   // The message goes, and the user aims again.
   await page.waitForTimeout(2500);
-  return { review: review.time, save: save.time, pause: save.pause, encode };
+  const idle = await page.evaluate(longestFrame);
+  return { review: review.time, save: save.time, pause: save.pause, idle, encode };
 }
 
 async function timeOfTap(page: Page, name: string, selector: string) {
@@ -88,6 +96,18 @@ async function watchTap(selector: string) {
     last = now;
   }
   return { time: performance.now() - tap.timeStamp, pause };
+}
+
+/** Runs in the page: the longest of the next frames. */
+async function longestFrame(): Promise<number> {
+  let last = performance.now();
+  let longest = 0;
+  for (let frame = 0; frame < 60; frame++) {
+    const now = await new Promise<number>(requestAnimationFrame);
+    longest = Math.max(longest, now - last);
+    last = now;
+  }
+  return longest;
 }
 
 /** Runs in the page: milliseconds to encode the newest photo of the album, beside the page too. */

@@ -38,7 +38,7 @@ export class CameraHelper {
     return null;
   }
 
-  static safeTakePicture(camera: Camera): HTMLCanvasElement | null {
+  static safeTakePicture(camera: Camera): VideoFrame | null {
     try {
       return camera.takePicture();
     } catch (error) {

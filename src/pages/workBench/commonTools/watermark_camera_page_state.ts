@@ -36,7 +36,7 @@ import {
   type WatermarkCameraParameters,
   WatermarkCameraSelectType,
 } from './watermark_camera';
-import { stampPhoto, uprightPhoto } from './watermark_image';
+import { stampPhoto } from './watermark_image';
 
 /** Farther away from the place that is to be photographed, the user is warned; in metres. */
 const reach = 500;
@@ -47,11 +47,12 @@ interface Point {
   y: number;
 }
 
-/** A picture under review, with what was known when it was taken. */
+/** The picture under review, on which the camera's view stands still, with what was known then. */
 interface Shot {
   /** The photo with its watermark, made while the user looks at it; null when that failed. */
   stamped?: Promise<Blob | null>;
-  photo: HTMLCanvasElement;
+  /** The clockwise quarter turns that put it upright. */
+  turns: number;
   location: LocationDataModel | null;
   /** To the minute. */
   time: string;
@@ -150,7 +151,7 @@ export class WatermarkCameraPageState extends ScreenState {
   /** Another application may have taken the camera meanwhile. */
   private async resume(): Promise<void> {
     const { camera, isBusy } = this;
-    if (!camera || isBusy) return;
+    if (!camera || isBusy || this.shot) return;
     if (camera.isRunning) await camera.resume().catch((error) => LogUtil.get().warning(error));
     else await this.exchangeCamera({ deviceId: camera.id });
   }
@@ -272,16 +273,14 @@ export class WatermarkCameraPageState extends ScreenState {
     }
     // A view that has turned with the phone is upright already.
     const orientation = ((this.orientation + 4 - screenTurns()) % 4) as Orientation;
-    const shot: Shot = {
-      photo: uprightPhoto(picture, quarterTurns(orientation, camera.lens)),
+    this.shot = {
+      turns: quarterTurns(orientation, camera.lens),
       location: this.location,
       time: now(),
       angle: (this.direction ?? 0).toFixed(1),
     };
-    this.shot = shot;
+    this.stamp(this.shot, picture);
     this.setState();
-    // The user sees the photo first.
-    setTimeout(() => this.shot === shot && !shot.stamped && this.stamp(shot), 100);
   };
 
   // The review
@@ -289,6 +288,7 @@ export class WatermarkCameraPageState extends ScreenState {
   readonly onReturnToCamera = () => {
     this.shot = null;
     this.setState();
+    this.resume();
   };
 
   readonly saveWatermarkedImage = async () => {
@@ -308,15 +308,18 @@ export class WatermarkCameraPageState extends ScreenState {
     }
   };
 
-  private stamp(shot: Shot): Promise<Blob | null> {
-    const { photo, location, time } = shot;
-    const facts = { location, address: this.addressOf(location), time };
-    shot.stamped = AuthService.getUserInfo()
-      .then((user) => stampPhoto(photo, { ...facts, user }))
-      .catch((error) => {
-        LogUtil.get().error(`绘制水印图片失败: ${error}`);
-        return null;
-      });
+  private stamp(shot: Shot, picture?: VideoFrame): Promise<Blob | null> {
+    const { turns, location, time } = shot;
+    const address = this.addressOf(location);
+    const stamp = async () => {
+      const user = await AuthService.getUserInfo();
+      const facts = { location, address, time, user };
+      return stampPhoto(picture ?? this.camera!.picture(), turns, facts);
+    };
+    shot.stamped = stamp().catch((error) => {
+      LogUtil.get().error(`绘制水印图片失败: ${error}`);
+      return null;
+    });
     return shot.stamped;
   }
 
@@ -339,8 +342,8 @@ export class WatermarkCameraPageState extends ScreenState {
     // Nobody would find the file again, and the picture is still there to be saved.
     if (!isListed && !result) return discard();
     this.setZoom(1);
-    this.shot = null;
     this.showLastPhoto(stored);
+    this.onReturnToCamera();
     // A session that ended meanwhile has closed this screen.
     if (result && navigator.top === this.route) RouterUtil.pop(result);
   }
