@@ -11,8 +11,6 @@ export type Choice = Pick<MediaTrackConstraintSet, 'facingMode' | 'deviceId'>;
 /** What phones know beyond the standard. */
 interface Controls extends MediaTrackConstraintSet {
   zoom?: number;
-  focusMode?: 'continuous';
-  exposureMode?: 'continuous';
   pointsOfInterest?: { x: number; y: number }[];
 }
 
@@ -94,14 +92,13 @@ export class Camera {
     return this.control({ pointsOfInterest: [{ x, y }] });
   }
 
-  focusByItself(): Promise<void> {
-    return this.control({ focusMode: 'continuous', exposureMode: 'continuous' });
-  }
-
   /** What the camera sees at this moment. The view stands still until it is resumed. */
   takePicture(): VideoFrame {
-    // Another application has it, and nobody knows how old the view is.
-    if (!this.isRunning || this.track.muted) throw new Error('The camera gives no picture');
+    // While another application has the camera, nobody knows how old the view is.
+    const isCurrent = this.isRunning && !this.track.muted;
+    if (!isCurrent || this.view.readyState < HTMLMediaElement.HAVE_CURRENT_DATA) {
+      throw new Error('The camera gives no picture');
+    }
     this.view.pause();
     return this.picture();
   }

@@ -80,6 +80,7 @@ export class WatermarkCameraPageState extends ScreenState {
   private focusTimer?: ReturnType<typeof setTimeout>;
   private orientation: Orientation = 0;
   private direction: number | null = null;
+  private stamping?: Promise<unknown>;
   /** Fixes in a row without a position. */
   private lostFixes = 0;
 
@@ -159,6 +160,7 @@ export class WatermarkCameraPageState extends ScreenState {
   readonly onSwitchCameraPressed = async () => {
     const { camera, isBusy } = this;
     if (!camera || isBusy) return;
+    this.isBusy = true;
     if (!(await this.exchangeCamera(await otherCamera(camera)))) this.tell('切换相机失败，请重试');
   };
 
@@ -261,7 +263,7 @@ export class WatermarkCameraPageState extends ScreenState {
 
   readonly onCaptureButtonPressed = () => {
     const { camera, isBusy } = this;
-    if (!camera || isBusy) return;
+    if (!camera || isBusy || this.shot) return;
     if (!this.hasValidLocation) {
       Alert('正在获取位置信息，请稍后再试或检查定位权限设置');
       return;
@@ -305,13 +307,21 @@ export class WatermarkCameraPageState extends ScreenState {
     } finally {
       this.isBusy = false;
       closeLoading();
+      this.resume();
     }
   };
 
   private stamp(shot: Shot, picture?: VideoFrame): Promise<Blob | null> {
     const { turns, location, time } = shot;
     const address = this.addressOf(location);
+    const before = this.stamping;
     const stamp = async () => {
+      // One photograph at a time is in memory.
+      await before;
+      if (this.shot !== shot) {
+        picture?.close();
+        return null;
+      }
       const user = await AuthService.getUserInfo();
       const facts = { location, address, time, user };
       return stampPhoto(picture ?? this.camera!.picture(), turns, facts);
@@ -320,6 +330,7 @@ export class WatermarkCameraPageState extends ScreenState {
       LogUtil.get().error(`绘制水印图片失败: ${error}`);
       return null;
     });
+    this.stamping = shot.stamped;
     return shot.stamped;
   }
 
@@ -342,8 +353,8 @@ export class WatermarkCameraPageState extends ScreenState {
     // Nobody would find the file again, and the picture is still there to be saved.
     if (!isListed && !result) return discard();
     this.setZoom(1);
+    this.shot = null;
     this.showLastPhoto(stored);
-    this.onReturnToCamera();
     // A session that ended meanwhile has closed this screen.
     if (result && navigator.top === this.route) RouterUtil.pop(result);
   }
@@ -354,7 +365,8 @@ export class WatermarkCameraPageState extends ScreenState {
       latitude: location?.latitude ?? '',
       longitude: location?.longitude ?? '',
       directionangle: angle,
-      aspectRatio: ratio ? String(ratio) : '1.77777',
+      // As of a view that lies on its side.
+      aspectRatio: ratio ? String(Math.max(ratio, 1 / ratio)) : '1.77777',
     };
   }
 
