@@ -155,7 +155,7 @@ function Review({ view, turns }: { view: HTMLVideoElement; turns: number }) {
   const ratio = view.videoWidth / view.videoHeight;
   const style = { '--ratio': turns % 2 ? 1 / ratio : ratio, '--turns': turns };
   return (
-    <ZoomView className={css.review}>
+    <ZoomView className={css.review} maxZoom={5}>
       <div className={css.photo} style={style as CSSProperties} data-lying={turns % 2 || undefined}>
         <Drawn element={view} />
       </div>
