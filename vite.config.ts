@@ -59,7 +59,11 @@ export default defineConfig(({ command }) => {
       rolldownOptions: { output: { codeSplitting }, checks: { pluginTimings: false } },
     },
     worker: { format: 'es' },
-    optimizeDeps: { exclude: ['@sqlite.org/sqlite-wasm'] },
+    optimizeDeps: {
+      // What only a worker needs would be found late, and the page loaded again in the middle of its work.
+      entries: ['index.html', 'kit/index.html', 'src/**/*_worker.ts'],
+      exclude: ['@sqlite.org/sqlite-wasm'],
+    },
     server: { port: 8764 },
   };
 });

@@ -29,14 +29,13 @@ const dictionaries: Record<string, string> = {
   InsuredMethod: '01 个人, 02 集体, 39 法人',
   BusinessNature: '0 直接业务, 1 专业代理, 2 兼业代理, 3 个人代理, 4 经纪业务',
   HandlerType: '01 业务员, 02 代理人, 03 协保员',
-  PayMethod: '1 一次性付清, 2 分期付款',
+  PayMethod: '1 现金缴费, 2 转账缴费',
   AmountConfirmMethod: '1 按保险价值确定, 2 按单位保险金额确定, 3 协商确定',
   ShortRateMethod: '1 按月计算, 2 按日计算, 3 不计',
   CoinsFlag: '0 非联/共保, 1 主共保, 2 从共保, 3 主联保, 4 从联保',
   ArbitraryBoard:
     '3201 南京仲裁委员会, 3205 苏州仲裁委员会, 3208 淮安仲裁委员会, 1501 呼和浩特仲裁委员会, 1101 中国国际经济贸易仲裁委员会',
-  TOperateType:
-    '0 暂存, 1 待提交核保, 2 核保中, 3 下发修改, 4 核保通过, 5 待缴费, 6 已生成保单, 9 已撤销',
+  TOperateType: '0 待提交核保, 9 核保中, 2 下发修改, 4 拒保, 3 待缴费, 1 已生成保单',
   AllowanceType: '03 中央财政补贴, 04 省级财政补贴, 06 市级财政补贴, 07 县级财政补贴, 08 其他补贴',
   AllowanceMode: '01 比例补贴, 02 定额补贴',
   CoverStyle: '01 圈养, 02 散养, 03 放养, 04 笼养, 05 网箱养殖',

@@ -80,6 +80,8 @@ export const createState = () => ({
   offlineProposals: new Map<string, OfflineProposal>(),
   complaints: [] as Complaint[],
   proposals: sampleProposals(),
+  /** The number of the last underwriting task. */
+  lastTask: 100,
   /** The serial number of the proposal that was saved last. */
   lastProposal: 1000,
   /** The households of proposals that aren't saved yet, by the key that their save will name. */

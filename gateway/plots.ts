@@ -3,6 +3,7 @@ import { type Endpoints, open, refuse } from './endpoint';
 import { addPhotos } from './files';
 import type { State } from './index';
 import { drawFields, fieldSize, placeAt } from './map_tiles';
+import { findProposal, mainOf } from './proposals';
 
 /** As the map draws it; plots that arrive with an offline proposal have the same fields. */
 export interface Plot {
@@ -56,24 +57,38 @@ export function samplePlots(): Map<string, Plot> {
 }
 
 /** The plots that were drawn for a reservation, a proposal, a policy or a reported claim. */
-export const plotsOf = (state: State, number: string): Plot[] =>
-  [...state.plots.values()].filter(({ beforePolicyNum }) => beforePolicyNum === number);
+export function plotsOf(state: State, number: string): Plot[] {
+  const proposal = findProposal(state, number);
+  const { proposalno = number, policyno } = proposal ? mainOf(proposal) : {};
+  return [...state.plots.values()].filter(({ beforePolicyNum }) =>
+    [proposalno, policyno].includes(beforePolicyNum),
+  );
+}
+
+/** Whether the number is that of a proposal that can't be changed any more. */
+const isHandedIn = (state: State, number: string) =>
+  ['underwriting', 'unpaid', 'policy'].includes(findProposal(state, number)?.stage ?? '');
+
+const handedIn = '投保单已提交，不能修改地块';
 
 const path = '/api/v1/GIS/business/bis-plot';
 
 export const plotEndpoints: Endpoints = {
   [`POST ${path}/get-plot-condition-level`]: ({ body, state }) => ({
     plotList: plotsOf(state, body.beforePolicyNum),
-    readOnly: false,
+    readOnly: isHandedIn(state, body.beforePolicyNum),
   }),
 
   [`POST ${path}/save-plot`]: ({ body, state }) => {
     if (!body.code || !body.beforePolicyNum || !body.bounds) return refuse('地块信息不完整');
+    if (isHandedIn(state, body.beforePolicyNum)) return refuse(handedIn);
     state.plots.set(body.code, body);
     return {};
   },
 
   [`POST ${path}/delete-plot`]: ({ body, state }) => {
+    if (isHandedIn(state, state.plots.get(body.code)?.beforePolicyNum ?? ''))
+      return refuse(handedIn);
     state.plots.delete(body.code);
     state.photos = state.photos.filter(({ blockno }) => blockno !== body.code);
     return {};

@@ -10,7 +10,10 @@ const dayMs = 24 * 3_600_000;
 const shortRates = [10, 20, 30, 40, 50, 60, 70, 80, 85, 90, 95];
 
 /** Who pays what, by business type: percent of the premium, or a fixed amount. */
-const subsidies: Record<string, [code: string, mode: string, amount: number, payer: string][]> = {
+export const subsidyRules: Record<
+  string,
+  [code: string, mode: string, amount: number, payer: string][]
+> = {
   '01': [
     ['03', '01', 35, '财政部'],
     ['04', '01', 25, '江苏省财政厅'],
@@ -40,7 +43,7 @@ export const premiumRuleEndpoints: Endpoints = {
   'POST /temp/api/v1/insurance/agriculture/prpdallowance/queryByComCode': ({ body }) => {
     const risk = riskOf(body.riskCode);
     if (!risk || !(body.comCode in offices)) return refuse('机构或险种不存在');
-    return (subsidies[risk.businessType] ?? []).map(([code, mode, amount, payer], index) => ({
+    return (subsidyRules[risk.businessType] ?? []).map(([code, mode, amount, payer], index) => ({
       id: `${body.riskCode}${index + 1}`,
       riskcode: body.riskCode,
       riskname: risk.base.riskcname,

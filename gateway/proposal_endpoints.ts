@@ -1,6 +1,7 @@
 // What the application asks about proposals, and about the policies that they become.
 import { nameOf } from './dictionaries';
 import { type Endpoints, pageOf, refuse } from './endpoint';
+import { withTypeName } from './farmers';
 import type { State } from './index';
 import { offices } from './offices';
 import {
@@ -8,6 +9,7 @@ import {
   day,
   type Fields,
   findProposal,
+  isDone,
   mainOf,
   type Proposal,
   type ProposalRecord,
@@ -17,6 +19,8 @@ import {
   takeOver,
   withoutTax,
 } from './proposals';
+import { taskOf } from './underwriting';
+import type { User } from './user';
 
 const agriculture = '/temp/api/v1/insurance/agriculture';
 const proposals = '/api/v1/agriculture/proposal/auth';
@@ -66,18 +70,19 @@ function save(state: State, record: ProposalRecord, comcode: string) {
   return { proposalno };
 }
 
-function submit(state: State, { proposalno, spcflag, reason }: Fields) {
+function submit(state: State, user: User, { proposalno, spcflag, reason }: Fields) {
   const proposal = findProposal(state, proposalno);
   if (!proposal) return reject(notFound);
-  if (proposal.stage === 'temporary') return reject('暂存单尚未录入完整，请先保存投保单');
-  if (proposal.stage !== 'entered' && proposal.stage !== 'returned') {
+  if (!['temporary', 'entered', 'returned'].includes(proposal.stage)) {
     return reject('投保单已提交核保，请勿重复提交');
   }
+  // One that is saved for good may still have its temporary number.
+  if (!mainOf(proposal).sumpremium) return reject('投保单尚未录入完整，请先计算保费');
   const instalments = (proposal.record.tplanQueryDetailRespDtos ?? []).map((line) => line.planfee);
   if (sum(instalments) !== cents(mainOf(proposal).sumpremium)) {
     return reject('缴费计划金额之和与总保费不一致');
   }
-  proposal.stage = 'underwriting';
+  Object.assign(proposal, { stage: 'underwriting', task: taskOf(state, user) });
   Object.assign(proposal.record, { spcflag, reason });
   return done;
 }
@@ -96,7 +101,7 @@ function rowOf({ stage, record }: Proposal) {
     riskname: main.riskCodeName,
     selfinsurancepremium: selfPaid?.planfee ?? 0,
     statunitname: nameOf('UnitCode', main.statunitcode),
-    underwriteflag: stages[stage].underwriteflag,
+    underwriteflag: stages[stage],
     templatename: main.classcodename,
     invokesystem: 'APP',
     invokesystemname: '移动端',
@@ -114,9 +119,9 @@ function search(state: State, query: Record<string, string>): Proposal[] {
     const names = [main.proposalno, ...households.map(({ insuredName }) => insuredName)];
     return (
       main.comcode.startsWith(branchOf(query.comCode ?? '')) &&
-      (!query.querystatus || (query.querystatus === '1') === (stage === 'policy')) &&
+      (!query.querystatus || (query.querystatus === '1') === isDone(stage)) &&
       (!query.querytype || query.querytype === (classes[main.classcode] ?? '3')) &&
-      (!query.status || query.status === stages[stage].status) &&
+      (!query.status || query.status === stages[stage]) &&
       (!query.riskcode || query.riskcode === main.riskcode) &&
       (!query.inputStartDate || main.operatedate >= query.inputStartDate) &&
       (!query.inputEndDate || main.operatedate <= query.inputEndDate) &&
@@ -246,9 +251,10 @@ function household(state: State, query: Fields) {
   const farmer = state.farmers.find(
     ({ customerBasicInfoDto: base }) => base.identifyNumber === query.identifyNumber,
   );
+  const bank = farmer?.customerBankInfoDto;
   const [{ insuredName, identifytype, contactWay, bankName, cardNumber }] = rows as [Fields];
   return {
-    householdBasicRespDto: {
+    householdBasicRespDto: withTypeName({
       customerType: ['71', '73'].includes(identifytype) ? '2' : '1',
       customerName: insuredName,
       identifyType: identifytype,
@@ -256,10 +262,12 @@ function household(state: State, query: Fields) {
       identifyNumber: query.identifyNumber,
       phoneNumber: contactWay,
       ...farmer?.customerBasicInfoDto,
-      ...farmer?.customerBankInfoDto,
+      ...bank,
+      openBankProvinceName: nameOf('Administration1', bank?.openBankProvince ?? ''),
+      openBankCityName: nameOf('AdminDivisionCode', bank?.openBankCity ?? ''),
       openBank: bankName,
       accountNum: cardNumber,
-    },
+    }),
     householdTargetRespDto: targetsOf(proposal, rows),
   };
 }
@@ -352,13 +360,15 @@ export const proposalEndpoints: Endpoints = {
     electronicAgriFlag: body.businesstype === '01' && body.riskcode?.startsWith('31'),
   }),
 
-  [`POST ${proposals}/proposal/submitUnderwrittenQuery`]: ({ body, state }) =>
-    submit(state, body.submitUnderwrittenBaseReqDtos[0]),
+  [`POST ${proposals}/proposal/submitUnderwrittenQuery`]: ({ body, state, user }) =>
+    submit(state, user, body.submitUnderwrittenBaseReqDtos[0]),
 
   [`POST ${proposals}/beUnderwrittenCancel/findBeUnderwrittenCancel`]: ({ body, state }) => {
     const proposal = findProposal(state, body.proposalno);
     if (proposal?.stage !== 'underwriting') return reject('投保单不在核保中，不能撤回');
-    proposal.stage = 'entered';
+    if (proposal.task?.underwriter) return reject('核保任务已被领取，不能撤回');
+    const stage = body.proposalno.startsWith('T') ? 'temporary' : 'entered';
+    Object.assign(proposal, { stage, task: undefined });
     return done;
   },
 
@@ -367,7 +377,7 @@ export const proposalEndpoints: Endpoints = {
     const proposal = findProposal(state, proposalno);
     if (!proposal) return refuse(notFound);
     if (proposal.stage === 'underwriting') return refuse('投保单正在核保，请先撤回');
-    if (proposal.stage === 'policy') return refuse('投保单已生成保单，不能删除');
+    if (isDone(proposal.stage)) return refuse('投保单已核保通过，不能删除');
     state.proposals.splice(state.proposals.indexOf(proposal), 1);
     return {};
   },

@@ -1,22 +1,27 @@
 // The insurer's store of proposals, from the first temporary save to the policy.
 import type { State } from './index';
+import type { UnderwritingTask } from './underwriting';
 
 /**
- * What a proposal goes through, with its codes in the dictionary "TOperateType" and in lists. A
+ * What a proposal goes through, with its codes in lists and in the dictionary "TOperateType". A
  * policy is due for renewal when its last day comes near.
  */
 export const stages = {
-  temporary: { status: '0', underwriteflag: '0' },
-  entered: { status: '1', underwriteflag: '0' },
+  temporary: '0',
+  entered: '0',
   /** By the underwriters, for changes. */
-  returned: { status: '3', underwriteflag: '2' },
-  underwriting: { status: '2', underwriteflag: '9' },
+  returned: '2',
+  underwriting: '9',
+  refused: '4',
   /** Underwritten, but the insured haven't paid yet. */
-  unpaid: { status: '5', underwriteflag: '4' },
-  policy: { status: '6', underwriteflag: '1' },
+  unpaid: '3',
+  policy: '1',
 };
 
 export type Stage = keyof typeof stages;
+
+/** Whether nothing is left to do for whoever entered the proposal. */
+export const isDone = (stage: Stage) => stage === 'unpaid' || stage === 'policy';
 
 // biome-ignore lint/suspicious/noExplicitAny: an object with the application's keys
 export type Fields = Record<string, any>;
@@ -40,6 +45,8 @@ export interface Proposal {
   record: ProposalRecord;
   /** A row for each plot, and for each range of ear tags, that a household insures. */
   households: Fields[];
+  /** What the underwriters have of it since it was last submitted. */
+  task?: UnderwritingTask;
 }
 
 export const mainOf = ({ record }: Pick<Proposal, 'record'>) => record.tmainQueryDetailRespDto;

@@ -1,6 +1,7 @@
 import { entriesOf, nameOf } from './dictionaries';
 import { type Farmer, sampleFarmers } from './farmers';
 import { offices } from './offices';
+import { subsidyRules } from './premium_rules';
 import {
   cents,
   day,
@@ -12,6 +13,7 @@ import {
   withoutTax,
 } from './proposals';
 import { riskOf } from './risks';
+import { sampleTask } from './underwriting';
 
 /**
  * Stage, risk, days since it was entered, days until it starts, and the households. A number behind
@@ -31,7 +33,7 @@ returned 3103 5 6 高文斌
 underwriting 3301 5 9 马玉兰 胡建国
 returned 3203 6 8 吴凤霞
 unpaid 3102 8 3 高文斌 朱立军
-unpaid 3104 9 2 何桂香
+refused 3104 9 2 何桂香
 policy 3102 46 -31 朱立军 周德贵 徐兰英
 policy 3301 75 -60 马玉兰
 policy 3201 133 -120 王宝林/1
@@ -95,6 +97,7 @@ function readProposal(
   const [unit] = entriesOf('UnitCode', riskcode);
   return {
     stage,
+    task: sampleTask(stage, dates.entry, serial),
     record: {
       spcflag: ['temporary', 'entered'].includes(stage) ? null : '1',
       tmainQueryDetailRespDto: {
@@ -194,6 +197,8 @@ const usual = {
   tHandler1Name: '李华',
   policytype: '01',
   policytypename: '个人',
+  proposaltype: '01',
+  proposaltypename: '个人',
   policysort: '2',
   policysortname: '普通',
   coinsflag: '0',
@@ -201,6 +206,11 @@ const usual = {
   arguesolution: '0',
   judicalscope: '中华人民共和国管辖(港澳台除外)',
   repolicyflag: '0',
+  inspectionflag: '1',
+  notificationflag: '1',
+  shareholderflag: '0',
+  autotransrenewflag: '2',
+  autotransrenewflagname: '转账缴费',
   paymode: '2',
   appflag: '1',
 };
@@ -229,6 +239,12 @@ function sharedAreas(farmers: Farmer[]): Fields {
   );
 }
 
+/** What only the coverages of animals and of forests have, by class of insurance. */
+const usages: Record<string, Fields> = {
+  '32': { coverstyle: '01', coverstylename: nameOf('CoverStyle', '01') },
+  '33': { forestuse: '01', forestusename: nameOf('ForestUse', '01') },
+};
+
 function coverageOf(coverage: Fields, quantity: number) {
   const amount = quantity * Number(coverage.coverage);
   const premium = cents((amount * Number(coverage.rate)) / 100);
@@ -240,6 +256,7 @@ function coverageOf(coverage: Fields, quantity: number) {
     kindname: coverage.kindcname,
     itemcode: coverage.itemcode,
     itemdetailname: coverage.itemcname,
+    ...usages[coverage.kindcode.slice(0, 2)],
     kindflag: coverage.calculateflag,
     flag: '2',
     quantity: String(quantity),
@@ -258,9 +275,10 @@ function coverageOf(coverage: Fields, quantity: number) {
 }
 
 const subsidiesOf = (premium: number) =>
-  Object.entries({ '03': 35, '04': 25, '07': 20 }).map(([subsidycode, subsidyrate]) => ({
+  subsidyRules['01']!.map(([subsidycode, , subsidyrate, subsidydepartment]) => ({
     comcode: '32083200',
     subsidycode,
+    subsidydepartment,
     subsidyname: nameOf('AllowanceType', subsidycode),
     subsidytype: '01',
     subsidytypename: '比例补贴',

@@ -73,6 +73,8 @@ export function forward(
     .on('response', (answer) => {
       const answered = endToEndHeaders(answer);
       delete answered['transfer-encoding'];
+      // A stored file that is a web page, opened by itself, mustn't run as a page of ours.
+      answered['content-security-policy'] = ['sandbox'];
       try {
         response.writeHead(answer.statusCode ?? 502, answered);
       } catch (error) {

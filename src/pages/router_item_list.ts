@@ -36,14 +36,18 @@ export const routerItemList: readonly RouterItem[] = [
     parameter: 'map',
     page: () => import('./workBench/policyTasks/insurance/insurance_guide_page'),
   }),
-  route('/insureCopy/'),
+  route('/insureCopy/', {
+    page: () => import('./workBench/policyTasks/insurance/insurance_copy_page'),
+  }),
   route('/proposalDetail/', {
     parameter: 'map',
     wrapInParent: false,
     watermark: true,
     page: () => import('./workBench/policyTasks/insurance/insurance_detail_page'),
   }),
-  route('/insureManage/'),
+  route('/insureManage/', {
+    page: () => import('./workBench/policyTasks/insurance/insurance_list_page'),
+  }),
   route('/watermarkcamera/', {
     page: () => import('./workBench/commonTools/watermark_camera_page'),
   }),
@@ -58,7 +62,9 @@ export const routerItemList: readonly RouterItem[] = [
   route('/compensateDetails/', { parameter: 'map' }),
   route('/publicInquiry/', { watermark: true }),
   route('/underwitingManagement/', { watermark: true }),
-  route('/insuranceManagement/'),
+  route('/insuranceManagement/', {
+    page: () => import('./workBench/policyTasks/insurance/insurance_menu_page'),
+  }),
   route('/customer_main/', {
     parameter: 'map',
     page: () => import('./workBench/policyTasks/customer/customer_main_page'),
@@ -101,7 +107,10 @@ export const routerItemList: readonly RouterItem[] = [
   route('/adjustment_list/', { watermark: true }),
   route('/adjustment_detail/', { parameter: 'map', watermark: true }),
   route('/adjustment_image/', { parameter: 'map' }),
-  route('/insurance_farmer_page/', { parameter: 'map' }),
+  route('/insurance_farmer_page/', {
+    parameter: 'map',
+    page: () => import('./workBench/policyTasks/insurance/insurance_farmer_page'),
+  }),
   route('/quick_claims/', { watermark: true }),
   route('/quick_claims_detail/', { parameter: 'map', wrapInParent: false }),
   route('/quick_claims_image/', { parameter: 'map' }),

@@ -172,12 +172,27 @@ test('nothing is drawn over plots that could not be read', async () => {
   await expect.element(button('绘制地块')).toBeVisible();
 });
 
-test('a map for reading changes nothing', async () => {
+test.each([
+  ['opened for reading', { readOnly: '1' }, '共3块'],
+  ['of a policy', { proposalno: 'P3208322026000031' }, '共1块'],
+] as const)('a map %s changes nothing', async (_, parameters, found) => {
   await useSignedInGateway();
-  await openMap({ readOnly: '1' });
-  await text('共3块');
+  await openMap(parameters);
+  await text(found);
   await expect.element(page.getByRole('heading')).toHaveTextContent('查看地块');
   await expect.element(button('绘制地块')).not.toBeInTheDocument();
+});
+
+test('a plot of a proposal that was handed in meanwhile is refused in the words of the gateway', async () => {
+  const { state } = await useSignedInGateway();
+  await openMap();
+  await press('绘制地块');
+  await mark(...square);
+  await press('完成');
+  state.proposals.find(({ stage }) => stage === 'temporary')!.stage = 'underwriting';
+  await press('保存');
+  await text('投保单已提交，不能修改地块');
+  await expect.element(page.getByLabelText('地块名称')).toHaveValue('地块4');
 });
 
 test('a boundary that cannot be one is refused, and unsaved corners are asked about', async () => {

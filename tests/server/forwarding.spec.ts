@@ -84,6 +84,7 @@ test('hands a call and its answer on as they are', async ({ gateway, send }) => 
     'set-cookie': ['a=1; Path=/', 'b=2'],
     'content-encoding': 'gzip',
     location: 'https://elsewhere.example/',
+    'content-security-policy': 'sandbox',
   });
   expect(answer.headers['x-hop']).toBeUndefined();
   expect((await buffer(answer)).equals(packed)).toBe(true);

@@ -12,6 +12,8 @@ interface Props<Row> {
   draw: (row: Row, index: number) => ReactNode;
   /** What an empty list says. */
   emptyText?: string;
+  /** What a list that doesn't load by itself shows until it is loaded. */
+  beforehand?: ReactNode;
   /** What stands above the rows and moves with them. */
   children?: ReactNode;
   view?: ComponentType<RefreshProps>;
@@ -22,6 +24,7 @@ export function PagedList<Row>({
   list,
   draw,
   emptyText = '暂无数据',
+  beforehand,
   children,
   view: List = PullList,
 }: Props<Row>) {
@@ -37,6 +40,7 @@ export function PagedList<Row>({
         // biome-ignore lint/suspicious/noArrayIndexKey: pages only come at the end
         return <Rows key={page} chunk={chunk} first={first} draw={draw} />;
       })}
+      {!latest && !hasFailed && beforehand}
       {isEmpty && hasFailed && <ProductSearchNoContentPage message="加载失败，下拉重试" />}
       {isEmpty && !hasFailed && latest && <ProductSearchNoContentPage message={emptyText} />}
     </List>

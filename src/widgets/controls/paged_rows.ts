@@ -1,5 +1,6 @@
 // What a list that comes page by page holds: its rows, which page is next, and where it ends.
 import { WYXRefreshController } from '@/packages/wyx_refresh/wyx_refresh_controller';
+import { Alert } from '@/utils/alert';
 import { ChangeNotifier } from '@/utils/change_notifier';
 
 interface PageOfRows {
@@ -15,6 +16,8 @@ interface Options<Page extends PageOfRows> {
   pageSize?: number;
   /** Whether nothing comes after a page; one that isn't full is the last, unless said otherwise. */
   isLast?(page: Page): boolean;
+  /** Told when the user has pulled up the last page. */
+  endText?: string;
   /** Whether the list loads by itself as soon as it is shown. */
   loadsAtOnce?: boolean;
   /** What tells two rows apart; needed where rows are removed. */
@@ -49,6 +52,7 @@ export class PagedRows<Page extends PageOfRows> extends ChangeNotifier {
       firstPage: 0,
       pageSize,
       isLast: ({ rows }) => rows.length < pageSize,
+      endText: '',
       loadsAtOnce,
       keyOf: (row) => row,
       ...options,
@@ -77,7 +81,7 @@ export class PagedRows<Page extends PageOfRows> extends ChangeNotifier {
 
   /** Adds the next page. */
   readonly more = async (): Promise<boolean> => {
-    const { pageSize, keyOf } = this.options;
+    const { pageSize, keyOf, isLast, endText } = this.options;
     const { removed, refreshes } = this;
     const next = this.page + 1 - Math.ceil(removed / pageSize);
     const page = await this.ask(next);
@@ -87,6 +91,7 @@ export class PagedRows<Page extends PageOfRows> extends ChangeNotifier {
     const rows = known ? page.rows.filter((row) => !known.has(keyOf(row))) : page.rows;
     this.removed -= removed;
     this.show([...this.chunks, { rows }], next, page);
+    if (endText && isLast(page)) Alert(endText);
     return true;
   };
 

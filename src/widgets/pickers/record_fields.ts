@@ -5,6 +5,7 @@ import type { DataDictionaryType } from '@/services/common/data_dictionary_type'
 import { DateUtil } from '@/utils/date_util';
 import { parseNumber } from '@/utils/json_analytic';
 import { CupertinoPick } from './cupertino_pick';
+import { DateRangeWidget } from './date_range_widget';
 import { OVKPickerDataService } from './ovk_picker_data_service';
 
 type KeysFor<R, Value> = { [Key in keyof R]-?: Value extends R[Key] ? Key : never }[keyof R];
@@ -67,6 +68,17 @@ export class RecordFields<R extends object> {
         options,
       ),
   });
+
+  /** A first and a last day, chosen together on a calendar. */
+  period = (from: TextKey<R>, to: TextKey<R>, between = '-') => {
+    const days = () => [from, to].map((key) => (this.get(key) as string | null) ?? '');
+    return this.pick(days().join(between), (change) =>
+      DateRangeWidget.show(
+        ([first, last]) => change({ [from]: first, [to]: last } as Partial<R>),
+        ...days(),
+      ),
+    );
+  };
 
   /** An entry of a dictionary, of which the record holds the code and the name. */
   choice = (

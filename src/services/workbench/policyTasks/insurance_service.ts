@@ -91,6 +91,9 @@ export class InsuranceService {
   }
 }
 
+const tooLargeShares = '所有补贴类型的补贴比例之和要大于0或小于等于100！';
+const tooLargeAmounts = '所有补贴类型的补贴金额之和要大于0并且小于等于总保费！';
+
 interface ShareOut {
   /** What the insured pay themselves; null when the shares come to more than the whole. */
   selfPaid: string | null;
@@ -120,7 +123,7 @@ export function shareOut(
   }
   const percent = NumUtil.sumDec(shares.map(rateOf)).toNumber();
   if (percent > 100) {
-    return { selfPaid: null, problem: '所有补贴类型的补贴比例之和要大于0或小于等于100！' };
+    return { selfPaid: null, problem: tooLargeShares };
   }
   if (percent === 100) {
     // Rounded each for itself, the shares of a whole can miss it by a cent.
@@ -130,8 +133,18 @@ export function shareOut(
   const exceeds = NumUtil.sumDec(fixed.map(amountOf)).gt(premium);
   return {
     selfPaid: left([...shares, ...fixed]).toFixed(2),
-    problem: exceeds ? '所有补贴类型的补贴金额之和要大于0并且小于等于总保费！' : undefined,
+    problem: exceeds ? tooLargeAmounts : undefined,
   };
+}
+
+/** Why a proposal can't be saved with these subsidies: they exceed the premium. */
+export function subsidyProblem(subsidies: PrpTsubsidy[], premium: number): string | undefined {
+  const rates = subsidies.map(({ subsidyrate }) => safeNum(subsidyrate));
+  const amounts = subsidies.map(({ subsidypremium }) => safeNum(subsidypremium));
+  const isNegative = (value: number) => value < 0;
+  if (rates.some(isNegative) || NumUtil.sumDec(rates).gt(100)) return tooLargeShares;
+  if (amounts.some(isNegative) || NumUtil.sumDec(amounts).gt(premium)) return tooLargeAmounts;
+  return undefined;
 }
 
 /** Who pays an instalment: the insured, or the subsidy of a code. */

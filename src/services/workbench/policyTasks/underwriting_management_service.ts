@@ -1,11 +1,90 @@
+// What the underwriters' side of the gateway does: their tasks, their levels and their decisions.
+import { CacheManager } from '@/controller/cache/cache_manager';
+import { ExcetionInfoVo } from '@/model/workbench/policyTasks/excetion_info_vo';
+import {
+  type QueryUnderwriterLevelReq,
+  QueryUnderwriterLevelResp,
+  type UnderwriterLevelList,
+} from '@/model/workbench/policyTasks/query_underwriter_level';
+import {
+  type ReceiveOrAbandonTaskReq,
+  ReceiveOrAbandonTaskResp,
+} from '@/model/workbench/policyTasks/receive_or_abandon_task';
 import { SubmitproposalagriDto } from '@/model/workbench/policyTasks/submitproposalagri_dto';
-import { withQuery } from '@/platform/http';
+import {
+  type UnderwritingInfoReq,
+  UnderwritingInfoResp,
+} from '@/model/workbench/policyTasks/underwriting_info_resp';
+import {
+  type UnderwritingListReq,
+  UnderwritingListResp,
+} from '@/model/workbench/policyTasks/underwriting_list_resp';
+import {
+  type UnderwritingTreatmentReq,
+  UnderwritingTreatmentResp,
+} from '@/model/workbench/policyTasks/underwriting_treatment_req';
+import { type Json, withQuery } from '@/platform/http';
 import { LogUtil } from '@/utils/log_util';
 import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
 import { netUtils } from '../../api/net_utils';
+import { reportFailure } from '../../api/report_failure';
+import { minuteMs, storedAnswer } from '../../common/stored_answer';
 
+/** Replies are handed on whatever their `rtnCode`; null, after a message, when there is none. */
 export class UnderwritingManagementService {
+  static async queryUnderwriterManagementList(
+    request: UnderwritingListReq,
+  ): Promise<UnderwritingListResp | null> {
+    const url = Api.UNDERWRITING_MANAGEMENT_LIST;
+    const reply = await post('查询核保管理列表', url, request, { showLoading: false });
+    return reply && UnderwritingListResp.fromJson(reply);
+  }
+
+  static async queryUnderwriterInfo(
+    request: UnderwritingInfoReq,
+  ): Promise<UnderwritingInfoResp | null> {
+    const reply = await post('查询核保管理信息', Api.UNDERWRITING_MANAGEMENT_INFO, request);
+    return reply && UnderwritingInfoResp.fromJson(reply);
+  }
+
+  static async receiveOrAbandonTask(
+    request: ReceiveOrAbandonTaskReq,
+  ): Promise<ReceiveOrAbandonTaskResp | null> {
+    const reply = await post('查询核保管理信息', Api.RECEIVE_ORABANDONTASK, request, {
+      asked: '领取核保任务:',
+    });
+    return reply && ReceiveOrAbandonTaskResp.fromJson(reply);
+  }
+
+  /** The newer endpoint takes the same decision. */
+  static async submitUnderwriterTreatment(
+    request: UnderwritingTreatmentReq,
+    isNew: boolean,
+  ): Promise<UnderwritingTreatmentResp | null> {
+    const url = isNew ? Api.SUBMIT_UNDERWRITING_TREATMENT_NEW : Api.SUBMIT_UNDERWRITING_TREATMENT;
+    const reply = await post('提交核保处理信息', url, request);
+    return reply && UnderwritingTreatmentResp.fromJson(reply);
+  }
+
+  /** None, after a message, when they can't be had. */
+  static async queryUnderwriterLevel(
+    request: QueryUnderwriterLevelReq,
+  ): Promise<UnderwriterLevelList[]> {
+    const { queryFlag, logNo, flowId, businessNo } = request;
+    const key = [queryFlag, logNo, flowId, businessNo].map((part) => part ?? '').join('_');
+    const reply = await storedAnswer<Json>(
+      `queryTask/queryLevelInfo/${key}`,
+      () => post('查询核保下级机构', Api.INCLUDE_SUBORDINATES, request),
+      {
+        cache: CacheManager.openCache(),
+        ages: [30 * minuteMs],
+        isKept: ({ underwriterLevelList }) => underwriterLevelList?.length > 0,
+      },
+    );
+    return QueryUnderwriterLevelResp.fromJson(reply).underwriterLevelList ?? [];
+  }
+
   /** How the premium that the farmers pay themselves is paid; an empty record when nothing is known. */
   static async queryUnderwriterPeriumInfo(proposalno: string): Promise<SubmitproposalagriDto> {
     LogUtil.get().info(`查询核保自缴保费信息入参：${proposalno}`);
@@ -13,4 +92,30 @@ export class UnderwritingManagementService {
     LogUtil.get().info(`查询核保自缴保费信息出参:${printable(data)}`);
     return SubmitproposalagriDto.fromJson(data);
   }
+
+  /** The warning that goes with a proposal or a claim; the empty text when there is none. */
+  static async queryRelatedTransactionRisk(businessNo: string): Promise<string> {
+    const request = { businessNo, exceptionType: 'twoCore' };
+    const { data } = await netUtils.post(Api.QUERY_EXCEPTION, request, { showLoading: false });
+    if (!Array.isArray(data?.data)) return '';
+    const [first] = ExcetionInfoVo.fromJson(data).data ?? [];
+    const warns = first?.exceptionLevel === '1' || first?.exceptionLevel === '2';
+    return (warns && first.exceptionDetail) || '';
+  }
+}
+
+async function post(
+  title: string,
+  url: string,
+  request: object,
+  { asked = `${title}请求信息：`, showLoading = true } = {},
+): Promise<Json> {
+  LogUtil.get().info(asked + printable(request));
+  const { data } = await netUtils.post(url, request, { showLoading });
+  if (!data) {
+    reportFailure(url);
+    return null;
+  }
+  LogUtil.get().info(`${title}的返回信息：${printable(data)}`);
+  return data;
 }

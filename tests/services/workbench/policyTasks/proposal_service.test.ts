@@ -188,7 +188,8 @@ test('a proposal goes from its temporary save to the underwriters, and back, and
   const temporary = first!.proposalno!;
   expect(temporary).not.toBe('T900');
   expect(state.photos[0]!.businessno).toBe(temporary);
-  expect((await submit(temporary))?.code).toBe('9999');
+  expect((await submit(temporary))?.code).toBe('0000');
+  expect(await ProposalService.cancelProposal(temporary)).toBe(true);
 
   // Opened again, and saved in the last step.
   const again = await ProposalQueries.queryProposalQueryDetailReq(temporary);
@@ -211,6 +212,10 @@ test('a proposal goes from its temporary save to the underwriters, and back, and
   expect(await flagOf()).toEqual(['9']);
   expect((await submit(proposalno!))?.msg).toBe('投保单已提交核保，请勿重复提交');
   expect(await ProposalService.deleteProposal(proposalno!)).toBe(false);
+  const { task } = state.proposals[0]!;
+  task!.underwriter = 'wangfang';
+  expect(await ProposalService.cancelProposal(proposalno!)).toBe(false);
+  task!.underwriter = undefined;
   expect(await ProposalService.cancelProposal(proposalno!)).toBe(true);
   expect(await ProposalService.cancelProposal(proposalno!)).toBe(false);
   expect(await flagOf()).toEqual(['0']);

@@ -36,7 +36,7 @@ export class Content extends JsonRecord({
   riskname: text,
   /** What the insured pay themselves. */
   selfinsurancepremium: number,
-  /** "9" while it is being underwritten, "4" once it has been. */
+  /** "9" while it is being underwritten, "4" when the underwriters have refused it. */
   underwriteflag: text,
   startdate: text,
   starthour: integer,

@@ -1,3 +1,255 @@
+import { ChipDto } from '@/model/common/chip_dto';
+import type { ProductKindBaseDto } from '@/model/workbench/policyTasks/product_kind_base_dto';
+import type { PrpTinsured } from '@/model/workbench/policyTasks/proposal/prp_tinsured';
+import { PrpTitemkindMain } from '@/model/workbench/policyTasks/proposal/prp_titemkind_main';
+import { QueryProductKindByRiskCodeReq } from '@/model/workbench/policyTasks/query_product_kind';
+import { QueryShortRateReq } from '@/model/workbench/policyTasks/query_short_rate';
+import { DataDictionaryType } from '@/services/common/data_dictionary_type';
+import { greenhouses } from '@/services/workbench/policyTasks/household_rows';
+import { InsuranceService } from '@/services/workbench/policyTasks/insurance_service';
+import { QueryProductService } from '@/services/workbench/policyTasks/query_product_service';
+import { Alert } from '@/utils/alert';
+import { safeNum } from '@/utils/json_analytic';
+import { NumUtil } from '@/utils/num_util';
+import { OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
+import { OVKPickerDataService } from '@/widgets/pickers/ovk_picker_data_service';
+import { RecordFields } from '@/widgets/pickers/record_fields';
+import { applicantOf } from '../proposal_persons';
 import { StepState } from './proposal_editor';
 
-export class InsuranceMainRiskPageState extends StepState {}
+export class InsuranceMainRiskPageState extends StepState {
+  /** The coverages of the risk; none until they are known. */
+  private offered: ProductKindBaseDto[] = [];
+
+  override initState(): void {
+    if (!this.canEdit) return;
+    for (const line of this.lines) {
+      const before = [line.amount, line.premium].map(safeNum);
+      if (!this.isGreenhouse) line.quantity = this.main.statquantity;
+      line.calulatePremium();
+      // The totals are those of other lines then.
+      if (safeNum(line.amount) !== before[0] || safeNum(line.premium) !== before[1]) {
+        this.proposal.premiumCalculated = false;
+      }
+    }
+    this.setState();
+    this.loadOffered();
+    this.renewShortRates();
+  }
+
+  get isGreenhouse(): boolean {
+    return this.main.templatecode === greenhouses;
+  }
+
+  get mainLines(): PrpTitemkindMain[] {
+    return this.proposal.titemkindMainQueryDetailRespDtos ?? [];
+  }
+
+  get additionalLines(): PrpTitemkindMain[] {
+    return this.proposal.titemkindAttachQueryDetailRespDtos ?? [];
+  }
+
+  private get lines(): PrpTitemkindMain[] {
+    return [...this.mainLines, ...this.additionalLines];
+  }
+
+  /** Whether additional coverages can be added and removed. */
+  get canAdd(): boolean {
+    return this.canEdit && !this.isGreenhouse && this.additionalLines.length > 0;
+  }
+
+  fieldsOf(line: PrpTitemkindMain) {
+    const fields = new RecordFields(
+      () => line,
+      () => this.setState(),
+    );
+    const number = (key: 'unitamount' | 'rate') => ({
+      ...fields.text(key),
+      keyboardType: 'decimal' as const,
+      onChanged: (text: string) => this.change(line, { [key]: text }),
+    });
+    return { ...fields, number };
+  }
+
+  addRiskItem = (): void => {
+    const line = PrpTitemkindMain.with({
+      itemdetailname: '',
+      kindcode: '',
+      kindname: '',
+      rate: '',
+      unitamount: '',
+      shortrate: 100,
+      quantity: this.main.statquantity,
+    });
+    this.additionalLines.push(line);
+    this.outdate();
+  };
+
+  addAnother = async (): Promise<void> => {
+    if (await super.check()) this.addRiskItem();
+  };
+
+  deleteRiskItem(line: PrpTitemkindMain): void {
+    this.additionalLines.splice(this.additionalLines.indexOf(line), 1);
+    this.outdate();
+  }
+
+  selectKind = async (line: PrpTitemkindMain): Promise<void> => {
+    const offered = await this.offeredWith(line);
+    if (!offered) return;
+    const kinds = new Map<string | null, ChipDto>();
+    for (const { kindcode, kindcname } of offered) {
+      if (!kinds.has(kindcode)) kinds.set(kindcode, ChipDto.of(kindcode, kindcname));
+    }
+    const choose = ({ chipCode: kindcode, chipName: kindname }: ChipDto) => {
+      if (kindcode === line.kindcode) return;
+      Object.assign(line, { kindcode, kindname, itemcode: '', itemdetailname: '' });
+      this.outdate();
+    };
+    await OVKCupertinoPick.dropSingleSelect(choose, [...kinds.values()], {
+      initCode: line.kindcode,
+    });
+  };
+
+  selectRiskItem = async (line: PrpTitemkindMain): Promise<void> => {
+    const { kindcode } = line;
+    if (!kindcode) return void Alert('请选择险别');
+    const offered = (await this.offeredWith(line))?.filter((item) => item.kindcode === kindcode);
+    if (!offered) return;
+    const choose = ({ chipCode: itemcode }: ChipDto) => {
+      if (itemcode === line.itemcode) return;
+      const isTaken = this.listOf(line).some(
+        (other) => other.kindcode === kindcode && other.itemcode === itemcode,
+      );
+      if (isTaken) return void Alert('标的选择相同!');
+      const item = offered.find((item) => item.itemcode === itemcode)!;
+      this.change(line, {
+        itemcode,
+        itemdetailname: item.itemcname,
+        kindname: item.kindcname,
+        rate: item.rate,
+        unitamount: item.coverage,
+      });
+      this.setState();
+    };
+    await OVKCupertinoPick.dropSingleSelect(
+      choose,
+      offered.map(({ itemcode, itemcname }) => ChipDto.of(itemcode, itemcname)),
+      { initCode: line.itemcode },
+    );
+  };
+
+  selectShortRateMethod = (line: PrpTitemkindMain): Promise<void> =>
+    OVKPickerDataService.pickSingleData(
+      async ({ chipCode: shortrateflag, chipName: shortrateflagname }) => {
+        const shortrate = await this.queryShortRate(shortrateflag);
+        if (shortrate === null) return;
+        this.change(line, { shortrateflag, shortrateflagname, shortrate });
+        this.setState();
+      },
+      DataDictionaryType.shortRateMethod,
+      { initCode: line.shortrateflag },
+    );
+
+  calculatePremium = async (): Promise<void> => {
+    if (!(await super.check()) || !(await this.renewShortRates())) return;
+    await InsuranceService.calculatePremium(this.proposal);
+    this.setState();
+  };
+
+  override check(): boolean {
+    const { premiumCalculated, tinsuredQueryDetailjRespDtos } = this.proposal;
+    const problem = premiumCalculated
+      ? this.controllerProblem('投保人', applicantOf(this.proposal)) ||
+        this.controllerProblem('被保人', tinsuredQueryDetailjRespDtos?.[0])
+      : '请先点击计算总保额及总保费！';
+    if (problem) Alert(problem);
+    return !problem;
+  }
+
+  /** Who controls a unit must be known when it pays much. */
+  private controllerProblem(role: string, person: PrpTinsured | undefined): string {
+    if (person?.insuredtype !== '2') return '';
+    const premiums = [this.main.sumpremium ?? 0, person.totalPremium ?? 0];
+    if (NumUtil.sumDec(premiums).lte(anonymousPremium)) return '';
+    const missing = controllerFields.find(([key]) => !person[key]);
+    return missing ? `请填写${role}${missing[1]}` : '';
+  }
+
+  private listOf(line: PrpTitemkindMain): PrpTitemkindMain[] {
+    return this.mainLines.includes(line) ? this.mainLines : this.additionalLines;
+  }
+
+  /** What such a coverage can be; null, after a message, while that isn't known. */
+  private async offeredWith(line: PrpTitemkindMain): Promise<ProductKindBaseDto[] | null> {
+    await this.loadOffered();
+    if (this.offered.length === 0) return null;
+    const flag = this.mainLines.includes(line) ? '1' : '2';
+    return this.offered.filter(({ calculateflag }) => calculateflag === flag);
+  }
+
+  private async loadOffered(): Promise<void> {
+    if (this.offered.length > 0) return;
+    const request = QueryProductKindByRiskCodeReq.with({
+      proposalflag: '1',
+      riskcode: this.main.riskcode ?? '',
+    });
+    this.offered = await QueryProductService.queryProductKindByRiskCode(request, {
+      showLoading: true,
+    });
+  }
+
+  /** Tells whether the lines have the short rates of the present period, which may have changed. */
+  private async renewShortRates(): Promise<boolean> {
+    const { period } = this.props;
+    if (this.props.ratedPeriod === period) return true;
+    this.proposal.premiumCalculated = false;
+    for (const line of this.lines) {
+      const shortrate = await this.queryShortRate(line.shortrateflag);
+      if (shortrate === null) return false;
+      this.change(line, { shortrate });
+    }
+    this.props.ratedPeriod = period;
+    this.setState();
+    return true;
+  }
+
+  /** Null, after a message, when it can't be had. */
+  private async queryShortRate(method: string | null): Promise<number | null> {
+    const { classcode, riskcode, startdate, enddate } = this.main;
+    const request = QueryShortRateReq.with({
+      calculateRateFlag: method,
+      classCode: classcode,
+      riskCode: riskcode,
+      startDate: startdate,
+      endDate: enddate,
+      startHour: '0',
+      endHour: '0',
+    });
+    const reply = await QueryProductService.queryShortRate(request);
+    return reply && (reply.shortRate ?? 0);
+  }
+
+  /** Without drawing anything: no figure that changes with the line is on the screen. */
+  private change(line: PrpTitemkindMain, fields: Partial<PrpTitemkindMain>): void {
+    Object.assign(line, fields);
+    line.calulatePremium();
+    this.proposal.premiumCalculated = false;
+  }
+
+  private outdate(): void {
+    this.proposal.premiumCalculated = false;
+    this.setState();
+  }
+}
+
+/** Up to this much a unit may pay without telling who controls it. */
+const anonymousPremium = 200_000;
+
+const controllerFields = [
+  ['otherpersontype', '客户类型'],
+  ['otherpersonname', '客户名称'],
+  ['otherpersonidentifytype', '证件类型'],
+  ['otherpersonidentifyno', '证件号'],
+  ['otherpersonidentifyval', '证件有效止期'],
+] as const;

@@ -1,3 +1,107 @@
+import { ChipDto } from '@/model/common/chip_dto';
+import { PrpTexpense, type PrpTplan } from '@/model/workbench/policyTasks/proposal/proposal_lines';
+import { InsuranceService } from '@/services/workbench/policyTasks/insurance_service';
+import { QueryProductService } from '@/services/workbench/policyTasks/query_product_service';
+import { Alert } from '@/utils/alert';
+import { OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import { StepState } from './proposal_editor';
 
-export class InsurancePaymentPageState extends StepState {}
+const ways = [ChipDto.of('1', '正常缴费（推荐）'), ChipDto.of('2', '自缴保费代收、统收（需申请）')];
+
+export class InsurancePaymentPageState extends StepState {
+  /** The kinds of expenses whose rate can be changed here. */
+  private readonly open = new Set(this.canEdit ? ['6'] : []);
+
+  override initState(): void {
+    const { proposal } = this;
+    if (!proposal.texpenseQueryDetailRespDtos?.length) {
+      proposal.texpenseQueryDetailRespDtos = usualExpenses();
+    }
+    for (const expense of this.expenses) expense.feerate ||= '0';
+    InsuranceService.calculateFeeInfo(proposal);
+    if (!proposal.spcflag) Object.assign(proposal, { spcflag: '1', spcflagname: '正常缴费' });
+    this.setState();
+    if (this.canEdit) this.queryPerformance();
+  }
+
+  /** The instalments by their number. */
+  get planGroups(): [number: string, lines: PrpTplan[]][] {
+    const groups = new Map<string, PrpTplan[]>();
+    for (const line of this.proposal.tplanQueryDetailRespDtos ?? []) {
+      const number = String(line.payno ?? '');
+      groups.set(number, [...(groups.get(number) ?? []), line]);
+    }
+    return [...groups];
+  }
+
+  /** Whether the insured pay a part of the premium. */
+  get isSelfPaid(): boolean {
+    const plan = this.proposal.tplanQueryDetailRespDtos ?? [];
+    return (plan.find(({ payreason }) => payreason === 'R10')?.planfee ?? 0) > 0;
+  }
+
+  /** Whether the premium is collected for others, which must be applied for. */
+  get needsReason(): boolean {
+    return this.isSelfPaid && this.proposal.spcflag === '2';
+  }
+
+  get expenses(): PrpTexpense[] {
+    return this.proposal.texpenseQueryDetailRespDtos ?? [];
+  }
+
+  selectWay = (): Promise<void> =>
+    OVKCupertinoPick.dropSingleSelect(
+      ({ chipCode: spcflag, chipName: spcflagname }) => {
+        Object.assign(this.proposal, { spcflag, spcflagname });
+        this.setState();
+      },
+      ways,
+      { initCode: this.proposal.spcflag },
+    );
+
+  setReason = (reason: string): void => {
+    this.proposal.reason = reason;
+  };
+
+  rateOf(expense: PrpTexpense) {
+    const store = (feerate: string) => {
+      expense.feerate = feerate;
+      InsuranceService.calculateFeeInfo(this.proposal);
+      this.setState();
+    };
+    return {
+      labelType: 'input' as const,
+      keyboardType: 'decimal' as const,
+      enableEdit: this.open.has(expense.feetype ?? ''),
+      value: expense.feerate,
+      onChanged: store,
+      onEditingComplete: () => store(expense.feerate || '0'),
+    };
+  }
+
+  override async check(): Promise<boolean> {
+    if (!(await super.check())) return false;
+    const lacksReason = this.needsReason && !this.proposal.reason?.trim();
+    if (lacksReason) Alert('请输入申请理由');
+    return !lacksReason;
+  }
+
+  private async queryPerformance(): Promise<void> {
+    const switches = { '2': 'SaleSupport', '4': 'PerformanceEnter' };
+    const answers = Object.entries(switches).map(async ([feetype, codetype]) => {
+      const request = { codetype, codecode: '1' };
+      // Without an answer it stays closed.
+      const isOpen = await QueryProductService.queryPrpdCode(request).catch(() => false);
+      if (isOpen) this.open.add(feetype);
+    });
+    await Promise.all(answers);
+    this.setState();
+  }
+}
+
+const usualExpenses = () =>
+  [
+    ['6', '手续费/经纪费'],
+    ['4', '绩效'],
+    ['2', '其他销售类支持'],
+  ].map(([feetype, feetypename]) => PrpTexpense.with({ feetype, feetypename }));

@@ -1,9 +1,178 @@
+import { AuthService } from '@/controller/session/auth_service';
+import type { ChipDto } from '@/model/common/chip_dto';
+import { PrpTsubsidy } from '@/model/workbench/policyTasks/proposal/proposal_lines';
 import type { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
+import { QuerySubsityReq, type Subsity } from '@/model/workbench/policyTasks/subsity';
+import { DataDictionaryType } from '@/services/common/data_dictionary_type';
+import {
+  InsuranceService,
+  shareOut,
+  subsidyProblem,
+} from '@/services/workbench/policyTasks/insurance_service';
+import { QueryProductService } from '@/services/workbench/policyTasks/query_product_service';
+import { Alert } from '@/utils/alert';
+import { safeNum } from '@/utils/json_analytic';
+import { NumUtil } from '@/utils/num_util';
+import { OVKPickerDataService } from '@/widgets/pickers/ovk_picker_data_service';
+import { RecordFields } from '@/widgets/pickers/record_fields';
 import { StepState } from './proposal_editor';
 
-export class InsuranceSubsidyPageState extends StepState {}
+/** The mode of a subsidy that pays a share of the premium; others pay a fixed amount. */
+export const byShare = '01';
+
+export class InsuranceSubsidyPageState extends StepState {
+  /** What the insured pay themselves. */
+  private selfPaid = String(this.premium);
+  /** Whether it is known who subsidises the risk. */
+  private isLoaded = false;
+
+  override initState(): void {
+    if (this.canEdit) this.load();
+  }
+
+  get subsidies(): PrpTsubsidy[] {
+    return this.proposal.tsubsidyQueryDetailRespDtos ?? [];
+  }
+
+  private get premium(): number {
+    return this.main.sumpremium ?? 0;
+  }
+
+  fieldsOf(line: PrpTsubsidy) {
+    const fields = new RecordFields(
+      () => line,
+      () => this.setState(),
+    );
+    const number = (key: 'subsidyrate' | 'subsidypremium') => ({
+      ...fields.text(key),
+      keyboardType: 'decimal' as const,
+      // The other fields follow when this one is left.
+      onChanged: (text: string) => {
+        line[key] = text;
+        this.shareOut();
+      },
+    });
+    const payer = fields.choice('subsidycode', 'subsidyname', DataDictionaryType.allowanceType, {
+      onChosen: () => this.plan(),
+    });
+    return { ...fields, number, payer };
+  }
+
+  addSubsidyList = async (): Promise<void> => {
+    const wasLoaded = this.isLoaded;
+    if (!(await this.load())) return;
+    // They have only come with this tap.
+    if (!wasLoaded && this.subsidies.length > 0) return;
+    const { comCode, comName } = await AuthService.getUserInfo();
+    if (!(await super.check())) return;
+    const [first] = this.subsidies;
+    const line = PrpTsubsidy.with({
+      subsidycode: '',
+      subsidyname: '',
+      subsidydepartment: '',
+      subsidypremium: '',
+      subsidyrate: '',
+      subsidytype: first?.subsidytype || byShare,
+      subsidytypename: first?.subsidytype ? first.subsidytypename : '比例补贴',
+      comcode: comCode,
+      comcodeName: comName,
+    });
+    this.proposal.tsubsidyQueryDetailRespDtos = [...this.subsidies, line];
+    this.plan();
+    this.setState();
+  };
+
+  deleteSubsidy(line: PrpTsubsidy): void {
+    this.subsidies.splice(this.subsidies.indexOf(line), 1);
+    this.shareOut();
+    this.setState();
+  }
+
+  selectMode = (line: PrpTsubsidy): Promise<void> =>
+    OVKPickerDataService.pickSingleData(
+      (mode) => this.changeMode(line, mode),
+      DataDictionaryType.allowanceMode,
+      { initCode: line.subsidytype },
+    );
+
+  /** Several subsidies are all of one mode. */
+  private changeMode(line: PrpTsubsidy, { chipCode, chipName }: ChipDto): void {
+    const { subsidies } = this;
+    if (subsidies.length > 1 && subsidies.some(({ subsidytype }) => subsidytype !== chipCode)) {
+      return void Alert('不能有相同的补贴类型，请重新选择！');
+    }
+    Object.assign(line, {
+      subsidytype: chipCode,
+      subsidytypename: chipName,
+      subsidypremium: '',
+      subsidyrate: '',
+    });
+    this.shareOut();
+    this.setState();
+  }
+
+  override async check(): Promise<boolean> {
+    return (await this.load()) && (await super.check()) && subsidiesFit(this.proposal);
+  }
+
+  /** Sees to it that the subsidies are known; false, after a message, without an answer. */
+  private async load(): Promise<boolean> {
+    if (this.isLoaded) return true;
+    const before = this.amounts;
+    if (this.subsidies.length === 0) {
+      const { comcode, riskcode } = this.main;
+      const request = QuerySubsityReq.with({ comCode: comcode, riskCode: riskcode });
+      const configured = await QueryProductService.querysubsity(request);
+      if (!configured) return false;
+      this.proposal.tsubsidyQueryDetailRespDtos = configured.map((line) => this.subsidyOf(line));
+    }
+    this.isLoaded = true;
+    // A plan that is still right may have been made elsewhere, with several instalments.
+    const plan = this.proposal.tplanQueryDetailRespDtos ?? [];
+    const planned = NumUtil.sumDec(plan.map(({ planfee }) => planfee ?? 0));
+    this.shareOut(() => this.amounts !== before || !planned.eq(this.premium));
+    this.setState();
+    return true;
+  }
+
+  private get amounts(): string {
+    return this.subsidies.map(({ subsidypremium }) => safeNum(subsidypremium)).join();
+  }
+
+  private subsidyOf(configured: Subsity): PrpTsubsidy {
+    const { allowancemode, allowanceproportion } = configured;
+    const proportion = allowanceproportion ?? 0;
+    const isShare = allowancemode === byShare;
+    return PrpTsubsidy.with({
+      subsidycode: configured.allowancetype,
+      subsidyname: configured.allowancetypename,
+      subsidytype: allowancemode,
+      subsidytypename: configured.allowancemodename,
+      subsidydepartment: configured.allowanceunit,
+      comcode: this.main.comcode,
+      subsidyrate: isShare ? String(proportion) : null,
+      // A share is worked out with the others.
+      subsidypremium: isShare ? '' : String(proportion),
+    });
+  }
+
+  private shareOut(needsPlan = () => true): void {
+    const { selfPaid, problem } = shareOut(this.subsidies, this.premium, { keepsEntered: true });
+    if (problem) Alert(problem);
+    this.selfPaid = selfPaid ?? this.selfPaid;
+    if (needsPlan()) this.plan();
+  }
+
+  private plan(): void {
+    InsuranceService.proposalSave(this.proposal, this.selfPaid);
+  }
+}
 
 /** Whether the subsidies stay within the premium, which "保存" asks too; the user has been told otherwise. */
-export function subsidiesFit(_proposal: ProposalSaveReq): boolean {
-  return true;
+export function subsidiesFit(proposal: ProposalSaveReq): boolean {
+  const { tsubsidyQueryDetailRespDtos, tmainQueryDetailRespDto } = proposal;
+  const premium = tmainQueryDetailRespDto?.sumpremium ?? 0;
+  const problem = subsidyProblem(tsubsidyQueryDetailRespDtos ?? [], premium);
+  if (problem) Alert(problem);
+  return !problem;
 }

@@ -5,16 +5,21 @@
 import type { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
 import type { TengageSaveReqDto } from '@/model/workbench/policyTasks/proposal/proposal_lines';
 import type { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
+import type { PrpTmain } from '@/model/workbench/policyTasks/proposal/prp_tmain';
 import { ScreenState } from '@/provider/screen_state';
 import { Alert } from '@/utils/alert';
 import { OVKFormState } from '@/widgets/controls/ovk_form_state';
 
 /** What is being edited; it lives as long as the editor. */
 export class ProposalEditor {
+  /** Whether it began as a new proposal, a renewal or a copy. */
+  firstEdit: Pick<PrpTmain, 'edittype' | 'edittypename'> | null = null;
   /** The special agreements as they were first shown, which "重置" brings back. */
   readonly firstAgreements: TengageSaveReqDto[] = [];
   /** The step on the screen. */
   step: StepState | null = null;
+  /** The insurance period that the short rates of the coverages belong to. */
+  ratedPeriod: string;
 
   constructor(
     /** It has a main and an agricultural record. */
@@ -23,7 +28,14 @@ export class ProposalEditor {
     readonly households: CustomerListRespDto[],
     /** Draws the editor with its present step. */
     readonly setState = () => {},
-  ) {}
+  ) {
+    this.ratedPeriod = this.period;
+  }
+
+  get period(): string {
+    const { startdate, enddate } = this.proposal.tmainQueryDetailRespDto!;
+    return `${startdate} ${enddate}`;
+  }
 }
 
 export interface StepProps {

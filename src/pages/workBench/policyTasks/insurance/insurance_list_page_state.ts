@@ -1,0 +1,117 @@
+import { RouterUtil } from '@/controller/router/router_util';
+import { AuthService } from '@/controller/session/auth_service';
+import { ChipDto } from '@/model/common/chip_dto';
+import { FilterDialogReq } from '@/model/workbench/policyTasks/filter_dialog_req';
+import {
+  type Content,
+  InsureManageReq,
+} from '@/model/workbench/policyTasks/proposal/insure_manage_req';
+import {
+  SubmitUnderwrittenBaseReq,
+  SubmitUnderwrittenReq,
+} from '@/model/workbench/policyTasks/proposal/submit_underwritten_req';
+import { ScreenState } from '@/provider/screen_state';
+import { InsuranceListService } from '@/services/workbench/policyTasks/insurance_list_service';
+import { ProposalService } from '@/services/workbench/policyTasks/proposal_service';
+import { UnderwritingManagementService } from '@/services/workbench/policyTasks/underwriting_management_service';
+import { Alert } from '@/utils/alert';
+import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
+import { InsuranceFilterDialog } from './insurance_filter_dialog';
+import { proposalRows } from './proposal_rows';
+
+/** The classes of insurance that the gateway's list tells apart; any other is "3". */
+const queryTypes: Record<string, string> = { '31': '1', '32': '2' };
+
+export const isUnderwriting = ({ underwriteflag }: Content) => underwriteflag === '9';
+const isRefused = ({ underwriteflag }: Content) => underwriteflag === '4';
+export const isOpen = (proposal: Content) => !isUnderwriting(proposal) && !isRefused(proposal);
+
+export class InsuranceListPageState extends ScreenState {
+  readonly tabs = [ChipDto.of('0', '待处理'), ChipDto.of('1', '已处理')];
+  tab = 0;
+  filter = new FilterDialogReq();
+  readonly lists = this.tabs.map(({ chipCode }) => proposalRows(() => this.search(chipCode)));
+  private readonly pending = this.lists[0];
+
+  private search(querystatus: string | null): InsureManageReq {
+    const { keyword, riskClass, risk, status, appliName, dateFrom, dateTo } = this.filter;
+    const classCode = riskClass?.chipCode;
+    return InsureManageReq.with({
+      participation: keyword,
+      querystatus,
+      querytype: classCode ? (queryTypes[classCode] ?? '3') : '',
+      status: status?.chipCode ?? '',
+      appliName,
+      riskcode: risk?.chipCode ?? '',
+      inputStartDate: dateFrom ?? '',
+      inputEndDate: dateTo ?? '',
+    });
+  }
+
+  select(tab: number): void {
+    this.tab = tab;
+    this.setState();
+  }
+
+  /** The other tab keeps its rows until it is refreshed. */
+  showFilter(): void {
+    InsuranceFilterDialog.show(this.filter, (filter) => {
+      this.filter = filter;
+      this.lists[this.tab].reload();
+    });
+  }
+
+  async open(proposal: Content): Promise<void> {
+    const risk = await InsuranceListService.getRiskDetail(proposal.riskcode ?? '');
+    if (risk?.newCodeCode === '05')
+      return void Alert('该险种暂不支持在App查看或编辑，请去PC端操作');
+    const list = this.lists[this.tab];
+    const canEdit = list === this.pending && isOpen(proposal);
+    const { proposalno } = proposal;
+    const isChanged = await RouterUtil.navigateWithMap('/proposalDetail/', { canEdit, proposalno });
+    if (isChanged) list.reload();
+  }
+
+  delete(proposal: Content): void {
+    ShowDialogPage.showCommonDialog('是否删除该投保单', async () => {
+      if (!(await ProposalService.deleteProposal(proposal.proposalno ?? ''))) return;
+      Alert('删除成功');
+      this.pending.remove(proposal);
+    });
+  }
+
+  withdraw({ proposalno }: Content): void {
+    ShowDialogPage.showCommonDialog(`是否撤回该投保单?${proposalno}`, async () => {
+      if (!(await ProposalService.cancelProposal(proposalno ?? ''))) return;
+      Alert(`投保单${proposalno} 撤回成功`);
+      this.pending.reload();
+    });
+  }
+
+  /** What the farmers pay themselves may be collected for them, which has to be said here. */
+  async submit({ proposalno, selfinsurancepremium }: Content): Promise<void> {
+    if ((selfinsurancepremium ?? 0) <= 0) return this.send(proposalno);
+    const known = await UnderwritingManagementService.queryUnderwriterPeriumInfo(proposalno ?? '');
+    if (known.spcflag) return this.send(proposalno, known.spcflag, known.reason);
+    ShowDialogPage.showSelectPayment((payment, reason) =>
+      this.send(proposalno, payment, payment === '2' ? reason : ''),
+    );
+  }
+
+  private async send(
+    proposalno: string | null,
+    spcflag: string | null = null,
+    reason: string | null = null,
+  ): Promise<void> {
+    const { usercode } = await AuthService.getUserInfo();
+    const proposal = { proposalno, usercode: usercode ?? '', spcflag, reason };
+    const reply = await ProposalService.submitUnderwrittenQuery(
+      SubmitUnderwrittenReq.with({
+        submitUnderwrittenBaseReqDtos: [SubmitUnderwrittenBaseReq.with(proposal)],
+      }),
+    );
+    if (reply?.code !== '0000') return void Alert(reply?.msg || '提交核保失败');
+    Alert('提交核保成功');
+    this.pending.reload();
+  }
+}

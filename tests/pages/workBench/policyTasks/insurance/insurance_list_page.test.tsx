@@ -1,0 +1,186 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { render } from 'vitest-browser-react';
+import { CacheManager } from '@/controller/cache/cache_manager';
+import { navigator } from '@/controller/router/navigator';
+import { RouterUtil } from '@/controller/router/router_util';
+import { ScreenRoute } from '@/controller/router/screen_route';
+import { ChipDto } from '@/model/common/chip_dto';
+import { Content } from '@/model/workbench/policyTasks/proposal/insure_manage_req';
+import InsuranceListPage from '@/pages/workBench/policyTasks/insurance/insurance_list_page';
+import { InsuranceListPageState } from '@/pages/workBench/policyTasks/insurance/insurance_list_page_state';
+import { Api } from '@/services/api/api';
+import { ScreenStack } from '@/widgets/base/screen_stack';
+import { useSignedInGateway } from '../../../../support/gateway';
+import { recordToasts } from '../../../../support/toasts';
+
+const button = (name: string) => page.getByRole('button', { name, exact: true });
+const field = (name: string) => page.getByRole('textbox', { name });
+const newState = () => new InsuranceListPageState(navigator.top!, undefined);
+
+beforeEach(async () => {
+  await CacheManager.openOffline().clear('harvo_offline_box');
+  navigator.screens = [];
+  navigator.push(new ScreenRoute('', InsuranceListPage), () => {});
+  await render(<ScreenStack />);
+});
+
+/** What has been asked of one endpoint since the last look. */
+const bodies = async (requests: Request[], url: string) =>
+  Promise.all(
+    requests
+      .splice(0)
+      .filter((request) => request.url === url)
+      .map((request) => request.json()),
+  );
+
+test('the filter reloads the tab in view, and the other one asks with it later', async () => {
+  const { requests } = await useSignedInGateway();
+  await expect.element(page.getByText('请下拉刷新查看最新数据').first()).toBeVisible();
+  expect(requests).toEqual([]);
+
+  await button('筛选').click();
+  await field('投保人名称').fill('高文斌');
+  await button('查询').click();
+  await expect.element(page.getByText('玉米种植收入保险')).toBeVisible();
+  expect(await bodies(requests, Api.QUERY_INSURE_INFO)).toMatchObject([
+    { pageNum: 0, querystatus: '0', appliName: '高文斌', participation: '', querytype: '' },
+  ]);
+
+  // Dismissed, the sheet has changed the filter all the same, but nothing is asked.
+  await button('筛选').click();
+  await field('投保单号/被保人名称').fill('131');
+  navigator.top!.topOverlay!.close();
+  await page.getByRole('tab', { name: '已处理' }).click();
+  await expect.element(page.getByRole('tabpanel', { name: '已处理' })).toHaveTextContent('请下拉');
+  expect(requests).toEqual([]);
+  await button('筛选').click();
+  await expect.element(field('投保单号/被保人名称')).toHaveValue('131');
+  await button('重置').click();
+  await expect.element(field('投保单号/被保人名称')).toHaveValue('');
+  await button('查询').click();
+  await expect.element(page.getByText('公益林综合保险').first()).toBeInTheDocument();
+  expect(await bodies(requests, Api.QUERY_INSURE_INFO)).toMatchObject([
+    { querystatus: '1', appliName: '', participation: '', inputStartDate: '' },
+  ]);
+});
+
+test.for([
+  ['31', '1'],
+  ['32', '2'],
+  ['34', '3'],
+])('class %s of insurance is asked for as %s', async ([code, querytype]) => {
+  const { requests } = await useSignedInGateway();
+  const state = newState();
+  state.filter.riskClass = ChipDto.of(code!, '');
+  state.filter.risk = ChipDto.of('3102', '');
+  await state.lists[0].refresh();
+  const sent = await bodies(requests, Api.QUERY_INSURE_INFO);
+  expect(sent).toMatchObject([{ querytype, riskcode: '3102', status: '' }]);
+});
+
+test('the end of the list is told where the user pulls for more, and not before', async () => {
+  const { state } = await useSignedInGateway();
+  const toasts = recordToasts();
+  state.proposals = state.proposals.filter(({ stage }) => stage === 'entered');
+  const [list] = newState().lists;
+  await list.refresh();
+  expect(list.controller.footer.value).not.toBe('noMore');
+  await list.more();
+  expect(list.controller.footer.value).toBe('noMore');
+  await vi.waitFor(() => expect(toasts).toEqual(['没有更多数据了!']));
+});
+
+test('a card tells the kind of number, and offers what its state allows', async () => {
+  const { state } = await useSignedInGateway();
+  const stages = ['temporary', 'returned', 'underwriting', 'refused'];
+  state.proposals = stages.map((stage) => state.proposals.find((row) => row.stage === stage)!);
+  await button('筛选').click();
+  await button('查询').click();
+  await expect.element(page.getByText('暂存单号')).toBeVisible();
+  expect(page.getByText('投保单号', { exact: true }).elements()).toHaveLength(3);
+  await expect.element(page.getByText('24860.0元')).toBeVisible();
+  const names = [...document.querySelectorAll('[role=tabpanel] button')].map(
+    ({ textContent }) => textContent,
+  );
+  const actions = names.filter((name) => ['删除', '提交核保', '撤回'].includes(name));
+  expect(actions).toEqual(['删除', '提交核保', '删除', '提交核保', '删除', '撤回', '删除']);
+});
+
+test('a proposal is submitted, withdrawn and deleted', async () => {
+  const { state, requests } = await useSignedInGateway();
+  const toasts = recordToasts();
+  state.proposals = state.proposals.filter(({ stage }) => stage === 'entered').slice(0, 2);
+  await button('筛选').click();
+  await button('查询').click();
+
+  const submit = button('提交核保').first();
+  await submit.click();
+  await button('取消').click();
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
+  expect(await bodies(requests, Api.SUBMIT_UNDERWRITTEN)).toEqual([]);
+  await submit.click();
+  await page.getByText('自缴保费代收、统收（需申请）').click();
+  await page.getByPlaceholder('请填写申请理由（必填）').fill('村里统一收取');
+  await button('确定').click();
+  await button('确定').last().click();
+  await button('撤回').click();
+  expect(toasts).toEqual(['提交核保成功']);
+  const sent = { spcflag: '2', reason: '村里统一收取', usercode: expect.any(String) };
+  expect(await bodies(requests, Api.SUBMIT_UNDERWRITTEN)).toMatchObject([
+    { submitUnderwrittenBaseReqDtos: [sent] },
+  ]);
+  await button('确定').click();
+  await vi.waitFor(() => expect(toasts.at(-1)).toMatch(/^投保单131\d+ 撤回成功$/));
+
+  // How it is paid has been told already.
+  await vi.waitFor(() => expect(submit.elements()).toHaveLength(1));
+  await expect.element(button('撤回')).not.toBeInTheDocument();
+  await submit.click();
+  await expect.element(button('撤回')).toBeVisible();
+  expect(await bodies(requests, Api.SUBMIT_UNDERWRITTEN)).toMatchObject([
+    { submitUnderwrittenBaseReqDtos: [sent] },
+  ]);
+
+  await button('删除').last().click();
+  await button('确定').click();
+  await vi.waitFor(() => expect(toasts.at(-1)).toBe('删除成功'));
+  expect(button('删除').elements()).toHaveLength(1);
+  expect(await bodies(requests, Api.QUERY_INSURE_INFO)).toEqual([]);
+});
+
+test('a refused submission tells why, and changes nothing', async () => {
+  const { state, requests } = await useSignedInGateway();
+  const toasts = recordToasts();
+  const list = newState();
+  await list.lists[0].refresh();
+  const [row] = list.lists[0].rows;
+  state.proposals[0]!.stage = 'underwriting';
+  requests.length = 0;
+  await list.submit(Object.assign(row!, { selfinsurancepremium: 0 }));
+  await vi.waitFor(() => expect(toasts).toEqual(['投保单已提交核保，请勿重复提交']));
+  expect(await bodies(requests, Api.SUBMIT_UNDERWRITTEN)).toMatchObject([
+    { submitUnderwrittenBaseReqDtos: [{ spcflag: null, reason: null }] },
+  ]);
+});
+
+test('a proposal opens for editing while it is with the user, unless it needs the desktop', async () => {
+  const { requests } = await useSignedInGateway();
+  const toasts = recordToasts();
+  const open = vi.spyOn(RouterUtil, 'navigateWithMap').mockResolvedValue(undefined);
+  const state = newState();
+  const row = (underwriteflag: string, riskcode = '3101') =>
+    Content.with({ proposalno: '1', underwriteflag, riskcode });
+  for (const flag of ['0', '4', '9']) await state.open(row(flag));
+  state.select(1);
+  await state.open(row('1'));
+  const opened = open.mock.calls.map(([, map]) => map.canEdit);
+  expect(opened).toEqual([true, false, false, false]);
+  expect(await bodies(requests, Api.QUERY_INSURE_INFO)).toEqual([]);
+
+  open.mockClear();
+  await state.open(row('0', '3302'));
+  await vi.waitFor(() => expect(toasts).toEqual(['该险种暂不支持在App查看或编辑，请去PC端操作']));
+  expect(open).not.toHaveBeenCalled();
+  open.mockRestore();
+});

@@ -1,0 +1,102 @@
+import { expect, test, vi } from 'vitest';
+import { CacheManager } from '@/controller/cache/cache_manager';
+import { ExcetionInfo, ExcetionInfoVo } from '@/model/workbench/policyTasks/excetion_info_vo';
+import { QueryUnderwriterLevelReq } from '@/model/workbench/policyTasks/query_underwriter_level';
+import { ReceiveOrAbandonTaskReq } from '@/model/workbench/policyTasks/receive_or_abandon_task';
+import {
+  UnderwritingInfoReq,
+  UnderwritingInfoResp,
+} from '@/model/workbench/policyTasks/underwriting_info_resp';
+import { UnderwritingListReq } from '@/model/workbench/policyTasks/underwriting_list_resp';
+import { UnderwritingTreatmentReq } from '@/model/workbench/policyTasks/underwriting_treatment_req';
+import { Api } from '@/services/api/api';
+import { UnderwritingManagementService as Underwriting } from '@/services/workbench/policyTasks/underwriting_management_service';
+import { answerRequests, useSignedInGateway } from '../../../support/gateway';
+import { recordToasts } from '../../../support/toasts';
+
+test('tasks are listed, and claimed by one underwriter', async () => {
+  const { state } = await useSignedInGateway();
+  const request = UnderwritingListReq.with({
+    status: '1',
+    pageNo: 0,
+    pageSize: 10,
+    riskCategory: 'H',
+  });
+  const page = await Underwriting.queryUnderwriterManagementList(request);
+  expect(page).toMatchObject({ pageNum: 0, totalCount: 2 });
+  const [task] = page!.content!;
+  expect(task).toMatchObject({ insured: '泽安县丰禾农机专业合作社', riskClassCode: '31' });
+
+  const { businessNo, logNo } = task!;
+  const claim = ReceiveOrAbandonTaskReq.with({ businessNo, logNo, receiveFlag: '1' });
+  expect((await Underwriting.receiveOrAbandonTask(claim))?.rtnCode).toBe('0000');
+  state.tokens.set('T1', 'wangfang');
+  expect((await Underwriting.receiveOrAbandonTask(claim))?.rtnMsg).toBe('核保任务已被他人领取');
+});
+
+test('replies are handed on as they are; without one the user is told', async () => {
+  const toasts = recordToasts();
+  const asked: string[] = [];
+  let reply: object | null = { rtnCode: '9999', rtnMsg: '已处理' };
+  answerRequests(({ url }) => {
+    asked.push(url);
+    return reply ? Response.json(reply) : new Response(null, { status: 204 });
+  });
+  const decide = (isNew: boolean) =>
+    Underwriting.submitUnderwriterTreatment(new UnderwritingTreatmentReq(), isNew);
+  expect((await decide(true))?.rtnMsg).toBe('已处理');
+  await decide(false);
+  expect(asked).toEqual([Api.SUBMIT_UNDERWRITING_TREATMENT_NEW, Api.SUBMIT_UNDERWRITING_TREATMENT]);
+  const ask = () => Underwriting.queryUnderwriterInfo(new UnderwritingInfoReq());
+  expect((await ask())?.rtnCode).toBe('9999');
+  expect(toasts).toEqual([]);
+
+  reply = null;
+  expect(await ask()).toBeNull();
+  expect(toasts).toEqual(['服务异常!']);
+  expect(await Underwriting.queryUnderwriterPeriumInfo('1')).toMatchObject({ selfpremium: null });
+
+  reply = { submitdate: 20260618 };
+  await expect(ask()).rejects.toThrow(TypeError);
+});
+
+test('levels are kept for half an hour, unless there are none', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  let levels = [{ nodeNo: '11', nodeName: '中心支公司核保岗' }];
+  let asked = 0;
+  answerRequests(() => {
+    asked++;
+    return Response.json({ rtnCode: '0000', underwriterLevelList: levels });
+  });
+  const request = QueryUnderwriterLevelReq.with({ queryFlag: '2', logNo: 7, businessNo: '131' });
+  const ask = async () =>
+    (await Underwriting.queryUnderwriterLevel(request)).map(({ nodeNo }) => nodeNo);
+  const later = (minutes: number) => vi.setSystemTime(Date.now() + minutes * 60_000);
+
+  expect(await ask()).toEqual(['11']);
+  expect(await CacheManager.openCache().get('queryTask/queryLevelInfo/2_7__131')).not.toBeNull();
+  levels = [];
+  later(29);
+  expect(await ask()).toEqual(['11']);
+  later(2);
+  expect(await ask()).toEqual([]);
+  expect(await ask()).toEqual([]);
+  expect(asked).toBe(3);
+  vi.useRealTimers();
+});
+
+test.for([
+  ['a first item that warns', [{ exceptionLevel: '2', exceptionDetail: '请核实' }], '请核实'],
+  ['a warning without words', [{ exceptionLevel: '1' }], ''],
+  ['a later item', [{ exceptionLevel: '3' }, { exceptionLevel: '1', exceptionDetail: '甲' }], ''],
+  ['nothing', null, ''],
+] as const)('the warning of %s', async ([, data, warning]) => {
+  answerRequests(() => Response.json({ code: '0000', data }));
+  expect(await Underwriting.queryRelatedTransactionRisk('131')).toBe(warning);
+});
+
+test('records are written as the gateway wants them', () => {
+  expect(new UnderwritingInfoResp().toJson()).not.toHaveProperty('abstractInfoDto');
+  expect(new ExcetionInfoVo().toJson()).toHaveProperty('data', null);
+  expect(Object.keys(new ExcetionInfo().toJson())[0]).toBe('exceptionDetail');
+});
