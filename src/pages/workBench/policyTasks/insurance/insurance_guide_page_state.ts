@@ -1,5 +1,5 @@
 import { AuthService } from '@/controller/session/auth_service';
-import { AdministrationModel } from '@/model/common/administration_model';
+import { AdministrationModel, areaName } from '@/model/common/administration_model';
 import type { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
 import { PageMode } from '@/model/workbench/policyTasks/customer/customer_type';
 import type { ProductKindBaseDto } from '@/model/workbench/policyTasks/product_kind_base_dto';
@@ -13,10 +13,8 @@ import { ScreenState } from '@/provider/screen_state';
 import { DataDictionaryType } from '@/services/common/data_dictionary_type';
 import { greenhouses } from '@/services/workbench/policyTasks/household_rows';
 import { InsuranceListService } from '@/services/workbench/policyTasks/insurance_list_service';
-import { ProposalQueries } from '@/services/workbench/policyTasks/proposal_queries';
 import { QueryProductService } from '@/services/workbench/policyTasks/query_product_service';
 import { Alert } from '@/utils/alert';
-import { NumUtil } from '@/utils/num_util';
 import { AdministrationDialog } from '@/widgets/area/administration_dialog';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { RecordFields } from '@/widgets/pickers/record_fields';
@@ -24,7 +22,6 @@ import { riskRows } from '@/widgets/pickers/risk_rows';
 import { chooseFarmers } from '../customer/customer_list_page';
 import { openNewProposal } from './open_new_proposal';
 import {
-  areaName,
   copyProposal,
   daysBetween,
   newProposal,
@@ -32,9 +29,12 @@ import {
   renewPolicy,
   setArea,
 } from './start_proposal';
+import { countHouseholds, takeQuantities, targetName } from './steps/household_quantities';
 
 /** How many days an insurance may last where its risk doesn't say. */
 const usualLongest = 366;
+
+const shortRateMethod = { shortrateflag: '3', shortrateflagname: '不计' };
 
 export class InsuranceGuidePageState extends ScreenState {
   /** What is being prepared; null until it has loaded. */
@@ -269,12 +269,12 @@ export class InsuranceGuidePageState extends ScreenState {
   }
 
   private async goToProposal(): Promise<void> {
-    const { main, customerList, selectedKindList, isGreenhouse } = this;
+    const { main, customerList, selectedKindList } = this;
     rememberChoices(main);
     const { classcode: classCode, riskcode: riskCode, startdate, enddate } = main;
     const reply = await QueryProductService.queryShortRate(
       QueryShortRateReq.with({
-        calculateRateFlag: '3',
+        calculateRateFlag: shortRateMethod.shortrateflag,
         classCode,
         riskCode,
         startDate: startdate,
@@ -285,25 +285,20 @@ export class InsuranceGuidePageState extends ScreenState {
     );
     if (!reply) return;
 
-    const { total, groups } = ProposalQueries.calculateStatquantity(customerList, isGreenhouse);
-    for (const kind of selectedKindList) {
-      const quantity = isGreenhouse ? (groups.get(targetName(kind)) ?? 0) : total;
-      kind.quantity = NumUtil.decimalText(quantity);
-      kind.shortrate = reply.shortRate ?? 0;
-      kind.calulatePremium();
-    }
     const { comCode: comcode, comName } = await AuthService.getUserInfo();
-    Object.assign(main, {
-      statquantity: NumUtil.decimalText(total),
-      suminsured: new Set(customerList.map(({ identifyNumber }) => identifyNumber)).size,
-      comcode,
-      comName,
-    });
+    Object.assign(main, { comcode, comName });
     const proposal = Object.assign(this.proposalSaveReq!, {
       titemkindMainQueryDetailRespDtos: selectedKindList.filter(isMain),
       titemkindAttachQueryDetailRespDtos: selectedKindList.filter((kind) => !isMain(kind)),
     });
-    await openNewProposal({ proposal, households: customerList });
+    const created = { proposal, households: customerList };
+    countHouseholds(created);
+    if (!(await takeQuantities(created))) return;
+    for (const kind of selectedKindList) {
+      Object.assign(kind, { ...shortRateMethod, shortrate: reply.shortRate ?? 0 });
+      kind.calulatePremium();
+    }
+    await openNewProposal(created);
   }
 }
 
@@ -314,10 +309,6 @@ const isSame = (kind: PrpTitemkindMain) => (other: PrpTitemkindMain) =>
 
 const inOrder = (kinds: PrpTitemkindMain[]) =>
   kinds.toSorted((a, b) => Number(a.calculateflag) - Number(b.calculateflag));
-
-/** What households choose their greenhouses under. */
-const targetName = ({ kindname, itemcode, itemdetailname }: PrpTitemkindMain) =>
-  [kindname, itemcode, itemdetailname].map((part) => part ?? '').join('-');
 
 const coverageOf = (offered: ProductKindBaseDto): PrpTitemkindMain =>
   PrpTitemkindMain.with({

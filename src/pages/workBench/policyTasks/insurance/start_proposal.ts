@@ -1,6 +1,6 @@
 // What a new proposal is made of: the user's last choices, an earlier proposal, or a policy to renew.
 import { CacheManager } from '@/controller/cache/cache_manager';
-import { AdministrationModel, administrationLevels } from '@/model/common/administration_model';
+import { AdministrationModel, areaName } from '@/model/common/administration_model';
 import { PrpTaddress } from '@/model/workbench/policyTasks/proposal/proposal_lines';
 import {
   ProposalSaveReq,
@@ -100,9 +100,6 @@ function periodAfter(lastDay: string | null | undefined): Partial<PrpTmain> {
 /** Whole days; a date that can't be read counts as the present moment. */
 export const daysBetween = (from: string | null | undefined, to: string | null | undefined) =>
   Math.trunc((Number(DateUtil.getDateTime(to)) - Number(DateUtil.getDateTime(from))) / dayMs);
-
-export const areaName = (main: PrpTmain): string =>
-  administrationLevels.map((level) => main[`administrationname${level}`] ?? '').join('');
 
 export function setArea(proposal: ProposalSaveReq, area: AdministrationModel): void {
   const main = proposal.tmainQueryDetailRespDto!;
