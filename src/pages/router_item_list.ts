@@ -99,7 +99,10 @@ export const routerItemList: readonly RouterItem[] = [
   route('/downnload/'),
   route('/about_us/', { page: () => import('./user/about_us') }),
   route('/app_photo/', { page: () => import('./workBench/commonTools/album_page') }),
-  route('/queryCustomer/', { parameter: 'text' }),
+  route('/queryCustomer/', {
+    parameter: 'text',
+    page: () => import('./workBench/policyTasks/insurance/steps/query_customer_page'),
+  }),
   route('/filing_case/', { watermark: true }),
   route('/filing_case_detail/', { parameter: 'map', watermark: true }),
   route('/filing_case_result/', { parameter: 'map' }),
