@@ -32,7 +32,10 @@ export const routerItemList: readonly RouterItem[] = [
   }),
   route('/forgotPassword/', { needLogin: false, page: () => import('./user/forgot_pwd_page') }),
   route('/oneKeyPolicy/'),
-  route('/insureGuide/', { parameter: 'map' }),
+  route('/insureGuide/', {
+    parameter: 'map',
+    page: () => import('./workBench/policyTasks/insurance/insurance_guide_page'),
+  }),
   route('/insureCopy/', {
     page: () => import('./workBench/policyTasks/insurance/insurance_copy_page'),
   }),

@@ -18,8 +18,8 @@ interface Options {
   noRisks?: string;
   /** Runs after another class has been stored: more than the risk may hang on it. */
   onOtherClass?: () => void;
-  /** Runs after a risk has been stored. */
-  onRisk?: (chosen: ChosenRisk) => void;
+  /** Runs after another risk has been stored. */
+  onOtherRisk?: (chosen: ChosenRisk) => void;
 }
 
 const notStored = '该数据未缓存，请到离线工作台首页进行数据缓存';
@@ -31,7 +31,7 @@ export function riskRows<R extends object>(
   risk: Place<R>,
   options: Options = {},
 ) {
-  const { type = CacheType.online, keepsRisk, onOtherClass, onRisk } = options;
+  const { type = CacheType.online, keepsRisk, onOtherClass, onOtherRisk } = options;
   const noRisks = type === CacheType.offline ? notStored : (options.noRisks ?? '未查询到险种');
 
   return {
@@ -55,15 +55,16 @@ export function riskRows<R extends object>(
     risk: fields.pick(fields.held(risk)?.chipName ?? null, async (change) => {
       const classcode = fields.held(riskClass)?.chipCode;
       if (!classcode) return Alert('请选择险种大类');
+      const initCode = fields.held(risk)?.chipCode ?? '';
       const choose = (chosen: ChosenRisk) => {
         change(fields.holding(risk, ChipDto.of(chosen.riskcode, chosen.riskcname)));
-        onRisk?.(chosen);
+        if (chosen.riskcode !== initCode) onOtherRisk?.(chosen);
       };
       await InsuranceListService.getRisk(
         TemplateCodeReqDto.with({ classcode }),
         (risks) => {
           if (risks.length === 0) Alert(noRisks);
-          else CustomDialogView.showRiskDialog(choose, risks, fields.held(risk)?.chipCode ?? '');
+          else CustomDialogView.showRiskDialog(choose, risks, initCode);
         },
         { showLoading: true, type },
       );
