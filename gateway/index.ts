@@ -25,6 +25,7 @@ import { sampleTemporaryRecords, temporaryRecordEndpoints } from './temporary_re
 import { underwritingEndpoints } from './underwriting';
 import { usageEndpoints } from './usage';
 import { sampleUsers, userEndpoints } from './user';
+import { sampleVerifications, verificationEndpoints } from './verification';
 import { type Complaint, webPages } from './web_pages';
 
 const endpoints: Endpoints = {
@@ -51,6 +52,7 @@ const endpoints: Endpoints = {
   ...underwritingEndpoints,
   ...usageEndpoints,
   ...userEndpoints,
+  ...verificationEndpoints,
   ...webPages,
 };
 
@@ -86,6 +88,7 @@ export const createState = () => ({
   lastProposal: 1000,
   /** The households of proposals that aren't saved yet, by the key that their save will name. */
   householdLists: new Map<string, Fields[]>(),
+  verifications: sampleVerifications(),
   usageEvents: [] as Record<string, string | null>[],
 });
 

@@ -70,7 +70,9 @@ export const routerItemList: readonly RouterItem[] = [
     page: () => import('./workBench/policyTasks/customer/customer_ocr_page'),
   }),
   route('/underwritingTreatment/', { parameter: 'map', watermark: true }),
-  route('/notesVerification/'),
+  route('/notesVerification/', {
+    page: () => import('./workBench/policyTasks/notesVerification/notes_verification_main'),
+  }),
   route('/claimCheckListPage/', { watermark: true }),
   route('/claimCheckingHandlePage/', { parameter: 'map' }),
   route('/claimApplicationReassignment/', { parameter: 'map' }),
