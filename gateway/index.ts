@@ -18,6 +18,7 @@ import { plotEndpoints, samplePlots } from './plots';
 import { premiumRuleEndpoints } from './premium_rules';
 import { proposalEndpoints } from './proposal_endpoints';
 import type { Fields } from './proposals';
+import { publicityEndpoints, samplePublicities } from './publicity';
 import { riskEndpoints } from './risks';
 import { salesEndpoints } from './sales';
 import { sampleProposals } from './sample_proposals';
@@ -46,6 +47,7 @@ const endpoints: Endpoints = {
   ...plotEndpoints,
   ...proposalEndpoints,
   ...premiumRuleEndpoints,
+  ...publicityEndpoints,
   ...riskEndpoints,
   ...salesEndpoints,
   ...temporaryRecordEndpoints,
@@ -89,6 +91,9 @@ export const createState = () => ({
   /** The households of proposals that aren't saved yet, by the key that their save will name. */
   householdLists: new Map<string, Fields[]>(),
   verifications: sampleVerifications(),
+  publicities: samplePublicities(),
+  /** The serial number of the publicity that was started last. */
+  lastPublicity: 17,
   usageEvents: [] as Record<string, string | null>[],
 });
 

@@ -57,7 +57,10 @@ export const routerItemList: readonly RouterItem[] = [
   route('/ocrTool/', { page: () => import('./workBench/commonTools/ocr_tool_page') }),
   route('/compensateQuery/', { watermark: true }),
   route('/compensateDetails/', { parameter: 'map' }),
-  route('/publicInquiry/', { watermark: true }),
+  route('/publicInquiry/', {
+    watermark: true,
+    page: () => import('./workBench/policyTasks/publicInquiry/public_inquiry_main_page'),
+  }),
   route('/underwitingManagement/', { watermark: true }),
   route('/insuranceManagement/', {
     page: () => import('./workBench/policyTasks/insurance/insurance_menu_page'),
