@@ -8,6 +8,7 @@ import { answer, type Endpoints } from './endpoint';
 import { farmerEndpoints, sampleFarmers } from './farmers';
 import { fileEndpoints, sampleFiles, samplePhotos } from './files';
 import { gisEndpoints, sampleSignal } from './gis';
+import { householdInspectionEndpoints } from './household_inspections';
 import { locationEndpoints } from './location';
 import { menuEndpoints } from './menu';
 import { newsEndpoints } from './news';
@@ -38,6 +39,7 @@ const endpoints: Endpoints = {
   ...farmerEndpoints,
   ...fileEndpoints,
   ...gisEndpoints,
+  ...householdInspectionEndpoints,
   ...locationEndpoints,
   ...menuEndpoints,
   ...newsEndpoints,
