@@ -60,7 +60,10 @@ export const routerItemList: readonly RouterItem[] = [
   route('/ocrTool/', { page: () => import('./workBench/commonTools/ocr_tool_page') }),
   route('/compensateQuery/', { watermark: true }),
   route('/compensateDetails/', { parameter: 'map' }),
-  route('/publicInquiry/', { watermark: true }),
+  route('/publicInquiry/', {
+    watermark: true,
+    page: () => import('./workBench/policyTasks/publicInquiry/public_inquiry_main_page'),
+  }),
   route('/underwitingManagement/', { watermark: true }),
   route('/insuranceManagement/', {
     page: () => import('./workBench/policyTasks/insurance/insurance_menu_page'),
@@ -73,7 +76,9 @@ export const routerItemList: readonly RouterItem[] = [
     page: () => import('./workBench/policyTasks/customer/customer_ocr_page'),
   }),
   route('/underwritingTreatment/', { parameter: 'map', watermark: true }),
-  route('/notesVerification/'),
+  route('/notesVerification/', {
+    page: () => import('./workBench/policyTasks/notesVerification/notes_verification_main'),
+  }),
   route('/claimCheckListPage/', { watermark: true }),
   route('/claimCheckingHandlePage/', { parameter: 'map' }),
   route('/claimApplicationReassignment/', { parameter: 'map' }),

@@ -40,5 +40,8 @@ export class NotesVerificationItemEvent {
   ) {}
 }
 
+/** The list of the SMS verification that is in view has to start over. */
+export class NotesVertificationEvent {}
+
 /** A map package was unpacked or deleted. */
 export class DownloadEvent {}
