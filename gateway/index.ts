@@ -8,6 +8,7 @@ import { answer, type Endpoints } from './endpoint';
 import { farmerEndpoints, sampleFarmers } from './farmers';
 import { fileEndpoints, sampleFiles, samplePhotos } from './files';
 import { gisEndpoints, sampleSignal } from './gis';
+import { householdInspectionEndpoints } from './household_inspections';
 import { inspectionEndpoints } from './inspection';
 import { locationEndpoints } from './location';
 import { menuEndpoints } from './menu';
@@ -19,6 +20,7 @@ import { plotEndpoints, samplePlots } from './plots';
 import { premiumRuleEndpoints } from './premium_rules';
 import { proposalEndpoints } from './proposal_endpoints';
 import type { Fields } from './proposals';
+import { publicityEndpoints, samplePublicities } from './publicity';
 import { riskEndpoints } from './risks';
 import { salesEndpoints } from './sales';
 import { sampleProposals } from './sample_proposals';
@@ -26,6 +28,7 @@ import { sampleTemporaryRecords, temporaryRecordEndpoints } from './temporary_re
 import { underwritingEndpoints } from './underwriting';
 import { usageEndpoints } from './usage';
 import { sampleUsers, userEndpoints } from './user';
+import { sampleVerifications, verificationEndpoints } from './verification';
 import { type Complaint, webPages } from './web_pages';
 
 const endpoints: Endpoints = {
@@ -38,6 +41,7 @@ const endpoints: Endpoints = {
   ...fileEndpoints,
   ...gisEndpoints,
   ...inspectionEndpoints,
+  ...householdInspectionEndpoints,
   ...locationEndpoints,
   ...menuEndpoints,
   ...newsEndpoints,
@@ -47,12 +51,14 @@ const endpoints: Endpoints = {
   ...plotEndpoints,
   ...proposalEndpoints,
   ...premiumRuleEndpoints,
+  ...publicityEndpoints,
   ...riskEndpoints,
   ...salesEndpoints,
   ...temporaryRecordEndpoints,
   ...underwritingEndpoints,
   ...usageEndpoints,
   ...userEndpoints,
+  ...verificationEndpoints,
   ...webPages,
 };
 
@@ -88,6 +94,10 @@ export const createState = () => ({
   lastProposal: 1000,
   /** The households of proposals that aren't saved yet, by the key that their save will name. */
   householdLists: new Map<string, Fields[]>(),
+  verifications: sampleVerifications(),
+  publicities: samplePublicities(),
+  /** The serial number of the publicity that was started last. */
+  lastPublicity: 17,
   usageEvents: [] as Record<string, string | null>[],
 });
 

@@ -109,7 +109,7 @@ function rowOf({ stage, record }: Proposal) {
 }
 
 /** The digits of an office's code that the offices below it share. */
-const branchOf = (comCode: string) => comCode.replace(/(00)+$/, '');
+export const branchOf = (comCode: string) => comCode.replace(/(00)+$/, '');
 
 function search(state: State, query: Record<string, string>): Proposal[] {
   const classes: Record<string, string> = { '31': '1', '32': '2' };

@@ -82,7 +82,7 @@ function rowOf(proposal: Proposal, task: UnderwritingTask, user: User) {
 type Row = ReturnType<typeof rowOf>;
 
 /** Whether a day lies in a period, either end of which may be open. */
-const isWithin = (day: string, from?: string, to?: string) =>
+export const isWithin = (day: string, from?: string, to?: string) =>
   (!from || day >= from) && (!to || day <= to);
 
 const matches = (row: Row, end: string, query: Fields) =>

@@ -32,7 +32,10 @@ export const routerItemList: readonly RouterItem[] = [
   }),
   route('/forgotPassword/', { needLogin: false, page: () => import('./user/forgot_pwd_page') }),
   route('/oneKeyPolicy/'),
-  route('/insureGuide/', { parameter: 'map' }),
+  route('/insureGuide/', {
+    parameter: 'map',
+    page: () => import('./workBench/policyTasks/insurance/insurance_guide_page'),
+  }),
   route('/insureCopy/', {
     page: () => import('./workBench/policyTasks/insurance/insurance_copy_page'),
   }),
@@ -60,7 +63,10 @@ export const routerItemList: readonly RouterItem[] = [
   route('/ocrTool/', { page: () => import('./workBench/commonTools/ocr_tool_page') }),
   route('/compensateQuery/', { watermark: true }),
   route('/compensateDetails/', { parameter: 'map' }),
-  route('/publicInquiry/', { watermark: true }),
+  route('/publicInquiry/', {
+    watermark: true,
+    page: () => import('./workBench/policyTasks/publicInquiry/public_inquiry_main_page'),
+  }),
   route('/underwitingManagement/', { watermark: true }),
   route('/insuranceManagement/', {
     page: () => import('./workBench/policyTasks/insurance/insurance_menu_page'),
@@ -73,7 +79,9 @@ export const routerItemList: readonly RouterItem[] = [
     page: () => import('./workBench/policyTasks/customer/customer_ocr_page'),
   }),
   route('/underwritingTreatment/', { parameter: 'map', watermark: true }),
-  route('/notesVerification/'),
+  route('/notesVerification/', {
+    page: () => import('./workBench/policyTasks/notesVerification/notes_verification_main'),
+  }),
   route('/claimCheckListPage/', { watermark: true }),
   route('/claimCheckingHandlePage/', { parameter: 'map' }),
   route('/claimApplicationReassignment/', { parameter: 'map' }),
@@ -114,7 +122,10 @@ export const routerItemList: readonly RouterItem[] = [
   route('/downnload/', { page: () => import('./workBench/offline/download_page') }),
   route('/about_us/', { page: () => import('./user/about_us') }),
   route('/app_photo/', { page: () => import('./workBench/commonTools/album_page') }),
-  route('/queryCustomer/', { parameter: 'text' }),
+  route('/queryCustomer/', {
+    parameter: 'text',
+    page: () => import('./workBench/policyTasks/insurance/steps/query_customer_page'),
+  }),
   route('/filing_case/', { watermark: true }),
   route('/filing_case_detail/', { parameter: 'map', watermark: true }),
   route('/filing_case_result/', { parameter: 'map' }),

@@ -46,5 +46,8 @@ export class NetWorkChangeEvent {
   constructor(readonly network: Connectivity) {}
 }
 
+/** The list of the SMS verification that is in view has to start over. */
+export class NotesVertificationEvent {}
+
 /** A map package was unpacked or deleted. */
 export class DownloadEvent {}

@@ -1,5 +1,6 @@
 import { areaName } from '@/model/common/administration_model';
 import type { TemporarySaveReq } from '@/model/workbench/claimTasks/temporary/temporary_save_req';
+import { subjectNames } from '@/model/workbench/policyTasks/product_kind_base_dto';
 import { useNotifier, useScreenState } from '@/provider/screen_state';
 import { WYXStyles } from '@/theme/wyx_styles';
 import { CommonLabel } from '@/widgets/controls/common_label';
@@ -83,10 +84,7 @@ function Item({ record, state }: { record: TemporarySaveReq; state: OfflineDataP
     >
       <CommonLabel.common_14_666 title="种植险" value={record.riskname} />
       <CommonLabel.common_14_666 title="投保人" value={record.appliname} />
-      <CommonLabel.common_14_666
-        title="标的名称"
-        value={record.subjectMatterLists?.map(({ itemcname }) => itemcname).join('、')}
-      />
+      <CommonLabel.common_14_666 title="标的名称" value={subjectNames(record.subjectMatterLists)} />
       <CommonLabel.common_14_666 title="投保行政区划" value={areaName(record)} />
       {record.proposalno && (
         <CommonLabel.common_14_666 title="暂存单号" value={record.proposalno} labelType="copy" />

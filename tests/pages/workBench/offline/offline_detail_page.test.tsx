@@ -9,6 +9,7 @@ import { AuthService } from '@/controller/session/auth_service';
 import { UserInfo } from '@/model/user/user_info';
 import { TemporarySaveReq } from '@/model/workbench/claimTasks/temporary/temporary_save_req';
 import OfflineDetailPage from '@/pages/workBench/offline/offline_detail_page';
+import { Api } from '@/services/api/api';
 import { OfflineProposals } from '@/services/workbench/offline/offline_proposals';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
 import { ScreenStack } from '@/widgets/base/screen_stack';
@@ -63,6 +64,8 @@ beforeEach(async () => {
 
 test('a proposal is changed with what was downloaded, and stays the same row', async () => {
   await OfflineService.cacheRiskInfo();
+  // Without the details of a risk, its proposals get the usual business type.
+  await CacheManager.openOffline().delete(`${Api.RISK_DETAIL_NEW}riskCode=3203`);
   answerRequests(() => {
     throw new TypeError('Failed to fetch');
   });
@@ -73,7 +76,9 @@ test('a proposal is changed with what was downloaded, and stays the same row', a
   // The form offers no such certificate.
   await expect.element(row('证件类型')).toHaveTextContent('请选择');
 
-  await choose('险种 能繁', '育肥猪');
+  await choose('险种 能繁', '奶牛');
+  await expect.element(page.getByText('中央政策性')).toBeVisible();
+  await choose('险种 奶牛', '育肥猪');
   await expect.element(page.getByText('地方政策性')).toBeVisible();
   await expect.element(page.getByText('中央财政以奖代补')).not.toBeInTheDocument();
   await button('保存').click();

@@ -18,7 +18,7 @@ export const targetNames = (proposal: ProposalSaveReq): string[] =>
     ? coveragesOf(proposal).map(targetName)
     : ['投保标的'];
 
-const targetName = ({ kindname, itemcode, itemdetailname }: PrpTitemkindMain) =>
+export const targetName = ({ kindname, itemcode, itemdetailname }: PrpTitemkindMain) =>
   [kindname, itemcode, itemdetailname].map((part) => part ?? '').join('-');
 
 /** Somebody with several things to insure is one household. */

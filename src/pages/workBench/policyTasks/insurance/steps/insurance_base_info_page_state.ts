@@ -1,4 +1,4 @@
-import { AdministrationModel, administrationLevels } from '@/model/common/administration_model';
+import { AdministrationModel, areaName } from '@/model/common/administration_model';
 import { PrpTaddress } from '@/model/workbench/policyTasks/proposal/proposal_lines';
 import type { PrpTmain } from '@/model/workbench/policyTasks/proposal/prp_tmain';
 import type { PrpTmainagri } from '@/model/workbench/policyTasks/proposal/prp_tmainagri';
@@ -92,9 +92,7 @@ export class InsuranceBaseInfoPageState extends StepState {
   // Rows that do more than store what is chosen
 
   get area(): string {
-    return administrationLevels
-      .map((level) => this.main[`administrationname${level}`] ?? '')
-      .join('');
+    return areaName(this.main);
   }
 
   chooseArea = () =>
