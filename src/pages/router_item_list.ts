@@ -58,7 +58,10 @@ export const routerItemList: readonly RouterItem[] = [
   route('/compensateQuery/', { watermark: true }),
   route('/compensateDetails/', { parameter: 'map' }),
   route('/publicInquiry/', { watermark: true }),
-  route('/underwitingManagement/', { watermark: true }),
+  route('/underwitingManagement/', {
+    watermark: true,
+    page: () => import('./workBench/policyTasks/underwriting/underwriting_list_page'),
+  }),
   route('/insuranceManagement/', {
     page: () => import('./workBench/policyTasks/insurance/insurance_menu_page'),
   }),
@@ -69,7 +72,11 @@ export const routerItemList: readonly RouterItem[] = [
   route('/customer_ocr/', {
     page: () => import('./workBench/policyTasks/customer/customer_ocr_page'),
   }),
-  route('/underwritingTreatment/', { parameter: 'map', watermark: true }),
+  route('/underwritingTreatment/', {
+    parameter: 'map',
+    watermark: true,
+    page: () => import('./workBench/policyTasks/underwriting/underwriting_detail_page'),
+  }),
   route('/notesVerification/'),
   route('/claimCheckListPage/', { watermark: true }),
   route('/claimCheckingHandlePage/', { parameter: 'map' }),

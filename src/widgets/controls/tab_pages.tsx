@@ -8,11 +8,13 @@ interface Props {
   titles: string[];
   selected: number;
   onSelected: (tab: number) => void;
+  /** A control at the end of the tab bar. */
+  action?: ReactNode;
   /** Draws a tab's page: from the first time that it comes into view, and then it stays. */
   draw: (tab: number) => ReactNode;
 }
 
-export function TabPages({ titles, selected, onSelected, draw }: Props) {
+export function TabPages({ titles, selected, onSelected, action, draw }: Props) {
   const pages = useRef<HTMLDivElement>(null);
   const [seen, setSeen] = useState(() => new Set([selected]));
   const shown = seen.has(selected) ? seen : new Set([...seen, selected]);
@@ -38,19 +40,22 @@ export function TabPages({ titles, selected, onSelected, draw }: Props) {
 
   return (
     <>
-      <div role="tablist" className={classNames(WYXUnderlineTabIndicator, css.tabs)}>
-        {titles.map((title, tab) => (
-          <button
-            // biome-ignore lint/suspicious/noArrayIndexKey: the tabs keep their places
-            key={tab}
-            type="button"
-            role="tab"
-            aria-selected={tab === selected}
-            onClick={() => tab === selected || onSelected(tab)}
-          >
-            {title}
-          </button>
-        ))}
+      <div className={css.bar}>
+        <div role="tablist" className={classNames(WYXUnderlineTabIndicator, css.tabs)}>
+          {titles.map((title, tab) => (
+            <button
+              // biome-ignore lint/suspicious/noArrayIndexKey: the tabs keep their places
+              key={tab}
+              type="button"
+              role="tab"
+              aria-selected={tab === selected}
+              onClick={() => tab === selected || onSelected(tab)}
+            >
+              {title}
+            </button>
+          ))}
+        </div>
+        {action}
       </div>
       <div ref={pages} className={css.pages} onScroll={scrolled} onScrollEnd={settled}>
         {titles.map((title, tab) => (
