@@ -17,7 +17,7 @@ interface Props {
 export function TabPages({ titles, selected, onSelected, action, draw }: Props) {
   const pages = useRef<HTMLDivElement>(null);
   const [seen, setSeen] = useState(() => new Set([selected]));
-  const shown = seen.has(selected) ? seen : new Set([...seen, selected]);
+  if (!seen.has(selected)) setSeen(new Set([...seen, selected]));
   const position = () => pages.current!.scrollLeft / pages.current!.clientWidth;
 
   useLayoutEffect(() => {
@@ -31,7 +31,7 @@ export function TabPages({ titles, selected, onSelected, action, draw }: Props) 
   const scrolled = () => {
     const now = position();
     const inView = [Math.floor(now), Math.ceil(now)].filter((tab) => tab in titles);
-    if (!inView.every((tab) => shown.has(tab))) setSeen(new Set([...shown, ...inView]));
+    if (!inView.every((tab) => seen.has(tab))) setSeen(new Set([...seen, ...inView]));
   };
   const settled = () => {
     const tab = Math.round(position());
@@ -67,7 +67,7 @@ export function TabPages({ titles, selected, onSelected, action, draw }: Props) 
             className={css.page}
             inert={tab !== selected}
           >
-            {shown.has(tab) && draw(tab)}
+            {seen.has(tab) && draw(tab)}
           </div>
         ))}
       </div>
