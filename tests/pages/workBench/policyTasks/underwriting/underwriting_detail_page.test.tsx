@@ -192,9 +192,18 @@ test('a passed proposal becomes a policy, and the lists learn of it', async () =
   await vi.waitFor(() => expect(toasts.at(-1)).toBe('提交成功'));
   expect(await sent(Api.SUBMIT_UNDERWRITING_TREATMENT_NEW)).toEqual([
     {
-      ...{ businessNo, businessType: 'T', flowId, logNo: String(logNo), nodeNo: '' },
-      ...{ dealType: 'submitpass', flowStatus: '3', selectNodeNo: '12', reinsFlag: '0' },
-      ...{ handleText: '同意', usercode: 'lihua', loginComCode: '32083200' },
+      businessNo,
+      businessType: 'T',
+      flowId,
+      logNo: String(logNo),
+      nodeNo: '',
+      dealType: 'submitpass',
+      flowStatus: '3',
+      selectNodeNo: '12',
+      reinsFlag: '0',
+      handleText: '同意',
+      usercode: 'lihua',
+      loginComCode: '32083200',
       riskAssessInfoDtoList: [
         {
           dangerUnitAddress: expect.stringContaining('泽安县'),
@@ -281,7 +290,10 @@ test('a decision waits for the danger units, unless the task is given up', async
   await button('确定').click();
   await vi.waitFor(() => expect(toasts.at(-1)).toBe('提交成功'));
   const unit = {
-    ...{ dangerUnitAddress: '', dangerUnitDes: '', riskCategory: '', riskCategoryName: '' },
+    dangerUnitAddress: '',
+    dangerUnitDes: '',
+    riskCategory: '',
+    riskCategoryName: '',
   };
   expect(await sent(Api.SUBMIT_UNDERWRITING_TREATMENT_NEW)).toMatchObject([
     { riskAssessInfoDtoList: [unit] },

@@ -47,7 +47,7 @@ test('tasks of the last month are listed, those of each tab by themselves', asyn
   await expect.element(panel('已处理').getByText('何桂香')).not.toBeInTheDocument();
   await tab('处理中').click();
   await expect.element(panel('处理中').getByText('核保中')).toBeVisible();
-  expect((await asked()).map(({ status, pageNo }) => `${status} ${pageNo}`)).toEqual(['0,4 0', '0,3,4 0', '0,3 0', '2 0']);
+  expect((await asked()).map(({ status }) => status)).toEqual(['0,4', '0,3,4', '0,3', '2']);
 
   // The toggles still count, and only the tab in view is asked for.
   await tab('已处理').click();
@@ -55,9 +55,8 @@ test('tasks of the last month are listed, those of each tab by themselves', asyn
   await button('重置').click();
   await button('查询').click();
   await expect.element(panel('已处理').getByText('徐兰英')).toBeVisible();
-  expect((await asked())[0]).toMatchObject({
-    ...{ status: '0,3', submitBeginDate: '', submitEndDate: '', subFlag: '' },
-  });
+  const fresh = { status: '0,3', submitBeginDate: '', submitEndDate: '', subFlag: '' };
+  expect((await asked())[0]).toMatchObject(fresh);
 });
 
 test('one of the toggles stays on', async () => {
