@@ -19,7 +19,6 @@ import {
   UnderwritingTreatmentReq,
 } from '@/model/workbench/policyTasks/underwriting_treatment_req';
 import { ScreenState } from '@/provider/screen_state';
-import { sharedRequest } from '@/services/common/shared_request';
 import { QueryProductService } from '@/services/workbench/policyTasks/query_product_service';
 import { UnderwritingManagementService } from '@/services/workbench/policyTasks/underwriting_management_service';
 import { Alert } from '@/utils/alert';
@@ -57,6 +56,7 @@ export class UnderWritingDetailPageState extends ScreenState {
   /** Where the gateway takes danger units from, and decisions. */
   private usesNewReinsurance = true;
   private usesNewSubmission = true;
+  private isDeciding = false;
 
   override async initState(): Promise<void> {
     await this.readSwitches();
@@ -210,10 +210,14 @@ export class UnderWritingDetailPageState extends ScreenState {
   /** One decision at a time, and none without an opinion. */
   private async decide(work: () => Promise<void>): Promise<void> {
     if (this.opinion === '') return void Alert('请签署审批意见');
-    await sharedRequest('underwritingDecision', async () => {
+    if (this.isDeciding) return;
+    this.isDeciding = true;
+    try {
       await this.readSwitches();
       await work();
-    });
+    } finally {
+      this.isDeciding = false;
+    }
   }
 
   /** Whether all has come that a decision rests on; what broke off is asked for again. */

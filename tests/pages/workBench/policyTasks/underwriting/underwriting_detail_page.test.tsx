@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { page } from 'vitest/browser';
+import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { CacheManager } from '@/controller/cache/cache_manager';
 import { CommonTools } from '@/controller/event/common_tools';
@@ -19,8 +19,18 @@ import { recordToasts } from '../../../../support/toasts';
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 const dialog = page.getByRole('dialog');
+/** Answers a question or a picker; the one before may still be on its way out. */
+const choose = (question: string, name = '确定') =>
+  dialog.filter({ hasText: question }).getByRole('button', { name, exact: true }).click();
 const opinion = page.getByRole('textbox', { name: '请输入备注' }).last();
 const option = (name: string) => page.getByRole('option', { name });
+/** Turns the open wheel to a name. */
+async function turn(key: string, name: string): Promise<void> {
+  await expect.element(page.getByRole('listbox')).toBeVisible();
+  (page.getByRole('listbox').element() as HTMLElement).focus();
+  await userEvent.keyboard(key);
+  await expect.element(option(name)).toHaveAttribute('aria-selected', 'true');
+}
 /** The value of a row of the summary. */
 const rowOf = (title: string) =>
   page.getByText(title, { exact: true }).element().nextElementSibling!.textContent;
@@ -142,8 +152,7 @@ test('what is missing is shown as it should be, and a warning has to be confirme
   const proposal = state.proposals.find(({ stage }) => stage === 'underwriting')!;
   Object.assign(proposal.record, { spcflag: '1', reason: '已说明' });
   await openTask('泽安县丰禾农机专业合作社');
-  await expect.element(dialog).toHaveTextContent('请核实是否存在关联交易');
-  await button('确定').click();
+  await choose('请核实是否存在关联交易');
   await isReady();
   expect([rowOf('是否共保'), rowOf('保险期限')]).toEqual(['是', '至']);
   await expect.element(page.getByRole('textbox').first()).toHaveValue('暂无数据\n已说明');
@@ -175,20 +184,19 @@ test('a passed proposal becomes a policy, and the lists learn of it', async () =
 
   await opinion.fill('先写的意见');
   await page.getByText('审批片语').click();
-  await option('拒绝承保').click();
-  await button('确定').click();
+  await turn('{ArrowDown}', '拒绝承保');
+  await choose('请选择');
   await expect.element(opinion).toHaveValue('拒绝承保');
   await opinion.fill('同意');
   await button('审核通过').click();
-  await expect.element(dialog).toHaveTextContent('是否继续?确认审核通过');
-  await button('取消').click();
+  await choose('是否继续?确认审核通过', '取消');
   await expect.element(dialog).not.toBeInTheDocument();
   expect(await sent(Api.SUBMIT_UNDERWRITING_TREATMENT_NEW)).toEqual([]);
 
   const refreshed = vi.fn();
   const stop = CommonTools.refreshStream.listen(refreshed);
   await button('审核通过').click();
-  await button('确定').click();
+  await choose('确认审核通过');
   await vi.waitFor(() => expect(toasts.at(-1)).toBe('提交成功'));
   expect(await sent(Api.SUBMIT_UNDERWRITING_TREATMENT_NEW)).toEqual([
     {
@@ -229,16 +237,14 @@ test('a task goes up to the chosen level, and comes back to the office', async (
   await isReady();
   await opinion.fill(' ');
   await button('提交上级').click();
-  await option('分公司核保岗').click();
-  await button('确定').click();
-  await expect.element(dialog).toHaveTextContent('提交上级：分公司核保岗');
-  await button('取消').click();
+  await turn('{End}', '分公司核保岗');
+  await choose('请选择');
+  await choose('提交上级：分公司核保岗', '取消');
   // The wheel starts at what was chosen before.
   await button('提交上级').click();
   await expect.element(option('分公司核保岗')).toHaveAttribute('aria-selected', 'true');
-  await button('确定').click();
-  await expect.element(dialog).toHaveTextContent('提交上级：分公司核保岗');
-  await button('确定').click();
+  await choose('请选择');
+  await choose('提交上级：分公司核保岗');
   await vi.waitFor(() => expect(toasts).toEqual(['提交成功']));
   expect(await sent(Api.INCLUDE_SUBORDINATES)).toMatchObject([{ queryFlag: '2', businessNo }]);
   expect(await sent(Api.SUBMIT_UNDERWRITING_TREATMENT_NEW)).toMatchObject([
@@ -252,9 +258,8 @@ test('a task goes up to the chosen level, and comes back to the office', async (
   await opinion.fill('请补充材料');
   await button('下发修改').click();
   await expect.element(option('出单岗')).toBeVisible();
-  await button('确定').click();
-  await expect.element(dialog).toHaveTextContent('下发修改：出单岗');
-  await button('确定').click();
+  await choose('请选择');
+  await choose('下发修改：出单岗');
   await vi.waitFor(async () =>
     expect(await sent(Api.SUBMIT_UNDERWRITING_TREATMENT_NEW)).toMatchObject([
       { dealType: 'SubmitJunior', flowStatus: '1', selectNodeNo: '01' },
@@ -278,8 +283,7 @@ test('a decision waits for the danger units, unless the task is given up', async
   expect(dialog.elements()).toHaveLength(0);
 
   await button('放弃任务').click();
-  await expect.element(dialog).toHaveTextContent('确认放弃任务');
-  await button('取消').click();
+  await choose('确认放弃任务', '取消');
   await expect.element(dialog).not.toBeInTheDocument();
   restore();
   // Answered, if with nothing: the decision has one empty unit.
@@ -287,7 +291,7 @@ test('a decision waits for the danger units, unless the task is given up', async
   await button('审核通过').click();
   await expect.element(dialog).toBeVisible();
   stop();
-  await button('确定').click();
+  await choose('确认审核通过');
   await vi.waitFor(() => expect(toasts.at(-1)).toBe('提交成功'));
   const unit = {
     dangerUnitAddress: '',
@@ -306,7 +310,7 @@ test('a task that is given up waits for somebody else', async () => {
   await isReady();
   await opinion.fill('休假');
   await button('放弃任务').click();
-  await button('确定').click();
+  await choose('确认放弃任务');
   await vi.waitFor(() => expect(toasts).toEqual(['提交成功']));
   expect(await sent(Api.SUBMIT_UNDERWRITING_TREATMENT)).toMatchObject([
     { dealType: 'undo', flowStatus: '3', selectNodeNo: '2', usercode: null, loginComCode: null },
@@ -322,7 +326,7 @@ test('premiums collected for the farmers need a second look, and a refusal leave
   await button('审核通过').click();
   await expect.element(dialog).toHaveTextContent('当前投保单含自缴保费：120元');
   for (const { tasks } of state.proposals) for (const task of tasks ?? []) task.underwriter = 'x';
-  await button('确定').click();
+  await choose('自缴保费：120元');
   await vi.waitFor(() => expect(toasts).toEqual(['核保任务不在您名下，请先领取']));
   await expect.element(opinion).toHaveValue('同意');
 });
