@@ -134,9 +134,11 @@ export class PhotoUpload extends ChangeNotifier {
   }
 
   /** Takes off the phone what the gateway has filed already: its answer may have been lost. */
-  async settle(filed: ResponseMaterialDto[]): Promise<void> {
+  async settle(filed: ResponseMaterialDto[]): Promise<PhonePhoto[]> {
     const ids = new Set(filed.map(({ fileId }) => fileId));
-    await this.leave(this.photos.filter(({ storeId }) => storeId && ids.has(storeId)));
+    const settled = this.photos.filter(({ storeId }) => storeId && ids.has(storeId));
+    if (settled.length > 0) await this.leave(settled);
+    return settled;
   }
 
   private async sendAll(options: Options): Promise<void> {
@@ -144,7 +146,7 @@ export class PhotoUpload extends ChangeNotifier {
     const isRunning = () => this.status === UploadStatus.running;
     if (this.photos.some(({ storeId }) => storeId)) {
       const filed = await options.archive.query().catch(() => null);
-      if (filed) await this.settle(filed);
+      if (filed) this.successList = await this.settle(filed);
     }
     do {
       for (let photo = next(); photo && isRunning(); photo = next()) {
