@@ -37,6 +37,25 @@ export class PhotoUpload extends ChangeNotifier {
     return upload;
   }
 
+  /**
+   * Runs a save that may give a case another number, and hands what waits on to it. Meanwhile
+   * nothing is filed under the old one.
+   */
+  static async renumber(
+    number: string | null,
+    save: () => Promise<string | null>,
+  ): Promise<string | null> {
+    const upload = uploads.get(number ?? '');
+    if (upload?.run) upload.stop();
+    await upload?.run;
+    const saved = await save();
+    if (number && saved && saved !== number) {
+      uploads.delete(number);
+      await new PhonePhotos(number).renumber(saved).catch((error) => LogUtil.get().error(error));
+    }
+    return saved;
+  }
+
   /** What isn't filed yet. */
   photos: PhonePhoto[] = [];
   status = UploadStatus.idle;

@@ -358,3 +358,25 @@ test('without the types there is nothing to photograph, until they are asked for
   const order = groupOf(photos, panorama).imageList!.map(({ serialno }) => serialno);
   expect([photos.hasFailed, order]).toEqual([false, ['1', '10', '2']]);
 });
+
+test('what waits follows a proposal to its final number, and nothing is filed under the old one', async () => {
+  const { state } = await useSignedInGateway();
+  const photos = await open();
+  await take(photos, panorama, 3);
+  const run = photos.send(true);
+  const final = `${number}9`;
+  const save = vi.fn(async () => {
+    expect(photos.upload.status).toBe(UploadStatus.finished);
+    return final;
+  });
+  expect(await PhotoUpload.renumber(number, save)).toBe(final);
+  await run;
+  expect(await rows()).toEqual([]);
+  const filed = state.photos.filter(({ businessno }) => businessno === number).length;
+  expect(filed).toBeLessThan(3);
+  number = final;
+  const saved = await open();
+  expect(saved.upload.totalCount).toBe(3 - filed);
+  await saved.send(true);
+  expect(state.photos.filter(({ businessno }) => businessno === final)).toHaveLength(3 - filed);
+});
