@@ -122,11 +122,12 @@ test('photos taken offline wait on the phone, and each is filed once', async () 
 });
 
 test.each([
-  { what: 'the call is lost', arrives: false },
-  { what: 'its answer is lost', arrives: true },
+  { what: 'the call is lost', arrives: false, restarts: true },
+  { what: 'its answer is lost', arrives: true, restarts: true },
+  { what: 'its answer is lost', arrives: true, restarts: false },
 ])(
   'when photos can’t be filed because $what, they are neither sent nor filed twice',
-  async ({ arrives }) => {
+  async ({ arrives, restarts }) => {
     const { state, requests } = await useSignedInGateway();
     const gateway = netUtils.fetch;
     const photos = await open();
@@ -138,8 +139,9 @@ test.each([
     expect((await rows()).every(({ fileId }) => String(fileId).startsWith('F'))).toBe(true);
 
     netUtils.fetch = gateway;
-    const next = await restart();
+    const next = restarts ? await restart() : photos;
     await next.send(true);
+    expect(next.upload.failList).toEqual([]);
     expect(await rows()).toEqual([]);
     expect(groupOf(next, panorama).imageList).toHaveLength(2);
     expect(await sentTo(requests, Api.FILE_UPLOAD)).toHaveLength(2);
@@ -151,6 +153,15 @@ test('a case has one run, which screens that open later find at work', async () 
   const { requests } = await useSignedInGateway();
   const photos = await open();
   await take(photos, panorama, 3);
+  const gateway = netUtils.fetch;
+  let goOn = () => {};
+  const pause = new Promise<void>((resolve) => {
+    goOn = resolve;
+  });
+  answerRequests(async (request) => {
+    if (request.url === Api.FILE_UPLOAD) await pause;
+    return gateway(request);
+  });
   const run = photos.send(true);
   const reopened = await open();
   expect(reopened.upload.status).toBe(UploadStatus.running);
@@ -158,6 +169,7 @@ test('a case has one run, which screens that open later find at work', async () 
   reopened.setOffline(false);
   expect(reopened.isOffline).toBe(true);
   await vi.waitFor(() => expect(toasts).toEqual(['正在上传图片中，请稍后操作！']));
+  goOn();
   await Promise.all([run, reopened.send(true)]);
   const filed = groupOf(reopened, panorama).imageList!;
   expect(filed.map(({ fileId }) => Boolean(fileId))).toEqual([true, true, true]);
@@ -379,4 +391,22 @@ test('what waits follows a proposal to its final number, and nothing is filed un
   expect(saved.upload.totalCount).toBe(3 - filed);
   await saved.send(true);
   expect(state.photos.filter(({ businessno }) => businessno === final)).toHaveLength(3 - filed);
+});
+
+test('photos of a case that the gateway doesn’t know stay on the phone', async () => {
+  const { requests } = await useSignedInGateway();
+  // Their types are there since the last time.
+  await open();
+  requests.length = 0;
+  const photos = await open({ archive: undefined, isOffline: false });
+  await take(photos, panorama);
+  expect([requests, (await rows()).length]).toEqual([[], 1]);
+  // As the map does.
+  await DatabaseManager.insert(
+    'insert into file (fileAbsolutePath, fileName, fileTypeCode, beforePolicyNum) values (?, ?, ?, ?)',
+    ['images/GIS1.jpg', 'GIS1.jpg', panorama, number],
+  );
+  await photos.loadPhone();
+  const names = groupOf(photos, panorama).imageList!.map(({ fileName }) => fileName);
+  expect(names).toEqual([expect.stringContaining('标的全景照片'), 'GIS1.jpg']);
 });
