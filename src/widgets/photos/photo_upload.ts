@@ -37,6 +37,25 @@ export class PhotoUpload extends ChangeNotifier {
     return upload;
   }
 
+  /**
+   * Runs a save that may give a case another number, and hands what waits on to it. Meanwhile
+   * nothing is filed under the old one.
+   */
+  static async renumber(
+    number: string | null,
+    save: () => Promise<string | null>,
+  ): Promise<string | null> {
+    const upload = uploads.get(number ?? '');
+    if (upload?.run) upload.stop();
+    await upload?.run;
+    const saved = await save();
+    if (number && saved && saved !== number) {
+      uploads.delete(number);
+      await new PhonePhotos(number).renumber(saved).catch((error) => LogUtil.get().error(error));
+    }
+    return saved;
+  }
+
   /** What isn't filed yet. */
   photos: PhonePhoto[] = [];
   status = UploadStatus.idle;
@@ -134,9 +153,11 @@ export class PhotoUpload extends ChangeNotifier {
   }
 
   /** Takes off the phone what the gateway has filed already: its answer may have been lost. */
-  async settle(filed: ResponseMaterialDto[]): Promise<void> {
+  async settle(filed: ResponseMaterialDto[]): Promise<PhonePhoto[]> {
     const ids = new Set(filed.map(({ fileId }) => fileId));
-    await this.leave(this.photos.filter(({ storeId }) => storeId && ids.has(storeId)));
+    const settled = this.photos.filter(({ storeId }) => storeId && ids.has(storeId));
+    if (settled.length > 0) await this.leave(settled);
+    return settled;
   }
 
   private async sendAll(options: Options): Promise<void> {
@@ -144,7 +165,7 @@ export class PhotoUpload extends ChangeNotifier {
     const isRunning = () => this.status === UploadStatus.running;
     if (this.photos.some(({ storeId }) => storeId)) {
       const filed = await options.archive.query().catch(() => null);
-      if (filed) await this.settle(filed);
+      if (filed) this.successList = await this.settle(filed);
     }
     do {
       for (let photo = next(); photo && isRunning(); photo = next()) {
