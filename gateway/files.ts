@@ -2,6 +2,7 @@
 import { type Endpoints, open, pageOf, refuse } from './endpoint';
 import type { State } from './index';
 import { newsPictures } from './news';
+import { isOfAnimals, sampleClaimPhotos } from './sample_claims';
 
 interface StoredFile {
   name: string;
@@ -35,6 +36,21 @@ const field = (sky: string, rice: string) => `<svg xmlns="http://www.w3.org/2000
   <path stroke="#0003" d="M6 3.8 0 5.2M6 3.8-3 8M6 3.8 1 8M6 3.8 4.4 8M6 3.8 7.6 8M6 3.8 11 8M6 3.8 15 8M6 3.8l6 1.4"/>
 </svg>`;
 
+/** A sow in a pen. */
+const pen = `<svg xmlns="http://www.w3.org/2000/svg" width="1200" height="800" viewBox="0 0 12 8">
+  <path fill="#c9c2b4" d="M0 0h12v8H0z"/><path fill="#a08f74" d="M0 5h12v3H0z"/>
+  <path fill="#e3b5a4" d="M3 5.4q0-2 3-2 2 0 2.6 1l.9-.5v1l.5.5-.4.7H9q-.8 1-3 1-3 0-3-1.700z"/>
+  <path stroke="#6f6a60" stroke-width=".15" d="M0 2.500h12M0 6.800h12M1 2v5.500M4 2v5.500M7.500 2v5.500M11 2v5.500"/>
+</svg>`;
+
+const claimPictures = (): Record<string, string> =>
+  Object.fromEntries(
+    sampleClaimPhotos().map(({ fileId, businessno }) => [
+      fileId,
+      isOfAnimals(businessno) ? pen : field('#b9c4c9', '#b39a4d'),
+    ]),
+  );
+
 export const sampleFiles = () =>
   new Map<string, StoredFile>(
     Object.entries({
@@ -42,6 +58,7 @@ export const sampleFiles = () =>
       F202606180002: field('#c3dfeb', '#94b547'),
       F202609050001: field('#b9c4c9', '#b39a4d'),
       ...newsPictures,
+      ...claimPictures(),
     }).map(([id, content]) => [id, { name: `${id}.svg`, type: 'image/svg+xml', content }]),
   );
 
@@ -65,7 +82,7 @@ export const samplePhotos = (): Photo[] => [
     serialno: 2,
   },
   {
-    businessno: 'R3208322026000027',
+    businessno: '43208322026000027',
     fileId: 'F202609050001',
     fileName: '受淹地块.jpg',
     typecode: 'Z207',
@@ -73,6 +90,7 @@ export const samplePhotos = (): Photo[] => [
     directionangle: '172',
     ...taken,
   },
+  ...sampleClaimPhotos(),
 ];
 
 /** Registers pictures of the file store with a proposal or a claim. */
