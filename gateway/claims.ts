@@ -58,8 +58,8 @@ export interface Circumstances {
 }
 
 /**
- * A case. Where a field holds `Fields`, its keys are those of the application. Everything that is
- * numbered by the report finds its photos and plots under the report number.
+ * A case. Where a field holds `Fields`, its keys are those of the application. Photos and plots lie in
+ * stores of their own, under the report's number.
  */
 export interface Claim {
   /** The report's number, "4…". */
@@ -92,7 +92,7 @@ export interface Claim {
   /** Contact records, the last one first. */
   messages: Fields[];
   tasks: Task[];
-  /** Whom the surveyors have asked to help, and how far they are. */
+  /** Who helps with the survey, and how far they are; the survey's task stays the surveyor's. */
   assistant?: { userCode: string; status: string };
   /** A case that is settled as a quick claim is closed to all other work. */
   quick?: { status: string; record?: Fields };

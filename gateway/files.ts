@@ -36,11 +36,13 @@ const field = (sky: string, rice: string) => `<svg xmlns="http://www.w3.org/2000
   <path stroke="#0003" d="M6 3.8 0 5.2M6 3.8-3 8M6 3.8 1 8M6 3.8 4.4 8M6 3.8 7.6 8M6 3.8 11 8M6 3.8 15 8M6 3.8l6 1.4"/>
 </svg>`;
 
-/** A sow in a pen. */
+/** A sow behind the bars of her pen. */
 const pen = `<svg xmlns="http://www.w3.org/2000/svg" width="1200" height="800" viewBox="0 0 12 8">
-  <path fill="#c9c2b4" d="M0 0h12v8H0z"/><path fill="#a08f74" d="M0 5h12v3H0z"/>
-  <path fill="#e3b5a4" d="M3 5.4q0-2 3-2 2 0 2.6 1l.9-.5v1l.5.5-.4.7H9q-.8 1-3 1-3 0-3-1.700z"/>
-  <path stroke="#6f6a60" stroke-width=".15" d="M0 2.500h12M0 6.800h12M1 2v5.500M4 2v5.500M7.500 2v5.500M11 2v5.500"/>
+  <path fill="#c9c2b4" d="M0 0h12v8H0z"/><path fill="#a08f74" d="M0 5.2h12V8H0z"/>
+  <path fill="#d9a594" d="M4 5h.7v1.6H4zM7 5h.7v1.6H7z"/>
+  <ellipse fill="#e3b5a4" cx="5.8" cy="4.4" rx="2.5" ry="1.3"/>
+  <circle fill="#e3b5a4" cx="8.4" cy="3.9" r=".9"/><path fill="#d9a594" d="M8 3.2l.2-.9.7.6zM9.1 3.7h.6v.6h-.6z"/>
+  <path stroke="#6f6a60" stroke-width=".15" d="M0 2.4h12M0 6.9h12M1 2v5.3M3 2v5.3M10.5 2v5.3"/>
 </svg>`;
 
 const claimPictures = (): Record<string, string> =>
