@@ -2,7 +2,7 @@
 import { type Endpoints, type OpenCall, open, refuse } from './endpoint';
 
 /** Nobody gets a message from here, so the code in it is always the same. */
-const smsCode = '246810';
+export const smsCode = '246810';
 
 /** Whether this is the code that went to this phone. */
 export const isSentCode = ({ body: { captchaId, captchaVal, phone }, state }: OpenCall) =>

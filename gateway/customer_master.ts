@@ -96,7 +96,9 @@ export const customerMasterEndpoints: Endpoints = {
         (!query.identityType || base.identifyType === query.identityType) &&
         (!query.identifyNumber || base.identifyNumber === query.identifyNumber),
     );
-    const page = pageOf(found.map(customerOf), Number(query.pageNo), Number(query.pageSize));
+    // Page 0 is the first one, too.
+    const pageNo = Math.max(Number(query.pageNo), 1);
+    const page = pageOf(found.map(customerOf), pageNo, Number(query.pageSize));
     const clear = new TextEncoder().encode(JSON.stringify(page));
     return { data: encodeBase64(cipher().encrypt(clear)) };
   },

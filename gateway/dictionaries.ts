@@ -29,7 +29,7 @@ const dictionaries: Record<string, string> = {
   InsuredMethod: '01 个人, 02 集体, 39 法人',
   BusinessNature: '0 直接业务, 1 专业代理, 2 兼业代理, 3 个人代理, 4 经纪业务',
   HandlerType: '01 业务员, 02 代理人, 03 协保员',
-  PayMethod: '1 一次性付清, 2 分期付款',
+  PayMethod: '1 现金缴费, 2 转账缴费',
   AmountConfirmMethod: '1 按保险价值确定, 2 按单位保险金额确定, 3 协商确定',
   ShortRateMethod: '1 按月计算, 2 按日计算, 3 不计',
   CoinsFlag: '0 非联/共保, 1 主共保, 2 从共保, 3 主联保, 4 从联保',

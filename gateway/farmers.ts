@@ -180,7 +180,7 @@ export const addressOf = ({ customerBasicInfoDto: base }: Farmer) =>
   [1, 2, 3, 4, 5].map((level) => base[`administration${level}Name`] ?? '').join('') +
   (base.mailAddress ?? '');
 
-const withTypeName = (base: Farmer['customerBasicInfoDto']) => ({
+export const withTypeName = (base: Farmer['customerBasicInfoDto']) => ({
   ...base,
   customerTypeName: base.customerType === '2' ? '单位' : '个人',
 });

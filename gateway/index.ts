@@ -1,6 +1,9 @@
 // The sample gateway: answers like the insurer's, from made-up data that it keeps in memory.
+import { adjustmentEndpoints } from './adjustment';
 import { areaEndpoints } from './areas';
 import { captchaEndpoints } from './captcha';
+import { causeEndpoints } from './causes';
+import { claimQueryEndpoints } from './claim_queries';
 import { configurationEndpoints, sampleConfiguration, sampleRegionLimit } from './configuration';
 import { customerMasterEndpoints } from './customer_master';
 import { dictionaryEndpoints } from './dictionaries';
@@ -8,6 +11,8 @@ import { answer, type Endpoints } from './endpoint';
 import { farmerEndpoints, sampleFarmers } from './farmers';
 import { fileEndpoints, sampleFiles, samplePhotos } from './files';
 import { gisEndpoints, sampleSignal } from './gis';
+import { householdInspectionEndpoints } from './household_inspections';
+import { inspectionEndpoints } from './inspection';
 import { locationEndpoints } from './location';
 import { menuEndpoints } from './menu';
 import { newsEndpoints } from './news';
@@ -18,24 +23,33 @@ import { plotEndpoints, samplePlots } from './plots';
 import { premiumRuleEndpoints } from './premium_rules';
 import { proposalEndpoints } from './proposal_endpoints';
 import type { Fields } from './proposals';
+import { publicityEndpoints, samplePublicities } from './publicity';
+import { registrationEndpoints } from './registration';
 import { riskEndpoints } from './risks';
 import { salesEndpoints } from './sales';
+import { sampleClaims } from './sample_claims';
 import { sampleProposals } from './sample_proposals';
 import { sampleTemporaryRecords, temporaryRecordEndpoints } from './temporary_records';
 import { underwritingEndpoints } from './underwriting';
 import { usageEndpoints } from './usage';
 import { sampleUsers, userEndpoints } from './user';
+import { sampleVerifications, verificationEndpoints } from './verification';
 import { type Complaint, webPages } from './web_pages';
 
 const endpoints: Endpoints = {
+  ...adjustmentEndpoints,
   ...areaEndpoints,
   ...captchaEndpoints,
+  ...causeEndpoints,
+  ...claimQueryEndpoints,
   ...configurationEndpoints,
   ...customerMasterEndpoints,
   ...dictionaryEndpoints,
   ...farmerEndpoints,
   ...fileEndpoints,
   ...gisEndpoints,
+  ...inspectionEndpoints,
+  ...householdInspectionEndpoints,
   ...locationEndpoints,
   ...menuEndpoints,
   ...newsEndpoints,
@@ -45,12 +59,15 @@ const endpoints: Endpoints = {
   ...plotEndpoints,
   ...proposalEndpoints,
   ...premiumRuleEndpoints,
+  ...publicityEndpoints,
+  ...registrationEndpoints,
   ...riskEndpoints,
   ...salesEndpoints,
   ...temporaryRecordEndpoints,
   ...underwritingEndpoints,
   ...usageEndpoints,
   ...userEndpoints,
+  ...verificationEndpoints,
   ...webPages,
 };
 
@@ -80,12 +97,17 @@ export const createState = () => ({
   offlineProposals: new Map<string, OfflineProposal>(),
   complaints: [] as Complaint[],
   proposals: sampleProposals(),
+  claims: sampleClaims(),
   /** The number of the last underwriting task. */
   lastTask: 100,
   /** The serial number of the proposal that was saved last. */
   lastProposal: 1000,
   /** The households of proposals that aren't saved yet, by the key that their save will name. */
   householdLists: new Map<string, Fields[]>(),
+  verifications: sampleVerifications(),
+  publicities: samplePublicities(),
+  /** The serial number of the publicity that was started last. */
+  lastPublicity: 17,
   usageEvents: [] as Record<string, string | null>[],
 });
 

@@ -1,6 +1,7 @@
 // What the application asks about proposals, and about the policies that they become.
 import { nameOf } from './dictionaries';
 import { type Endpoints, pageOf, refuse } from './endpoint';
+import { withTypeName } from './farmers';
 import type { State } from './index';
 import { offices } from './offices';
 import {
@@ -109,7 +110,7 @@ function rowOf({ stage, record }: Proposal) {
 }
 
 /** The digits of an office's code that the offices below it share. */
-const branchOf = (comCode: string) => comCode.replace(/(00)+$/, '');
+export const branchOf = (comCode: string) => comCode.replace(/(00)+$/, '');
 
 function search(state: State, query: Record<string, string>): Proposal[] {
   const classes: Record<string, string> = { '31': '1', '32': '2' };
@@ -251,9 +252,10 @@ function household(state: State, query: Fields) {
   const farmer = state.farmers.find(
     ({ customerBasicInfoDto: base }) => base.identifyNumber === query.identifyNumber,
   );
+  const bank = farmer?.customerBankInfoDto;
   const [{ insuredName, identifytype, contactWay, bankName, cardNumber }] = rows as [Fields];
   return {
-    householdBasicRespDto: {
+    householdBasicRespDto: withTypeName({
       customerType: ['71', '73'].includes(identifytype) ? '2' : '1',
       customerName: insuredName,
       identifyType: identifytype,
@@ -261,10 +263,12 @@ function household(state: State, query: Fields) {
       identifyNumber: query.identifyNumber,
       phoneNumber: contactWay,
       ...farmer?.customerBasicInfoDto,
-      ...farmer?.customerBankInfoDto,
+      ...bank,
+      openBankProvinceName: nameOf('Administration1', bank?.openBankProvince ?? ''),
+      openBankCityName: nameOf('AdminDivisionCode', bank?.openBankCity ?? ''),
       openBank: bankName,
       accountNum: cardNumber,
-    },
+    }),
     householdTargetRespDto: targetsOf(proposal, rows),
   };
 }

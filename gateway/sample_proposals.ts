@@ -43,6 +43,21 @@ policy 3401 318 -301 刘长富
 policy 3202 349 -338 泽安县清荷生态养殖有限公司
 policy 3102 374 -365 徐兰英 吴凤霞
 policy 3101 771 -760 周德贵
+entered 3102 10 16 徐兰英 朱立军
+entered 3101 11 16 朱立军
+entered 3201 12 14 王宝林/1
+returned 3101 13 18 吴凤霞 何桂香
+entered 3301 14 20 胡建国
+entered 3102 16 20 吴凤霞
+entered 3202 17 19 王宝林/2
+entered 3101 19 23 何桂香 周德贵 徐兰英
+entered 3104 21 25 周德贵
+returned 3203 22 26 吴凤霞
+entered 3302 24 30 马玉兰
+entered 3103 26 30 朱立军 徐兰英
+entered 3101 29 33 胡建国
+entered 3102 33 37 何桂香
+entered 3104 37 40 徐兰英 吴凤霞
 `;
 
 /** The serial number of the first one. */
@@ -72,7 +87,8 @@ export function sampleProposals(): Proposal[] {
     (proposal) => proposal.stage === 'policy' && mainOf(proposal).riskcode === '3201',
   );
   herd!.tasks.push(sampleEndorsement());
-  return proposals;
+  const entered = (proposal: Proposal) => mainOf(proposal).operatedate as string;
+  return proposals.sort((a, b) => entered(b).localeCompare(entered(a)));
 }
 
 const period = (start: number) => ({
@@ -112,7 +128,7 @@ function readProposal(
         ...usual,
         ...areas,
         proposalno: proposalNumber(serial, stage === 'temporary'),
-        policyno: stage === 'policy' ? `P${3_208_322_026_000_000 + serial - 101}` : '',
+        policyno: stage === 'policy' ? `2${3_208_322_026_000_000 + serial - 101}` : '',
         riskcode,
         riskCodeName: base.riskcname,
         classcode: base.classcode,
@@ -205,6 +221,8 @@ const usual = {
   tHandler1Name: '李华',
   policytype: '01',
   policytypename: '个人',
+  proposaltype: '01',
+  proposaltypename: '个人',
   policysort: '2',
   policysortname: '普通',
   coinsflag: '0',
@@ -212,6 +230,11 @@ const usual = {
   arguesolution: '0',
   judicalscope: '中华人民共和国管辖(港澳台除外)',
   repolicyflag: '0',
+  inspectionflag: '1',
+  notificationflag: '1',
+  shareholderflag: '0',
+  autotransrenewflag: '2',
+  autotransrenewflagname: '转账缴费',
   paymode: '2',
   appflag: '1',
 };

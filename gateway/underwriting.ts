@@ -9,6 +9,7 @@ import {
   type Fields,
   findProposal,
   mainOf,
+  now,
   type Proposal,
   type Stage,
 } from './proposals';
@@ -37,8 +38,6 @@ const levels: Record<string, string> = {
   '11': '中心支公司核保岗',
   '12': '分公司核保岗',
 };
-
-const now = () => new Date().toLocaleString('sv');
 
 export const taskOf = (
   state: State,
@@ -157,7 +156,7 @@ function rowOf(proposal: Proposal, task: UnderwritingTask, user: User) {
 type Row = ReturnType<typeof rowOf>;
 
 /** Whether a day lies in a period, either end of which may be open. */
-const isWithin = (day: string, from?: string, to?: string) =>
+export const isWithin = (day: string, from?: string, to?: string) =>
   (!from || day >= from) && (!to || day <= to);
 
 /** Tasks that were sent up are found with the refused ones. */

@@ -12,6 +12,7 @@ import { ImageTitleWidget } from '@/widgets/controls/image_title_widget';
 import { NumberWidget } from '@/widgets/controls/number_widget';
 import { ProductSearchNoContentPage } from '@/widgets/controls/product_search_no_content_page';
 import { RoundedNetImage } from '@/widgets/controls/rounded_net_image';
+import { SwipeRow } from '@/widgets/controls/swipe_row';
 import { TechActionCard } from '@/widgets/controls/tech_action_card';
 import { TextInputWidget } from '@/widgets/controls/text_input_widget';
 import { WYXSearchBarWidget } from '@/widgets/controls/wyx_search_bar_widget';
@@ -108,6 +109,14 @@ export default function Controls() {
           <CommonLabel title="被保人" value="王有余-水稻" required labelType="select" />
         </NumberWidget>
         <BottomAddDeleteWidget onAdd={() => {}} onDelete={() => {}} />
+      </section>
+
+      <section>
+        {['张丰收', '王有余'].map((name) => (
+          <SwipeRow key={name} onDelete={() => Alert(`删除${name}`)}>
+            <CommonLabel title="被保人" value={name} />
+          </SwipeRow>
+        ))}
       </section>
 
       <div className={css.cards}>

@@ -5,6 +5,7 @@ import { Alert } from '@/utils/alert';
 import { fileToBase64 } from '@/utils/base64';
 import { showSheet } from '@/widgets/base/dialog';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
+import { showTitledDialog } from '@/widgets/base/titled_dialog';
 import { WYXTextButton } from '@/widgets/controls/wyx_text_button';
 import { drawPicture } from '../tests/support/pictures';
 
@@ -30,13 +31,14 @@ const samples: Record<string, () => void> = {
       rightTitle: '提交核赔',
       barrierDismissible: true,
     }),
+  标题和内容: () => showTitledDialog('上传结果', '公示发起成功'),
   清除缓存: () => ShowDialogPage.clearCache('12.4MB', '356.0MB', report),
   更多操作: () => ShowDialogPage.moreFunction(report),
   调整类型: () => ShowDialogPage.showBatchDialog('标的照片: 3张, 银行卡: 1张, ', groups, report),
   二维码: () =>
     ShowDialogPage.showQRCodeDialog(
       async (picture) => report(await saveToAlbum(picture, '二维码')),
-      `${location.origin}/app/proposal/fieldline-web/apps/#/face/face?registno=R3208322026000027`,
+      `${location.origin}/app/proposal/fieldline-web/apps/#/face/face?registno=43208322026000027`,
     ),
   暂存结果: () =>
     ShowDialogPage.showCopyDialog('暂存单号 TP3208322026000118', 'TP3208322026000118'),

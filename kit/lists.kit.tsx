@@ -13,6 +13,7 @@ import { TabPages } from '@/widgets/controls/tab_pages';
 import { WYXAppBarWidget } from '@/widgets/controls/wyx_app_bar_widget';
 import { WYXSelectedWidget } from '@/widgets/controls/wyx_selected_widget';
 import { WYXTextButton } from '@/widgets/controls/wyx_text_button';
+import { institutionRow } from '@/widgets/pickers/institution_row';
 import { RecordFields } from '@/widgets/pickers/record_fields';
 import { riskRows } from '@/widgets/pickers/risk_rows';
 import css from './lists.kit.module.css';
@@ -28,6 +29,9 @@ const emptyFilter = () => ({
   name: '',
   riskClass: null as ChipDto | null,
   risk: null as ChipDto | null,
+  institution: null as ChipDto | null,
+  from: '',
+  to: '',
 });
 
 class TasksState extends ScreenState {
@@ -70,11 +74,15 @@ class TasksState extends ScreenState {
       this,
       () => {
         const { riskClass, risk } = riskRows(this.fields, 'riskClass', 'risk');
+        const [from, to] = this.fields.daysInOrder('from', 'to', '开始时间不能大于结束时间！');
         return (
           <>
             <CommonLabel title="被保人名称" {...this.fields.text('name')} />
             <CommonLabel title="险种大类" {...riskClass} />
             <CommonLabel title="险种" {...risk} />
+            <CommonLabel title="归属机构" {...institutionRow(this.fields, 'institution')} />
+            <CommonLabel title="开始时间" {...from} />
+            <CommonLabel title="结束时间" {...to} />
           </>
         );
       },

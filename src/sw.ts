@@ -77,18 +77,22 @@ async function activate() {
 }
 
 async function page({ request, clientId }: FetchEvent): Promise<Response> {
-  const windows = await self.clients.matchAll({ type: 'window', includeUncontrolled: true });
-  const [newest, shown] = await Promise.all(['/newest', '/shown'].map(read));
+  const [windows, newest, shown] = await Promise.all([
+    self.clients.matchAll({ type: 'window', includeUncontrolled: true }),
+    read('/newest'),
+    read('/shown'),
+  ]);
   // `clientId` is the page that this one replaces. Any other window goes on with its build.
   const others = windows.filter(({ id, frameType }) => id !== clientId && frameType !== 'nested');
-  if (newest && newest !== shown && others.length === 0) await write('/shown', newest);
+  if (!newest || newest === shown || others.length > 0) return file(request, shown);
+  await write('/shown', newest);
   return file(request);
 }
 
 /** A window that goes on with an older build finds its hashed files here, though no longer there. */
-async function file(request: Request): Promise<Response> {
+async function file(request: Request, shown?: string): Promise<Response> {
   const { pathname } = new URL(request.url);
-  const cacheName = isHashed(pathname) ? undefined : await read('/shown');
+  const cacheName = isHashed(pathname) ? undefined : (shown ?? (await read('/shown')));
   return (await caches.match(pathname, { cacheName })) ?? fetch(request);
 }
 

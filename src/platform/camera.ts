@@ -11,8 +11,6 @@ export type Choice = Pick<MediaTrackConstraintSet, 'facingMode' | 'deviceId'>;
 /** What phones know beyond the standard. */
 interface Controls extends MediaTrackConstraintSet {
   zoom?: number;
-  focusMode?: 'continuous';
-  exposureMode?: 'continuous';
   pointsOfInterest?: { x: number; y: number }[];
 }
 
@@ -94,24 +92,32 @@ export class Camera {
     return this.control({ pointsOfInterest: [{ x, y }] });
   }
 
-  focusByItself(): Promise<void> {
-    return this.control({ focusMode: 'continuous', exposureMode: 'continuous' });
+  /** What the camera sees at this moment. The view stands still until it is resumed. */
+  takePicture(): VideoFrame {
+    // While another application has the camera, nobody knows how old the view is.
+    const isCurrent = this.isRunning && !this.track.muted;
+    if (!isCurrent || this.view.readyState < HTMLMediaElement.HAVE_CURRENT_DATA) {
+      throw new Error('The camera gives no picture');
+    }
+    this.view.pause();
+    return this.picture();
   }
 
-  /** What the camera sees at this moment. */
-  async takePicture(timeoutMs: number): Promise<ImageBitmap> {
-    // Another application has it, and the view stands still.
-    if (!this.isRunning || this.track.muted) throw new Error('The camera gives no picture');
+  /** The view as it stands. */
+  picture(): VideoFrame {
     const { videoWidth: width, videoHeight: height } = this.view;
-    const [w, h] = [width / this.enlarged, height / this.enlarged];
-    const picture = createImageBitmap(this.view, (width - w) / 2, (height - h) / 2, w, h, {
-      resizeWidth: width,
-      resizeHeight: height,
+    // A picture's colours lie in blocks of four.
+    const even = (length: number) => 2 * Math.floor(length / 2);
+    const [w, h] = [even(width / this.enlarged), even(height / this.enlarged)];
+    return new VideoFrame(this.view, {
+      timestamp: 0,
+      visibleRect: { x: even((width - w) / 2), y: even((height - h) / 2), width: w, height: h },
+      displayWidth: width,
+      displayHeight: height,
     });
-    return inTime(picture, timeoutMs);
   }
 
-  /** Goes on after the view was out of sight. */
+  /** Goes on after the view stood still or was out of sight. */
   async resume(): Promise<void> {
     await this.view.play();
   }

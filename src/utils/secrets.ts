@@ -1,9 +1,9 @@
 // Keeps secrets and what identifies people out of everything that is logged.
 
-const secrets = /(password|token)$/i;
+const secrets = /(password|token|issuecode)$/i;
 /** Numbers of papers, phones, cards and accounts. */
 const personal =
-  /(identify|identity|certificate|certi|card|account|phone|mobile|tel)(code|no|num|number|val)?$/i;
+  /(identify|identity|certificate|certi|card|account|phone|mobile|tel)(code|no|num|number|val)?$|^linknumber$/i;
 
 const isPrivate = (key: string) => secrets.test(key) || personal.test(key);
 

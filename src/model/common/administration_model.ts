@@ -17,6 +17,14 @@ export const administrationFields = [
   'administrationname5',
 ] as const;
 
+/** The names of a record's area, from the province down, in one text. */
+export const areaName = (
+  record: {
+    [Level in (typeof administrationLevels)[number] as `administrationname${Level}`]: string | null;
+  },
+): string =>
+  administrationLevels.map((level) => record[`administrationname${level}`] ?? '').join('');
+
 /** How the records of persons name the first levels. */
 const addressKeys = ['addressprovince', 'addressprefecture', 'addresscounty'];
 

@@ -1,7 +1,6 @@
 // Two fingers or a double tap enlarge what a view shows. The browser does the moving: the enlarged
 // content is larger than the view, so one finger scrolls it, and past its edge whatever lies around.
 
-const maxZoom = 4;
 const doubleTapZoom = 2.5;
 const doubleTap = { ms: 300, distance: 40 };
 /** How far two fingers get beyond the limits before the content springs back. */
@@ -14,7 +13,7 @@ interface Spread {
 }
 
 /** The content takes its size from `--zoom` and lies in an element that is as large. */
-export function makeZoomable(view: HTMLElement): () => void {
+export function makeZoomable(view: HTMLElement, maxZoom: number): () => void {
   const content = view.firstElementChild!.firstElementChild as HTMLElement;
   let zoom = 1;
   let pinch: { start: Spread; now: Spread; left: number; top: number } | undefined;

@@ -7,8 +7,8 @@ import css from './filter_sheet.module.css';
 interface Options {
   title?: string;
   query?: string;
-  /** Empties the filters and draws them again. */
-  onReset: () => void;
+  /** Empties the filters and draws them again. `close` is for lists that are loaded anew at once. */
+  onReset: (close: () => void) => void;
   /** Runs after the sheet has closed. */
   onQuery: () => void;
 }
@@ -29,7 +29,7 @@ export async function showFilterSheet(
         <Rows owner={owner} draw={draw} />
       </div>
       <footer className={css.buttons}>
-        <button type="button" onClick={onReset}>
+        <button type="button" onClick={() => onReset(close)}>
           重置
         </button>
         <button type="button" className={css.query} onClick={() => close(true)}>

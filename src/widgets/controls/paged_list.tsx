@@ -10,8 +10,8 @@ interface Props<Row> {
   list: PagedRows<{ rows: Row[] }>;
   /** Draws one row. All rows are drawn again when this is another function. */
   draw: (row: Row, index: number) => ReactNode;
-  /** What an empty list says. */
-  emptyText?: string;
+  /** What an empty list says; null where the words at its end are enough. */
+  emptyText?: string | null;
   /** What a list that doesn't load by itself shows until it is loaded. */
   beforehand?: ReactNode;
   /** What stands above the rows and moves with them. */
@@ -30,9 +30,11 @@ export function PagedList<Row>({
 }: Props<Row>) {
   const { chunks, controller, refresh, more, hasFailed, latest } = useNotifier(list);
   const isEmpty = chunks.every(({ rows }) => rows.length === 0);
+  const hasNothing = isEmpty && !hasFailed && latest !== null;
+  const hasEnd = !isEmpty || (hasNothing && emptyText === null);
   let start = 0;
   return (
-    <List controller={controller} onRefresh={refresh} onLoading={isEmpty ? undefined : more}>
+    <List controller={controller} onRefresh={refresh} onLoading={hasEnd ? more : undefined}>
       {children}
       {chunks.map((chunk, page) => {
         const first = start;
@@ -42,7 +44,7 @@ export function PagedList<Row>({
       })}
       {!latest && !hasFailed && beforehand}
       {isEmpty && hasFailed && <ProductSearchNoContentPage message="加载失败，下拉重试" />}
-      {isEmpty && !hasFailed && latest && <ProductSearchNoContentPage message={emptyText} />}
+      {hasNothing && emptyText !== null && <ProductSearchNoContentPage message={emptyText} />}
     </List>
   );
 }

@@ -29,7 +29,7 @@ export function WYXTextView({
       className={classNames(css.box, textStyle, className)}
       readOnly={!enable}
       maxLength={maxLength}
-      placeholder={hintText}
+      placeholder={enable ? hintText : undefined}
       aria-label={hintText}
       enterKeyHint="done"
       onKeyDown={(event) => event.shiftKey || blurOnEnter(event)}

@@ -2,7 +2,8 @@
 // `CommonLabel` shows a field of the record, lets the user change it and stores the change.
 import { ChipDto } from '@/model/common/chip_dto';
 import type { DataDictionaryType } from '@/services/common/data_dictionary_type';
-import { DateUtil } from '@/utils/date_util';
+import { Alert } from '@/utils/alert';
+import { DateFormat, DateUtil } from '@/utils/date_util';
 import { parseNumber } from '@/utils/json_analytic';
 import { CupertinoPick } from './cupertino_pick';
 import { DateRangeWidget } from './date_range_widget';
@@ -78,6 +79,25 @@ export class RecordFields<R extends object> {
         ...days(),
       ),
     );
+  };
+
+  /**
+   * Rows for a first and a last day, each chosen by itself. A day that would put them out of order
+   * is refused with a message, and leaves its row empty.
+   */
+  daysInOrder = (from: TextKey<R>, to: TextKey<R>, refusal: string) => {
+    const row = (key: TextKey<R>) =>
+      this.pick(this.get(key) as string | null, (change) =>
+        CupertinoPick.pickDateFormat((date) => {
+          const day = DateUtil.getDateStrByDateTime(date, DateFormat.YEAR_MONTH_DAY);
+          const first = key === from ? day : (this.get(from) as string | null);
+          const last = key === to ? day : (this.get(to) as string | null);
+          const isInOrder = !first || !last || first <= last;
+          if (!isInOrder) Alert(refusal);
+          change({ [key]: isInOrder ? day : '' } as Partial<R>);
+        }),
+      );
+    return [row(from), row(to)] as const;
   };
 
   /** An entry of a dictionary, of which the record holds the code and the name. */

@@ -29,7 +29,6 @@ const isWanted = (path: string) => wanted.length === 0 || wanted.includes(basena
 const screens = Object.entries(import.meta.glob('../screens/*.ts') as Screens);
 const modules = Object.keys(import.meta.glob('../modules/*.ts'));
 
-const rows: Row[] = [];
 const application = await Site.application();
 const bare = await Site.bare();
 const profile = mkdtempSync(join(tmpdir(), 'phone-'));
@@ -52,7 +51,7 @@ async function measureModules(browser: BrowserContext) {
     const session = await browser.newCDPSession(page);
     await session.send('Emulation.setCPUThrottlingRate', { rate: slowdown });
     await page.goto(`${bare.url}/modules.html`);
-    rows.push(...(await page.evaluate((name) => window.measure(name), basename(path, '.ts'))));
+    print(await page.evaluate((name) => window.measure(name), basename(path, '.ts')));
     await page.close();
   }
 }
@@ -74,35 +73,31 @@ async function measureScreens() {
     for (const [path, load] of screens) {
       if (!isWanted(path)) continue;
       const { default: measure } = await load();
-      rows.push(...(await measure({ phone, application, barePage: `${bare.url}/bare.html` })));
+      print(await measure({ phone, application, barePage: `${bare.url}/bare.html` }));
     }
   } finally {
     await phone.close();
   }
 }
 
+function print(rows: Row[]): void {
+  for (const { what, measured, beside, atMost, unit = 'ms' } of rows) {
+    const show = (value: number) => `${value.toFixed(value < 10 && unit ? 1 : 0)} ${unit}`.trim();
+    const bare = beside === undefined ? '' : `, beside ${show(beside)}`;
+    const sign = measured > atMost ? '✘' : '✔';
+    console.log(`${sign} ${what}: ${show(measured)}, at most ${show(atMost)}${bare}`);
+  }
+}
+
+console.log(`Processor slowed ${slowdown} times; "beside" is the bare page or engine.\n`);
 try {
-  await inBrowser(measureModules);
   if (screens.some(([path]) => isWanted(path))) {
     await inBrowser(signInOnce);
     await measureScreens();
   }
+  await inBrowser(measureModules);
 } finally {
   application.close();
   bare.close();
   rmSync(profile, { recursive: true, force: true });
 }
-
-console.log(`\nProcessor slowed ${slowdown} times; "beside" is the bare page or engine.\n`);
-console.table(
-  rows.map(({ what, measured, beside, atMost, unit = 'ms' }) => {
-    const show = (value: number) => `${value.toFixed(value < 10 && unit ? 1 : 0)} ${unit}`.trim();
-    return {
-      what,
-      measured: show(measured),
-      beside: beside === undefined ? '' : show(beside),
-      'at most': show(atMost),
-      '': measured > atMost ? 'too much' : '',
-    };
-  }),
-);

@@ -74,7 +74,14 @@ export class Phone {
     await send('Page.navigate', { url });
     // Left alone until then: every question slows the page down.
     await sleep(1500);
-    return new Visit(send, () => this.send('Target.closeTarget', { targetId }));
+    const visit = new Visit(send, async () => {
+      await send('Emulation.setCPUThrottlingRate', { rate: 1 });
+      await this.send('Target.closeTarget', { targetId });
+      // The next page would wait until this one has let go of the databases.
+      await sleep(500);
+    });
+    await visit.start();
+    return visit;
   }
 
   async close(): Promise<void> {
@@ -116,13 +123,14 @@ export class Visit {
     await this.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
     const time = await this.evaluate<number>('shown.then((time) => time - tapped)');
     // The user looks at a screen before the next tap.
-    await sleep(1000);
+    await sleep(700);
     return time;
   }
 }
 
 /** Runs in the page before anything else does. */
 function watch(firstText: string): void {
+  const timeoutMs = 20_000;
   const middle = (element: Element) => {
     const { x, y, width, height } = element.getBoundingClientRect();
     return [x + width / 2, y + height / 2] as const;
@@ -134,7 +142,12 @@ function watch(firstText: string): void {
   };
   const frame = () => new Promise(requestAnimationFrame);
   const painted = async (text: string) => {
-    while (!isShown(text)) await frame();
+    while (!isShown(text)) {
+      if (performance.now() > timeoutMs) {
+        throw new Error(`"${text}" is not to be seen, but: ${document.body.textContent}`);
+      }
+      await frame();
+    }
     // The frame after the one in which it was drawn begins when that one is on the screen.
     await frame();
     return performance.now();

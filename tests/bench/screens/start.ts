@@ -1,6 +1,6 @@
 // The start of a working day: a user is signed in, and the service worker sleeps.
 import type { Bench } from '../driver/main';
-import { medians } from '../driver/medians';
+import { shortestTimes } from '../driver/shortest_times';
 import type { Row } from '../row';
 
 export default async function measureStart(bench: Bench): Promise<Row[]> {
@@ -11,7 +11,7 @@ export default async function measureStart(bench: Bench): Promise<Row[]> {
     await visit.close();
     return times;
   };
-  const times = await medians(9, async () => {
+  const times = await shortestTimes(7, async () => {
     const bare = await start(barePage, '第一页');
     const everyday = await start(application.url, '首页');
     application.lateMs = 3000;

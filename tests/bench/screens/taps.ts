@@ -1,11 +1,11 @@
 // From a tap to the next screen.
 import type { Bench } from '../driver/main';
-import { medians } from '../driver/medians';
+import { shortestTimes } from '../driver/shortest_times';
 import type { Row } from '../row';
 
 export default async function measureTaps(bench: Bench): Promise<Row[]> {
   const { phone, application, barePage } = bench;
-  const { bare, ...taps } = await medians(9, async () => {
+  const { bare, ...taps } = await shortestTimes(7, async () => {
     const page = await phone.visit(barePage, '第一页');
     const bare = await page.tap('第一页', '第二页');
     await page.close();

@@ -1,8 +1,10 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { replaceEventBus } from '@/controller/event/event_declaration';
 import { closeLoading, showLoading } from '@/controller/event/loading_event';
 import { initLoadingDialog, LoadingDialog } from '@/widgets/base/loading_page';
+import { sendTouch } from '../../support/fingers';
 
 let cancel = () => {};
 afterEach(() => cancel());
@@ -46,4 +48,32 @@ test('a new event bus neither loses the overlay nor leaves it for ever', async (
   await vi.waitFor(() => expect(overlay()).not.toBeNull());
   closeLoading();
   await vi.waitFor(() => expect(overlay()).toBeNull());
+});
+
+test('a tap that leaves a field, and so starts a request, still reaches its button', async () => {
+  cancel = initLoadingDialog();
+  const press = vi.fn();
+  await render(
+    <>
+      <input aria-label="证件号码" onBlur={showLoading} />
+      <button type="button" onClick={press}>
+        查询
+      </button>
+      <LoadingDialog />
+    </>,
+  );
+  const field = page.getByRole('textbox');
+  const { x, y, width, height } = page.getByRole('button').element().getBoundingClientRect();
+  const middle: [number, number] = [x + width / 2, y + height / 2];
+  await field.click();
+  await sendTouch('touchStart', [middle]);
+  await sendTouch('touchEnd', []);
+  await vi.waitFor(() => expect(press).toHaveBeenCalledOnce());
+  expect(overlay()).not.toBeNull();
+  // What is pressed now is covered.
+  await sendTouch('touchStart', [middle]);
+  await sendTouch('touchEnd', []);
+  await wait(100);
+  expect(press).toHaveBeenCalledOnce();
+  closeLoading();
 });

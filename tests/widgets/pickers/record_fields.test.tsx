@@ -7,9 +7,11 @@ import { ChipDto } from '@/model/common/chip_dto';
 import { useNotifier } from '@/provider/screen_state';
 import { DataDictionaryType } from '@/services/common/data_dictionary_type';
 import { ChangeNotifier } from '@/utils/change_notifier';
+import { DateUtil } from '@/utils/date_util';
 import { ScreenStack } from '@/widgets/base/screen_stack';
 import { CommonLabel } from '@/widgets/controls/common_label';
 import { RecordFields } from '@/widgets/pickers/record_fields';
+import { recordToasts } from '../../support/toasts';
 
 const newPerson = () => ({
   name: '李华' as string | null,
@@ -18,6 +20,8 @@ const newPerson = () => ({
   identifyType: '01' as string | null,
   identifyTypeName: '居民身份证' as string | null,
   bank: null as ChipDto | null,
+  from: '' as string | null,
+  to: '' as string | null,
 });
 
 let person = newPerson();
@@ -29,6 +33,7 @@ const fields = new RecordFields(
 
 function Form() {
   useNotifier(screen);
+  const [from, to] = fields.daysInOrder('from', 'to', '开始时间不能大于结束时间！');
   return (
     <>
       <CommonLabel title="名称" {...fields.text('name')} />
@@ -39,6 +44,8 @@ function Form() {
         {...fields.choice('identifyType', 'identifyTypeName', DataDictionaryType.identityType)}
       />
       <CommonLabel title="银行" {...fields.chip('bank', DataDictionaryType.accBankCode)} />
+      <CommonLabel title="开始时间" {...from} />
+      <CommonLabel title="结束时间" {...to} />
     </>
   );
 }
@@ -112,4 +119,23 @@ test('a choice opens at what is stored, and stores code and name or the entry it
   await page.getByRole('button', { name: '确定' }).click();
   await vi.waitFor(() => expect(person.bank).toBe(bank));
   await expect.element(page.getByText('中国农村银行')).toBeVisible();
+});
+
+test('a day that would put two out of order is refused, the same day is not', async () => {
+  const toasts = recordToasts();
+  const today = DateUtil.getNowDateStr();
+  const choose = async (row: string) => {
+    await page.getByText(row, { exact: true }).click();
+    await page.getByRole('button', { name: '确认' }).click();
+  };
+  await choose('开始时间');
+  await choose('结束时间');
+  expect(person).toMatchObject({ from: today, to: today });
+  person.to = '2020-01-01';
+  await choose('开始时间');
+  expect(person).toMatchObject({ from: '', to: '2020-01-01' });
+  person.from = '2099-01-01';
+  await choose('结束时间');
+  expect(person).toMatchObject({ from: '2099-01-01', to: '' });
+  await vi.waitFor(() => expect(toasts).toContain('开始时间不能大于结束时间！'));
 });

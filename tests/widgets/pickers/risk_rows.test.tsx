@@ -15,10 +15,10 @@ import { answerRequests, useSignedInGateway } from '../../support/gateway';
 import { recordToasts } from '../../support/toasts';
 import { tap } from './picker';
 
-type Options = Parameters<typeof riskRows>[3];
-
 /** Holds the class as code and name, and the risk as it is. */
 const newRecord = () => ({ classcode: '', classname: '', risk: null as ChipDto | null });
+
+type Options = Parameters<typeof riskRows<ReturnType<typeof newRecord>>>[3];
 
 let record = newRecord();
 let options: Options;
@@ -67,15 +67,16 @@ test('a risk is chosen from its class, and goes when another class is chosen', a
   const toasts = recordToasts();
   await useSignedInGateway();
   const onOtherClass = vi.fn();
-  const onRisk = vi.fn();
-  redraw({ onOtherClass, onRisk });
+  const onOtherRisk = vi.fn();
+  redraw({ onOtherClass, onOtherRisk });
   await tapRow('险种');
   await vi.waitFor(() => expect(toasts).toEqual(['请选择险种大类']));
 
   await choose('险种大类', '养殖险');
   await choose('险种', '育肥猪');
   await expect.element(page.getByText('育肥猪养殖保险')).toBeVisible();
-  expect(onRisk).toHaveBeenCalledWith(expect.objectContaining({ templatecode: 'T02' }));
+  await choose('险种', '育肥猪');
+  expect(onOtherRisk.mock.calls).toEqual([[expect.objectContaining({ templatecode: 'T02' })]]);
   await choose('险种大类', '养殖险');
   expect(record).toMatchObject({
     classcode: '32',

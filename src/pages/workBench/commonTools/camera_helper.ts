@@ -11,7 +11,6 @@ const resolutions: Resolution[] = [
 ];
 const attempts = 3;
 const startTimeoutMs = 10_000;
-const pictureTimeoutMs = 30_000;
 
 /** What no other attempt changes: the user's refusal, and a phone without a camera. */
 const isFinal = (error: unknown) =>
@@ -39,8 +38,13 @@ export class CameraHelper {
     return null;
   }
 
-  static async safeTakePicture(camera: Camera): Promise<ImageBitmap | null> {
-    return safely('taking a picture', camera.takePicture(pictureTimeoutMs));
+  static safeTakePicture(camera: Camera): VideoFrame | null {
+    try {
+      return camera.takePicture();
+    } catch (error) {
+      LogUtil.get().warning(`CameraHelper: taking a picture: ${error}`);
+      return null;
+    }
   }
 
   /** The position lies in a view of this size. */
@@ -59,14 +63,9 @@ export class CameraHelper {
   }
 }
 
-async function safely<T>(what: string, step: Promise<T>): Promise<T | null> {
-  try {
-    return await step;
-  } catch (error) {
-    LogUtil.get().warning(`CameraHelper: ${what}: ${error}`);
-    return null;
-  }
-}
+/** Not every camera can do it. */
+const safely = (what: string, step: Promise<void>) =>
+  step.catch((error) => LogUtil.get().warning(`CameraHelper: ${what}: ${error}`));
 
 export const clamp = (value: number, min: number, max: number) =>
   Math.min(Math.max(value, min), max);

@@ -24,10 +24,13 @@ export default function WatermarkCameraPage() {
   return (
     <main className={css.page} style={{ '--ratio': ratio } as CSSProperties}>
       <h1 className="spoken">水印相机</h1>
-      {shot ? <Review photo={shot.photo} /> : null}
-      <div className={css.preview} hidden={shot !== null}>
-        {isLive ? <Preview state={state} camera={camera!} /> : <Waiting />}
-      </div>
+      {shot ? (
+        <Review view={camera!.view} turns={shot.turns} />
+      ) : (
+        <div className={css.preview}>
+          {isLive ? <Preview state={state} camera={camera!} /> : <Waiting />}
+        </div>
+      )}
       <div className={css.controls}>
         {shot ? (
           <RoundButton
@@ -147,12 +150,14 @@ function Preview({ state, camera }: StateProps & { camera: Camera }) {
 const distanceOf = ({ 0: one, 1: other }: TouchEvent['touches']) =>
   Math.hypot(one.clientX - other.clientX, one.clientY - other.clientY);
 
-function Review({ photo }: { photo: HTMLCanvasElement }) {
-  const ratio = photo.width / photo.height;
+/** The view stands still, and is shown upright. */
+function Review({ view, turns }: { view: HTMLVideoElement; turns: number }) {
+  const ratio = view.videoWidth / view.videoHeight;
+  const style = { '--ratio': turns % 2 ? 1 / ratio : ratio, '--turns': turns };
   return (
-    <ZoomView className={css.review}>
-      <div className={css.photo} style={{ '--ratio': ratio } as CSSProperties}>
-        <Drawn element={photo} />
+    <ZoomView className={css.review} maxZoom={5}>
+      <div className={css.photo} style={style as CSSProperties} data-lying={turns % 2 || undefined}>
+        <Drawn element={view} />
       </div>
     </ZoomView>
   );

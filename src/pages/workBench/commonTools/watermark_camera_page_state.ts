@@ -36,7 +36,7 @@ import {
   type WatermarkCameraParameters,
   WatermarkCameraSelectType,
 } from './watermark_camera';
-import { stampPhoto, uprightPhoto } from './watermark_image';
+import { stampPhoto } from './watermark_image';
 
 /** Farther away from the place that is to be photographed, the user is warned; in metres. */
 const reach = 500;
@@ -47,9 +47,12 @@ interface Point {
   y: number;
 }
 
-/** A picture under review, with what was known when it was taken. */
+/** The picture under review, on which the camera's view stands still, with what was known then. */
 interface Shot {
-  photo: HTMLCanvasElement;
+  /** The photo with its watermark, made while the user looks at it; null when that failed. */
+  stamped?: Promise<Blob | null>;
+  /** The clockwise quarter turns that put it upright. */
+  turns: number;
   location: LocationDataModel | null;
   /** To the minute. */
   time: string;
@@ -70,13 +73,14 @@ export class WatermarkCameraPageState extends ScreenState {
   private timeText = '';
   private readonly subscriptions = new Subscriptions();
   private isClosed = false;
-  /** While the camera starts, takes a picture or is exchanged, no second tap does. */
+  /** While the camera starts or a photo is saved, no second tap does anything. */
   private isBusy = false;
   private zoom = 1;
   private zoomAtStart = 1;
   private focusTimer?: ReturnType<typeof setTimeout>;
   private orientation: Orientation = 0;
   private direction: number | null = null;
+  private stamping?: Promise<unknown>;
   /** Fixes in a row without a position. */
   private lostFixes = 0;
 
@@ -148,7 +152,7 @@ export class WatermarkCameraPageState extends ScreenState {
   /** Another application may have taken the camera meanwhile. */
   private async resume(): Promise<void> {
     const { camera, isBusy } = this;
-    if (!camera || isBusy) return;
+    if (!camera || isBusy || this.shot) return;
     if (camera.isRunning) await camera.resume().catch((error) => LogUtil.get().warning(error));
     else await this.exchangeCamera({ deviceId: camera.id });
   }
@@ -156,6 +160,7 @@ export class WatermarkCameraPageState extends ScreenState {
   readonly onSwitchCameraPressed = async () => {
     const { camera, isBusy } = this;
     if (!camera || isBusy) return;
+    this.isBusy = true;
     if (!(await this.exchangeCamera(await otherCamera(camera)))) this.tell('切换相机失败，请重试');
   };
 
@@ -181,9 +186,19 @@ export class WatermarkCameraPageState extends ScreenState {
     if (isFound) this.warnOfDistance(fix);
     this.location = LocationDataModel.fromJson(fix);
     this.timeText = now();
-    if (this.shot && isFound) completePlace(this.shot, this.location);
+    if (this.shot && isFound) this.completePlace(this.shot, this.location);
     this.setState();
   };
+
+  /** A photo keeps its place. What wasn't known of it may still come. */
+  private completePlace(shot: Shot, found: LocationDataModel): void {
+    const { location } = shot;
+    if (location?.latitude && (location.address || !found.address)) return;
+    shot.location = location?.latitude
+      ? LocationDataModel.with({ ...location, address: found.address })
+      : found;
+    this.stamp(shot);
+  }
 
   private warnOfDistance({ latitude, longitude }: Fix): void {
     const { lat, lng } = this.parameters;
@@ -246,26 +261,28 @@ export class WatermarkCameraPageState extends ScreenState {
     this.setState();
   }
 
-  readonly onCaptureButtonPressed = async () => {
+  readonly onCaptureButtonPressed = () => {
     const { camera, isBusy } = this;
-    if (!camera || isBusy) return;
+    if (!camera || isBusy || this.shot) return;
     if (!this.hasValidLocation) {
       Alert('正在获取位置信息，请稍后再试或检查定位权限设置');
       return;
     }
-    this.isBusy = true;
-    const { location } = this;
-    const angle = (this.direction ?? 0).toFixed(1);
+    const picture = CameraHelper.safeTakePicture(camera);
+    if (!picture) {
+      Alert('拍照失败，请重试');
+      return;
+    }
     // A view that has turned with the phone is upright already.
     const orientation = ((this.orientation + 4 - screenTurns()) % 4) as Orientation;
-    const picture = await CameraHelper.safeTakePicture(camera);
-    this.isBusy = false;
-    if (picture && !this.isClosed) {
-      const photo = uprightPhoto(picture, quarterTurns(orientation, camera.lens));
-      this.shot = { photo, location, time: now(), angle };
-      this.setState();
-    } else this.tell('拍照失败，请重试');
-    picture?.close();
+    this.shot = {
+      turns: quarterTurns(orientation, camera.lens),
+      location: this.location,
+      time: now(),
+      angle: (this.direction ?? 0).toFixed(1),
+    };
+    this.stamp(this.shot, picture);
+    this.setState();
   };
 
   // The review
@@ -273,6 +290,7 @@ export class WatermarkCameraPageState extends ScreenState {
   readonly onReturnToCamera = () => {
     this.shot = null;
     this.setState();
+    this.resume();
   };
 
   readonly saveWatermarkedImage = async () => {
@@ -289,19 +307,41 @@ export class WatermarkCameraPageState extends ScreenState {
     } finally {
       this.isBusy = false;
       closeLoading();
+      this.resume();
     }
   };
 
-  private async save(shot: Shot): Promise<void> {
-    const user = await AuthService.getUserInfo();
-    const facts = { ...shot, address: this.addressOf(shot.location), user };
-    const picture = await stampPhoto(shot.photo, facts).catch((error) => {
+  private stamp(shot: Shot, picture?: VideoFrame): Promise<Blob | null> {
+    const { turns, location, time } = shot;
+    const address = this.addressOf(location);
+    const before = this.stamping;
+    const stamp = async () => {
+      // One photograph at a time is in memory.
+      await before;
+      if (this.shot !== shot) {
+        picture?.close();
+        return null;
+      }
+      const user = await AuthService.getUserInfo();
+      const facts = { location, address, time, user };
+      return stampPhoto(picture ?? this.camera!.picture(), turns, facts);
+    };
+    shot.stamped = stamp().catch((error) => {
       LogUtil.get().error(`绘制水印图片失败: ${error}`);
+      return null;
     });
+    this.stamping = shot.stamped;
+    return shot.stamped;
+  }
+
+  private async save(shot: Shot): Promise<void> {
+    const picture = await (shot.stamped ?? this.stamp(shot));
     if (!picture) {
+      shot.stamped = undefined;
       this.tell('生成水印图片失败');
       return;
     }
+    const user = await AuthService.getUserInfo();
     const stored = await AlbumService.write(picture, user.usercode ?? '');
     const discard = () => documents.delete(stored.fileAbsolutePath!);
     const result = await this.resultOf(shot, stored, picture).catch(async (error) => {
@@ -325,7 +365,8 @@ export class WatermarkCameraPageState extends ScreenState {
       latitude: location?.latitude ?? '',
       longitude: location?.longitude ?? '',
       directionangle: angle,
-      aspectRatio: ratio ? String(ratio) : '1.77777',
+      // As of a view that lies on its side.
+      aspectRatio: ratio ? String(Math.max(ratio, 1 / ratio)) : '1.77777',
     };
   }
 
@@ -378,12 +419,6 @@ export class WatermarkCameraPageState extends ScreenState {
 }
 
 const now = () => DateUtil.getNowDateStr(DateFormat.YEAR_MONTH_DAY_HOUR_MINUTE);
-
-/** A picture keeps its place. What wasn't known of it may still come. */
-function completePlace(shot: Shot, found: LocationDataModel): void {
-  if (!shot.location?.latitude) shot.location = found;
-  else shot.location.address ||= found.address;
-}
 
 /** The other side's camera; on devices that don't know sides, the next one. */
 async function otherCamera({ lens, id }: Camera): Promise<Choice> {

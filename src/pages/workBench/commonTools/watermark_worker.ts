@@ -3,7 +3,9 @@ import encodeQR from 'qr';
 import { answerTask } from '@/platform/worker_task';
 
 export interface Stamp {
-  picture: ImageBitmap;
+  picture: VideoFrame;
+  /** The clockwise quarter turns that put the picture upright. */
+  turns: number;
   logo: ImageBitmap;
   lines: string[];
   /** The text of the QR code. */
@@ -12,16 +14,26 @@ export interface Stamp {
 
 answerTask(draw);
 
-function draw({ picture, logo, lines, code }: Stamp): Promise<Blob> {
-  const { width, height } = picture;
+const enoughWidth = 1080;
+
+function draw({ picture, turns, logo, lines, code }: Stamp): Promise<Blob> {
+  const { displayWidth, displayHeight } = picture;
+  const isNarrow = displayWidth < enoughWidth && displayWidth < displayHeight;
+  const scale = isNarrow ? enoughWidth / displayWidth : 1;
+  const size = [displayWidth * scale, displayHeight * scale] as const;
+  const [width, height] = turns % 2 ? [size[1], size[0]] : size;
   // All sizes follow the shorter side.
   const side = Math.min(width, height);
   const band = 0.2 * side;
-  const canvas = new OffscreenCanvas(width, Math.floor(height + band));
+  const canvas = new OffscreenCanvas(Math.floor(width), Math.floor(height + band));
   const context = canvas.getContext('2d')!;
   context.fillStyle = '#fff';
   context.fillRect(0, 0, canvas.width, canvas.height);
-  context.drawImage(picture, 0, 0);
+  context.imageSmoothingQuality = 'high';
+  context.translate(width / 2, height / 2);
+  context.rotate((turns * Math.PI) / 2);
+  context.drawImage(picture, -size[0] / 2, -size[1] / 2, ...size);
+  context.resetTransform();
   picture.close();
 
   const logoHeight = 0.072 * side;

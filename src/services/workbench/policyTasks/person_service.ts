@@ -109,6 +109,18 @@ export class PersonService {
     ]);
   }
 
+  /** Fills in the sex, the age and the birthday that a person's identity number tells. */
+  static async readIdentityNumber(person: PrpTinsured): Promise<void> {
+    const number = person.identifynumber ?? '';
+    person.sexname = TextUtil.getSexFromIdentifynumber(number) ?? person.sexname;
+    person.age = TextUtil.getAgeFromIdentifynumber(number) ?? person.age;
+    person.birthday = CommonFunctionUtil.computedBir(number);
+    const { chipCode } = await dictionaries.sex.getChipDtoWithDictionary({
+      chipName: person.sexname,
+    });
+    person.sex = chipCode;
+  }
+
   /** Fills in the names of a person's codes. */
   static async translate(person: PrpTinsured): Promise<void> {
     await Promise.all([
@@ -156,12 +168,7 @@ async function takeFarmer(person: PrpTinsured, customerCode: string): Promise<vo
     account: bank.accountNum,
   } satisfies Partial<PrpTinsured>);
 
-  if (isUnitCertificate(person.identifytype)) return;
-  const number = person.identifynumber ?? '';
-  const chipName = TextUtil.getSexFromIdentifynumber(number) ?? person.sexname;
-  person.sex = (await dictionaries.sex.getChipDtoWithDictionary({ chipName })).chipCode;
-  person.age = TextUtil.getAgeFromIdentifynumber(number) ?? person.age;
-  person.birthday = CommonFunctionUtil.computedBir(number);
+  if (!isUnitCertificate(person.identifytype)) await PersonService.readIdentityNumber(person);
 }
 
 function naturalPersonFields({ customerIdvReqDto }: Content): Partial<PrpTinsured> {

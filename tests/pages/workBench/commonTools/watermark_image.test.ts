@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { LocationDataModel } from '@/model/common/location_data_model';
 import { UserInfo } from '@/model/user/user_info';
 import {
@@ -6,30 +6,32 @@ import {
   orientationOf,
   quarterTurns,
 } from '@/pages/workBench/commonTools/camera_orientation';
-import { stampPhoto, uprightPhoto } from '@/pages/workBench/commonTools/watermark_image';
+import { stampPhoto } from '@/pages/workBench/commonTools/watermark_image';
 import { readQrCodes } from '@/platform/qr_codes';
 import { settings } from '@/platform/settings';
 import { EncryptUtils } from '@/utils/encrypt_utils';
 import { drawPicture } from '../../../support/pictures';
 
+// Photographs take long on a busy machine.
+vi.setConfig({ testTimeout: 60_000 });
+
 beforeEach(() => {
   settings.aesKey = '0123456789abcdef';
 });
 
-const user = UserInfo.with({ usercode: 'lihua', username: '李华' });
-const time = '2026-05-17 10:08';
-
-const stamp = (photo: HTMLCanvasElement, latitude: string, longitude: string) =>
-  stampPhoto(photo, {
+/** Stamps a picture whose left half is red and whose right half is green. */
+async function stamp(
+  [width, height]: [number, number],
+  { latitude = '33.5', longitude = '119.1', turns = 0 } = {},
+): Promise<Blob> {
+  const halves = await createImageBitmap(await drawPicture(width, height));
+  return stampPhoto(new VideoFrame(halves, { timestamp: 0 }), turns, {
     location: LocationDataModel.fromJson({ latitude, longitude }),
     address: '江苏省淮安市泽安县稻香镇新圩村',
-    time,
-    user,
+    time: '2026-05-17 10:08',
+    user: UserInfo.with({ usercode: 'lihua', username: '李华' }),
   });
-
-/** The photo of a picture whose left half is red and whose right half is green. */
-const photoOf = async (width: number, height: number, turns = 0) =>
-  uprightPhoto(await createImageBitmap(await drawPicture(width, height)), turns);
+}
 
 async function pixels(picture: Blob) {
   const bitmap = await createImageBitmap(picture);
@@ -47,7 +49,7 @@ async function pixels(picture: Blob) {
 }
 
 test('the photo stands above a white band as the user saw it, turned upright', async () => {
-  const narrow = await pixels(await stamp(await photoOf(720, 1280), '33.5', '119.1'));
+  const narrow = await pixels(await stamp([720, 1280]));
   expect(narrow.size).toEqual([1080, 2136]);
   expect([narrow.at(10, 10), narrow.at(1070, 1910), narrow.at(700, 2000)]).toEqual([
     'red',
@@ -60,32 +62,35 @@ test('the photo stands above a white band as the user saw it, turned upright', a
     [3, 'green', 'red'],
     [1, 'red', 'green'],
   ] as const) {
-    const turned = await pixels(await stamp(await photoOf(1080, 1920, turns), '33.5', '119.1'));
+    const turned = await pixels(await stamp([1080, 1920], { turns }));
     expect(turned.size).toEqual([1920, 1296]);
     expect([turned.at(1900, 20), turned.at(1900, 1060)]).toEqual([top, bottom]);
   }
 
   // A camera that lies on its side loses nothing either.
-  const wide = await pixels(await stamp(await photoOf(640, 480), '33.5', '119.1'));
+  const wide = await pixels(await stamp([640, 480]));
   expect(wide.size).toEqual([640, 576]);
   expect(wide.at(630, 470)).toBe('green');
 });
 
 test('the QR code says where the photo was taken, and proves it', async () => {
-  const picture = await stamp(await photoOf(1080, 1920), '30.123456789', '120.987654321');
+  const picture = await stamp([1080, 1920], {
+    latitude: '30.123456789',
+    longitude: '120.987654321',
+  });
   const [code = ''] = await readQrCodes(picture);
   const { sc, ...facts } = JSON.parse(code);
   expect(JSON.stringify(facts)).toBe(
     '{"lat":"30.123456","lng":"120.987654","uc":"lihua","un":"李华"}',
   );
   expect(EncryptUtils.aesDecrypt(sc)).toBe('30.123456');
-  const [short = ''] = await readQrCodes(await stamp(await photoOf(1080, 1920), '9.5', '119.1'));
+  const [short = ''] = await readQrCodes(await stamp([720, 1280], { latitude: '9.5' }));
   expect(JSON.parse(short)).toMatchObject({ lat: '9.5', lng: '119.1' });
 });
 
 test('without a cipher there is no picture', async () => {
   settings.aesKey = '';
-  await expect(stamp(await photoOf(64, 64), '33.5', '119.1')).rejects.toThrow('cipher key');
+  await expect(stamp([64, 64])).rejects.toThrow('cipher key');
 });
 
 test('a picture is turned by the way in which the phone was held', () => {

@@ -7,7 +7,7 @@ export class QueryCustomerReq extends JsonRecord({
   customerName: strict(text),
   identifyNumber: strict(text),
   identityType: strict(text),
-  /** The first page is 1. */
+  /** Both 0 and 1 give the first page. */
   pageNo: strict(integer),
   pageSize: strict(integer),
   secretCode: fixed(() => settings.businessLine),

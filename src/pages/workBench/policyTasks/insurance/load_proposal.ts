@@ -42,9 +42,7 @@ export async function loadProposal(address: ProposalAddress): Promise<OpenedProp
   const { spcflag, reason } = selfPaid.spcflag ? selfPaid : proposal;
   const spcflagname = paymentWays[spcflag ?? ''] ?? '';
   Object.assign(proposal, { spcflag, reason, spcflagname });
-  if (address.canEdit !== undefined) {
-    await Promise.all([applicantOf(proposal), insuredOf(proposal)].map(rateRisk));
-  }
+  if (address.canEdit !== undefined) await rateRisks(proposal);
   if (address.copy && !(await makeCopy(proposal, households))) return null;
   return { proposal, households };
 }
@@ -84,10 +82,16 @@ async function makeCopy(
   return true;
 }
 
-/** Takes over how risky the insurer finds a customer; nobody knows that of a new one. */
+/** Takes over how risky the insurer finds the applicant and the insured. */
+export const rateRisks = (proposal: ProposalSaveReq) =>
+  Promise.all([applicantOf(proposal), insuredOf(proposal)].map(rateRisk));
+
+/** Nobody knows that of a new customer, nor while the gateway doesn't answer. */
 async function rateRisk(person: PrpTinsured | undefined): Promise<void> {
   if (!person?.insuredcode) return;
-  const reply = await QueryProductService.queryRiskLevelByInsuredCode(person.insuredcode);
+  const reply = await QueryProductService.queryRiskLevelByInsuredCode(person.insuredcode).catch(
+    () => null,
+  );
   const isKnown = reply?.rtnCode === '0000';
   person.riskLevel = (isKnown && reply.risklevel) || '4';
   person.reserved2 = (isKnown && reply.evaluationbase) || '1';

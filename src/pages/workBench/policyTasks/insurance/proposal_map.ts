@@ -1,7 +1,11 @@
 // The map with the plots of a proposal, and the number that plots and photos are kept under.
 
+import { areaName } from '@/model/common/administration_model';
 import { TemporarySaveReq } from '@/model/workbench/claimTasks/temporary/temporary_save_req';
-import { ProductKindBaseDto } from '@/model/workbench/policyTasks/product_kind_base_dto';
+import {
+  ProductKindBaseDto,
+  subjectNames,
+} from '@/model/workbench/policyTasks/product_kind_base_dto';
 import type { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
 import { TemporaryService } from '@/services/workbench/claimTasks/temporary_service';
 import { openMap } from '@/services/workbench/open_map';
@@ -31,19 +35,16 @@ export async function openProposalMap(opened: OpenedProposal): Promise<void> {
   const appliname = applicantName(opened);
   if (!appliname) return;
   const main = opened.proposal.tmainQueryDetailRespDto!;
-  const names = ([1, 2, 3, 4, 5] as const).map((level) => main[`administrationname${level}`]);
   await openMap({
     type: '1',
     area: lastAdministration(main),
     province: main.administration1 ?? '',
     proposalno: main.proposalno,
-    administrationname: names.join(''),
+    administrationname: areaName(main),
     appliname,
     businesstype1name: main.businesstype1name,
     classname: main.classcodename,
-    subjectMatterLists: subjectMatters(opened.proposal)
-      .map(({ itemcname }) => itemcname)
-      .join('、'),
+    subjectMatterLists: subjectNames(subjectMatters(opened.proposal)),
     riskname: main.riskCodeName,
     city: main.administrationname2 ?? '',
   });

@@ -1,3 +1,73 @@
+import { closeLoading, showLoading } from '@/controller/event/loading_event';
+import { RouterUtil } from '@/controller/router/router_util';
+import { PrpTinsured } from '@/model/workbench/policyTasks/proposal/prp_tinsured';
+import { PrpTbeneficialowner } from '@/model/workbench/policyTasks/proposal/unit_people';
+import { PersonService } from '@/services/workbench/policyTasks/person_service';
+import { Alert } from '@/utils/alert';
+import { LogUtil } from '@/utils/log_util';
+import { printable } from '@/utils/secrets';
+import { RecordFields } from '@/widgets/pickers/record_fields';
+import { applicantOf, insuredOf } from '../proposal_persons';
 import { StepState } from './proposal_editor';
 
-export class InsuranceAppliPageState extends StepState {}
+export class InsuranceAppliPageState extends StepState {
+  // One of each is shown, whatever the proposal has; a new one belongs to it once it is filled in.
+  applicant = applicantOf(this.proposal) ?? PrpTinsured.with({ insuredflag: '2' });
+  insured = insuredOf(this.proposal) ?? PrpTinsured.with({ insuredflag: '1' });
+  readonly owner = this.proposal.tbeneficialownerDtos?.[0] ?? new PrpTbeneficialowner();
+
+  override async initState(): Promise<void> {
+    const { proposal, applicant, owner, households } = this;
+    if (!this.canEdit) return;
+    if (!proposal.tbeneficialownerDtos?.length) proposal.tbeneficialownerDtos = [owner];
+    if (!applicantOf(proposal)) {
+      showLoading();
+      await PersonService.initPrp(applicant, households[0]).finally(closeLoading);
+      proposal.tappliQueryDetailjRespDtos = [applicant];
+    }
+    if (!insuredOf(proposal)) {
+      this.insured = this.copyOfApplicant();
+      proposal.tinsuredQueryDetailjRespDtos = [this.insured];
+    }
+    this.setState();
+  }
+
+  /** The rows of a record on this step. */
+  fieldsOf = <R extends object>(record: R) =>
+    new RecordFields(
+      () => record,
+      () => this.setState(),
+    );
+
+  /** Fills in the applicant from a photographed identity card. */
+  scanOcr = async (): Promise<void> => {
+    const card = (await RouterUtil.navigateTo('/customer_ocr/')) as
+      | Record<string, string | null>
+      | undefined;
+    LogUtil.get().debug(`OCR识别信息==${printable(card)}`);
+    if (!card) return;
+    const { applicant } = this;
+    // "长期" stays as it is.
+    const day = (text?: string | null) => text?.replaceAll('.', '-');
+    applicant.insuredname = card.name || applicant.insuredname;
+    applicant.identifynumber = card.idCardNumber || applicant.identifynumber;
+    applicant.idstartdate = day(card.startDate) || applicant.idstartdate;
+    applicant.identifyvaatelidperiod = day(card.endDate) || applicant.identifyvaatelidperiod;
+    applicant.sexname = card.sex || applicant.sexname;
+    await PersonService.readIdentityNumber(applicant);
+    this.setState();
+  };
+
+  sameToAppli = (): void => {
+    const { proposal, insured } = this;
+    const others = proposal.tinsuredQueryDetailjRespDtos?.filter((person) => person !== insured);
+    this.insured = this.copyOfApplicant();
+    proposal.tinsuredQueryDetailjRespDtos = [...(others ?? []), this.insured];
+    this.setState();
+    Alert('同步成功');
+  };
+
+  private copyOfApplicant(): PrpTinsured {
+    return PrpTinsured.fromJson({ ...this.applicant.toJson(), insuredflag: '1' });
+  }
+}

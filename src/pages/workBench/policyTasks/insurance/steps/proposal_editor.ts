@@ -5,12 +5,15 @@
 import type { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
 import type { TengageSaveReqDto } from '@/model/workbench/policyTasks/proposal/proposal_lines';
 import type { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
+import type { PrpTmain } from '@/model/workbench/policyTasks/proposal/prp_tmain';
 import { ScreenState } from '@/provider/screen_state';
 import { Alert } from '@/utils/alert';
 import { OVKFormState } from '@/widgets/controls/ovk_form_state';
 
 /** What is being edited; it lives as long as the editor. */
 export class ProposalEditor {
+  /** Whether it began as a new proposal, a renewal or a copy. */
+  firstEdit: Pick<PrpTmain, 'edittype' | 'edittypename'> | null = null;
   /** The special agreements as they were first shown, which "重置" brings back. */
   readonly firstAgreements: TengageSaveReqDto[] = [];
   /** The step on the screen. */

@@ -1,0 +1,46 @@
+// The proposals whose lists of insured households are put up for public notice.
+import { fixed, integer, JsonRecord, listOf, recordOf, text } from '../../json_record';
+
+export class PublicInquiryListReq extends JsonRecord({
+  applicode: text,
+  appliname: text,
+  enddateend: text,
+  enddatestart: text,
+  insuredcode: text,
+  insuredname: text,
+  /** The first page is 0. */
+  pageNum: integer,
+  pageSize: integer,
+  proposalno: text,
+  startdateend: text,
+  startdatestart: text,
+  comcode: fixed(null),
+}) {}
+
+export class Content extends JsonRecord({
+  appliname: text,
+  insuredname: text,
+  proposalno: text,
+  publicitydate: text,
+  publicityenddate: text,
+  publicitynumber: text,
+  /** "0" once a publicity was started. */
+  status: text,
+}) {}
+
+export class PublicityQueryListRespDtoPageInfo extends JsonRecord({
+  content: listOf(() => Content).whenPresent(),
+  pageNum: integer,
+  pageSize: integer,
+  pages: integer,
+  startRow: integer,
+  totalCount: integer,
+}) {}
+
+export class PublicInquiryListResp extends JsonRecord({
+  publicityQueryListRespDtoPageInfo: recordOf(
+    () => PublicityQueryListRespDtoPageInfo,
+  ).whenPresent(),
+  rtnCode: text,
+  rtnMsg: text,
+}) {}

@@ -1,0 +1,329 @@
+import { AuthService } from '@/controller/session/auth_service';
+import { AdministrationModel, areaName } from '@/model/common/administration_model';
+import type { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
+import { PageMode } from '@/model/workbench/policyTasks/customer/customer_type';
+import type { ProductKindBaseDto } from '@/model/workbench/policyTasks/product_kind_base_dto';
+import type { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
+import { PrpTitemkindMain } from '@/model/workbench/policyTasks/proposal/prp_titemkind_main';
+import type { PrpTmain } from '@/model/workbench/policyTasks/proposal/prp_tmain';
+import { QueryProductKindByRiskCodeReq } from '@/model/workbench/policyTasks/query_product_kind';
+import { QueryShortRateReq } from '@/model/workbench/policyTasks/query_short_rate';
+import type { RiskDetailRsp } from '@/model/workbench/policyTasks/risk';
+import { ScreenState } from '@/provider/screen_state';
+import { DataDictionaryType } from '@/services/common/data_dictionary_type';
+import { greenhouses } from '@/services/workbench/policyTasks/household_rows';
+import { InsuranceListService } from '@/services/workbench/policyTasks/insurance_list_service';
+import { QueryProductService } from '@/services/workbench/policyTasks/query_product_service';
+import { Alert } from '@/utils/alert';
+import { AdministrationDialog } from '@/widgets/area/administration_dialog';
+import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
+import { RecordFields } from '@/widgets/pickers/record_fields';
+import { riskRows } from '@/widgets/pickers/risk_rows';
+import { chooseFarmers } from '../customer/customer_list_page';
+import { openNewProposal } from './open_new_proposal';
+import {
+  copyProposal,
+  daysBetween,
+  newProposal,
+  rememberChoices,
+  renewPolicy,
+  setArea,
+} from './start_proposal';
+import { countHouseholds, takeQuantities, targetName } from './steps/household_quantities';
+
+/** How many days an insurance may last where its risk doesn't say. */
+const usualLongest = 366;
+
+const shortRateMethod = { shortrateflag: '3', shortrateflagname: '不计' };
+
+export class InsuranceGuidePageState extends ScreenState {
+  /** What is being prepared; null until it has loaded. */
+  proposalSaveReq: ProposalSaveReq | null = null;
+  hasFailed = false;
+  /** The coverages that the risk offers, the main ones first; null until they have loaded. */
+  riskKindList: PrpTitemkindMain[] | null = null;
+  /** The chosen ones, as they were tapped. */
+  selectedKindList: PrpTitemkindMain[] = [];
+  /** The households, with what each of them insures. */
+  customerList: CustomerListRespDto[] = [];
+  /** What is laid down for the risk; null until it is known. */
+  private riskDetail: RiskDetailRsp | null = null;
+  private isBusy = false;
+  private readonly fields = new RecordFields<PrpTmain>(
+    () => this.main,
+    () => this.setState(),
+  );
+
+  override initState(): void {
+    this.load();
+  }
+
+  load = async (): Promise<void> => {
+    const { proposalno, policyno } = this.route.map as Record<string, string | undefined>;
+    this.hasFailed = false;
+    this.setState();
+    try {
+      if (proposalno) this.proposalSaveReq = await copyProposal(proposalno);
+      else if (policyno) this.proposalSaveReq = await renewPolicy(policyno);
+      else this.proposalSaveReq = await newProposal();
+    } finally {
+      this.hasFailed = !this.proposalSaveReq;
+      this.setState();
+    }
+    if (!this.proposalSaveReq) return;
+    const { titemkindMainQueryDetailRespDtos, titemkindAttachQueryDetailRespDtos } =
+      this.proposalSaveReq;
+    const coverages = [titemkindMainQueryDetailRespDtos, titemkindAttachQueryDetailRespDtos];
+    this.selectedKindList = coverages.flatMap((kinds, index) =>
+      (kinds ?? []).map((kind) => Object.assign(kind, { calculateflag: ['1', '2'][index] })),
+    );
+    this.loadRisk();
+  };
+
+  private get main(): PrpTmain {
+    return this.proposalSaveReq!.tmainQueryDetailRespDto!;
+  }
+
+  private get isGreenhouse(): boolean {
+    return this.main.templatecode === greenhouses;
+  }
+
+  // What a risk brings along
+
+  private loadRisk(): void {
+    if (!this.main.riskcode) return;
+    this.getRiskDetail();
+    this.getRiskItem();
+  }
+
+  /** The limits of the risk, and what its proposals begin with. */
+  private async getRiskDetail(): Promise<void> {
+    const { main } = this;
+    const riskCode = main.riskcode ?? '';
+    const detail = await InsuranceListService.getRiskDetail(riskCode);
+    if (!detail || Object.values(detail).every((value) => value === null)) return;
+    const { awardfill } = detail;
+    const businesstype1 = detail.businesstypeagr ?? '01';
+    const [type, award] = await Promise.all([
+      nameOf(DataDictionaryType.businessType, businesstype1, riskCode),
+      nameOf(DataDictionaryType.awardfill, awardfill),
+    ]);
+    // Another risk may have been chosen meanwhile.
+    if (riskCode !== main.riskcode) return;
+    this.riskDetail = detail;
+    Object.assign(main, {
+      paymode: detail.coverageconfirmtype ?? '2',
+      businesstype1,
+      businesstype1name: type || businesstype1,
+      ...(businesstype1 === '02' && { awardfill, awardfillname: award }),
+    });
+    this.setState();
+  }
+
+  getRiskItem = async (): Promise<void> => {
+    const { riskcode } = this.main;
+    this.riskKindList = null;
+    this.setState();
+    let offered: ProductKindBaseDto[] = [];
+    try {
+      const request = QueryProductKindByRiskCodeReq.with({ proposalflag: '1', riskcode });
+      offered = await QueryProductService.queryProductKindByRiskCode(request, {
+        showLoading: true,
+      });
+    } finally {
+      if (riskcode === this.main.riskcode) {
+        this.riskKindList = inOrder(offered.map(coverageOf));
+        this.setState();
+      }
+    }
+  };
+
+  /** The offered coverages, and chosen ones that are no longer offered. */
+  get shownKindList(): PrpTitemkindMain[] {
+    const { riskKindList, selectedKindList } = this;
+    // A chosen one may have other figures than the one that is offered now.
+    const offered = (riskKindList ?? []).map((kind) => selectedKindList.find(isSame(kind)) ?? kind);
+    return inOrder([...offered, ...selectedKindList.filter((kind) => !offered.includes(kind))]);
+  }
+
+  // The user's choices
+
+  get rows() {
+    const { riskClass, risk } = riskRows(
+      this.fields,
+      ['classcode', 'classcodename'],
+      ['riskcode', 'riskCodeName'],
+      {
+        onOtherClass: () => this.changeRisk(''),
+        onOtherRisk: ({ templatecode }) => this.changeRisk(templatecode),
+      },
+    );
+    return {
+      riskClass,
+      risk,
+      area: this.fields.pick(areaName(this.main), () => this.selectArea()),
+      households: this.fields.pick(
+        this.customerList.map(({ customerName }) => customerName).join('、'),
+        () => this.selectFenHu(),
+      ),
+      start: this.fields.date('startdate', { title: '保险起期' }),
+      end: this.fields.date('enddate', { title: '保险止期' }),
+    };
+  }
+
+  private changeRisk(templatecode: string): void {
+    this.main.templatecode = templatecode;
+    this.customerList = [];
+    this.riskKindList = null;
+    this.selectedKindList = [];
+    this.riskDetail = null;
+    this.setState();
+    this.loadRisk();
+  }
+
+  private selectArea(): Promise<void> {
+    const { main } = this;
+    const place = () => [main.administration4 ?? '', main.administration5 ?? ''].join();
+    const before = place();
+    return AdministrationDialog.show(
+      (area) => {
+        setArea(this.proposalSaveReq!, area);
+        // What they insure lies in the old one.
+        if (place() !== before) this.customerList = [];
+        this.setState();
+      },
+      AdministrationModel.formJson(main.toJson()),
+      { minLevel: 4 },
+    );
+  }
+
+  private async selectFenHu(): Promise<void> {
+    const { main, selectedKindList, customerList } = this;
+    if (!main.administration4) return void Alert('请先选择行政区划');
+    if (selectedKindList.length === 0) return void Alert('请至少选择一条主险');
+    const targetsBefore = customerList.map(({ targetGroups }) =>
+      (targetGroups ?? []).map((group) => ({ ...group })),
+    );
+    const chosen = await chooseFarmers({
+      mode: PageMode.select,
+      groupNames: this.isGreenhouse ? selectedKindList.map(targetName) : ['投保标的'],
+      templateCode: main.templatecode ?? '',
+      chosen: customerList,
+      area: AdministrationModel.formJson(main.toJson()),
+    });
+    if (chosen) this.customerList = chosen;
+    // Who leaves without a choice leaves the targets as they were, too.
+    else for (const [i, groups] of targetsBefore.entries()) customerList[i]!.targetGroups = groups;
+    this.setState();
+  }
+
+  isSelected = (kind: PrpTitemkindMain) => this.selectedKindList.some(isSame(kind));
+
+  onSelect(kind: PrpTitemkindMain): void {
+    const { selectedKindList, isGreenhouse } = this;
+    // They chose their greenhouses for each coverage.
+    if (isGreenhouse) this.customerList = [];
+    if (this.isSelected(kind)) {
+      this.selectedKindList = selectedKindList.filter((other) => !isSame(kind)(other));
+    } else if (isMain(kind) && !isGreenhouse && selectedKindList.some(isMain)) {
+      return void Alert('只能选择一个主险');
+    } else this.selectedKindList = [...selectedKindList, kind];
+    this.setState();
+  }
+
+  // On to the editor
+
+  onConfirm = async (): Promise<void> => {
+    if (this.isBusy) return;
+    this.isBusy = true;
+    try {
+      if (await this.isReady()) await this.goToProposal();
+    } finally {
+      this.isBusy = false;
+    }
+  };
+
+  /** Whether the choices make a proposal; the user has been told otherwise. */
+  private async isReady(): Promise<boolean> {
+    const { classcode, riskcode, administration4, startdate, enddate } = this.main;
+    const isRefused = (problem: string) => {
+      Alert(problem);
+      return false;
+    };
+    if (!classcode || !riskcode) return isRefused('请选择投保险类、险种');
+    if (!this.riskDetail) await this.getRiskDetail();
+    if (!this.riskDetail) return false;
+    const { newCodeCode, maxinsurancesection } = this.riskDetail;
+    if (newCodeCode === '05') return isRefused('该险种暂不支持在App出单，请去PC端出单');
+    if (!this.selectedKindList.some(isMain)) return isRefused('请至少选择一条主险');
+    if (!administration4) return isRefused('请选择行政区划');
+    const longest = maxinsurancesection || usualLongest;
+    const days = daysBetween(startdate, enddate);
+    if (days > longest) return isRefused('保险期限日期差不能超过该产品的最大保险期限！');
+    if (longest !== usualLongest || days === 364 || days === 365) return true;
+    let isSure = false;
+    await ShowDialogPage.showCommonDialog('保险期限日期差并非一整年，确定继续吗?', () => {
+      isSure = true;
+    });
+    return isSure;
+  }
+
+  private async goToProposal(): Promise<void> {
+    const { main, customerList, selectedKindList } = this;
+    rememberChoices(main);
+    const { classcode: classCode, riskcode: riskCode, startdate, enddate } = main;
+    const reply = await QueryProductService.queryShortRate(
+      QueryShortRateReq.with({
+        calculateRateFlag: shortRateMethod.shortrateflag,
+        classCode,
+        riskCode,
+        startDate: startdate,
+        endDate: enddate,
+        startHour: '0',
+        endHour: '0',
+      }),
+    );
+    if (!reply) return;
+
+    const { comCode: comcode, comName } = await AuthService.getUserInfo();
+    Object.assign(main, { comcode, comName });
+    const proposal = Object.assign(this.proposalSaveReq!, {
+      titemkindMainQueryDetailRespDtos: selectedKindList.filter(isMain),
+      titemkindAttachQueryDetailRespDtos: selectedKindList.filter((kind) => !isMain(kind)),
+    });
+    const created = { proposal, households: customerList };
+    countHouseholds(created);
+    if (!(await takeQuantities(created))) return;
+    for (const kind of selectedKindList) {
+      Object.assign(kind, { ...shortRateMethod, shortrate: reply.shortRate ?? 0 });
+      kind.calulatePremium();
+    }
+    await openNewProposal(created);
+  }
+}
+
+const isMain = ({ calculateflag }: PrpTitemkindMain) => calculateflag === '1';
+
+const isSame = (kind: PrpTitemkindMain) => (other: PrpTitemkindMain) =>
+  other.itemcode === kind.itemcode && other.kindcode === kind.kindcode;
+
+const inOrder = (kinds: PrpTitemkindMain[]) =>
+  kinds.toSorted((a, b) => Number(a.calculateflag) - Number(b.calculateflag));
+
+const coverageOf = (offered: ProductKindBaseDto): PrpTitemkindMain =>
+  PrpTitemkindMain.with({
+    itemcode: offered.itemcode,
+    itemdetailname: offered.itemcname,
+    kindcode: offered.kindcode,
+    kindname: offered.kindcname,
+    rate: offered.rate ?? '0',
+    unitamount: offered.coverage ?? '0',
+    shortrate: 100,
+    calculateflag: offered.calculateflag,
+  });
+
+/** Empty when the dictionary can't be had or doesn't know the code. */
+async function nameOf(dictionary: DataDictionaryType, chipCode: string | null, riskCode = '') {
+  const entries = await dictionary.pickSoruceList({ riskCode }).catch(() => []);
+  return entries.find((entry) => entry.chipCode === chipCode)?.chipName ?? '';
+}

@@ -1,0 +1,113 @@
+// What a new proposal is made of: the user's last choices, an earlier proposal, or a policy to renew.
+import { CacheManager } from '@/controller/cache/cache_manager';
+import { AdministrationModel, areaName } from '@/model/common/administration_model';
+import { PrpTaddress } from '@/model/workbench/policyTasks/proposal/proposal_lines';
+import {
+  ProposalSaveReq,
+  usualDates,
+} from '@/model/workbench/policyTasks/proposal/proposal_save_req';
+import type { PrpTmain } from '@/model/workbench/policyTasks/proposal/prp_tmain';
+import { PrpTmainagri } from '@/model/workbench/policyTasks/proposal/prp_tmainagri';
+import { ProposalQueries } from '@/services/workbench/policyTasks/proposal_queries';
+import { DateFormat, DateUtil } from '@/utils/date_util';
+import { rateRisks } from './load_proposal';
+
+const dayMs = 24 * 60 * 60_000;
+
+/** Where the last choices are kept. */
+const riskKey = 'insurance_guide_page';
+const areaKey = 'ADMINISTRATION';
+
+type LastRisk = Record<
+  'classcode' | 'classcodename' | 'riskcodename' | 'riskcode' | 'templatecode',
+  string | null
+>;
+
+export async function newProposal(): Promise<ProposalSaveReq> {
+  const proposal = ProposalSaveReq.init();
+  const area = await CacheManager.openOffline().get(areaKey);
+  if (typeof area === 'string') setArea(proposal, AdministrationModel.formJson(JSON.parse(area)));
+  const risk = await CacheManager.openData().get<LastRisk>(riskKey);
+  if (risk) {
+    const { riskcodename: riskCodeName, ...others } = risk;
+    Object.assign(proposal.tmainQueryDetailRespDto!, { ...others, riskCodeName });
+  }
+  return proposal;
+}
+
+/** Lets the next new proposal begin with the class, the risk and the area of this one. */
+export function rememberChoices(main: PrpTmain): void {
+  const { classcode, classcodename, riskCodeName: riskcodename, riskcode, templatecode } = main;
+  const risk: LastRisk = { classcode, classcodename, riskcodename, riskcode, templatecode };
+  CacheManager.openData().save(riskKey, risk);
+  CacheManager.openOffline().save(areaKey, JSON.stringify(main.toJsonForAdministration()));
+}
+
+/** Null, after a message, when the earlier one can't be had. */
+export async function copyProposal(proposalno: string): Promise<ProposalSaveReq | null> {
+  const proposal = await ProposalQueries.queryProposalQueryDetailReq(proposalno);
+  return startAgain(proposal, { edittype: '2', edittypename: '复制投保单', proposalno: '' });
+}
+
+/** Null, after a message, when the policy can't be had. */
+export async function renewPolicy(policyno: string): Promise<ProposalSaveReq | null> {
+  const proposal = await ProposalQueries.queryPolicyInfoByPolicyNo(policyno);
+  proposal.initProposal();
+  proposal.tmainagriDto ??= new PrpTmainagri();
+  return startAgain(proposal, {
+    edittype: '1',
+    edittypename: '续保',
+    repolicyflag: '1',
+    repolicyno: policyno,
+    policyno: '',
+    proposalno: '',
+    appflag: '1',
+    ...periodAfter(proposal.tmainQueryDetailRespDto?.enddate),
+  });
+}
+
+async function startAgain(
+  proposal: ProposalSaveReq,
+  changes: Partial<PrpTmain>,
+): Promise<ProposalSaveReq | null> {
+  const main = proposal.tmainQueryDetailRespDto;
+  if (!main) return null;
+  const noSums = { sumamount: 0, sumpremium: 0, sumnotaxpremium: 0 };
+  Object.assign(main, usualDates(), noSums, changes);
+  Object.assign(proposal, {
+    canEdit: true,
+    doType: '1',
+    // The editor makes them anew.
+    tplanQueryDetailRespDtos: [],
+    tsubsidyQueryDetailRespDtos: [],
+    tengageQueryDetailRespDtos: [],
+  });
+  await rateRisks(proposal);
+  return proposal;
+}
+
+/** Goes on where the old period ends, unless that was too long ago. */
+function periodAfter(lastDay: string | null | undefined): Partial<PrpTmain> {
+  if (daysBetween(lastDay, DateUtil.getNowDateStr()) > 1) return {};
+  const inDays = (days: number) =>
+    DateUtil.getDateStrByMs(
+      DateUtil.getDateTime(lastDay).getTime() + days * dayMs,
+      DateFormat.YEAR_MONTH_DAY,
+    );
+  return { startdate: inDays(1), enddate: inDays(365) };
+}
+
+/** Whole days; a date that can't be read counts as the present moment. */
+export const daysBetween = (from: string | null | undefined, to: string | null | undefined) =>
+  Math.trunc((Number(DateUtil.getDateTime(to)) - Number(DateUtil.getDateTime(from))) / dayMs);
+
+export function setArea(proposal: ProposalSaveReq, area: AdministrationModel): void {
+  const main = proposal.tmainQueryDetailRespDto!;
+  Object.assign(
+    main,
+    area.toFields((level) => `administrationname${level}`),
+  );
+  proposal.taddressQueryDetailRespDtos = [
+    PrpTaddress.with({ addressno: 1, addressname: areaName(main) }),
+  ];
+}

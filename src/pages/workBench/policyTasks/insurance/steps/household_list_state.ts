@@ -1,0 +1,127 @@
+import { RouterUtil } from '@/controller/router/router_util';
+import { AdministrationModel } from '@/model/common/administration_model';
+import type { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
+import { PageMode } from '@/model/workbench/policyTasks/customer/customer_type';
+import { ScreenState } from '@/provider/screen_state';
+import { ProposalService } from '@/services/workbench/policyTasks/proposal_service';
+import { Alert } from '@/utils/alert';
+import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
+import { chooseFarmers } from '../../customer/customer_list_page';
+import { openFarmer } from '../insurance_farmer_page';
+import { coveragesOf, targetNames } from './household_quantities';
+import type { InsuranceBaseInfoPageState } from './insurance_base_info_page_state';
+
+/** How many households can be changed on the phone. */
+const most = 5;
+
+export class HouseholdListState extends ScreenState<InsuranceBaseInfoPageState> {
+  /** What the gateway finds wrong with names, certificates, phones and accounts. */
+  problems: string[] = [];
+  /** A list that grows here stays open for changes. */
+  readonly hasTooMany = this.props.households.length > most;
+  isSelecting = false;
+  /** The certificates of the households to be deleted. */
+  private selected = new Set<string | null>();
+
+  override async initState(): Promise<void> {
+    const { canEdit, main } = this.props;
+    if (!canEdit || !main.proposalno) return;
+    this.problems = await ProposalService.verifyUserFourElements(main.proposalno);
+    this.setState();
+  }
+
+  get canChange(): boolean {
+    return this.props.canEdit && !this.hasTooMany;
+  }
+
+  get shown(): CustomerListRespDto[] {
+    return this.props.households.slice(0, most);
+  }
+
+  isSelected = ({ identifyNumber }: CustomerListRespDto) => this.selected.has(identifyNumber);
+
+  tap(household: CustomerListRespDto): void {
+    if (!this.isSelecting) return void this.open(household);
+    const { identifyNumber } = household;
+    if (!this.selected.delete(identifyNumber)) this.selected.add(identifyNumber);
+    this.setState();
+  }
+
+  private open(household: CustomerListRespDto): Promise<unknown> {
+    const { canEdit, proposal, main } = this.props;
+    const { customerCode, targetGroups, identifyNumber, identifyType, itemCode, itemName } =
+      household;
+    if (canEdit && !itemCode && customerCode) {
+      const coverages = coveragesOf(proposal).map(({ itemdetailname }) => itemdetailname ?? '');
+      return openFarmer({ customerCode, coverages: coverages.join('、'), targetGroups });
+    }
+    return RouterUtil.navigateWithMap('/insurance_farmer_page/', {
+      businessNo: main.proposalno,
+      identifyNumber,
+      identifyType,
+      itemCode,
+      itemName,
+    });
+  }
+
+  async add(): Promise<void> {
+    const { households, main, proposal } = this.props;
+    const chosen = await chooseFarmers({
+      mode: PageMode.select,
+      groupNames: targetNames(proposal),
+      templateCode: main.templatecode ?? '',
+      area: AdministrationModel.formJson(main.toJson()),
+    });
+    const before = households.length;
+    let hasOtherType = false;
+    let hasDuplicate = false;
+    for (const farmer of chosen ?? []) {
+      if (households.some(({ identifyNumber }) => identifyNumber === farmer.identifyNumber)) {
+        hasDuplicate = true;
+      } else if (households.some(({ customerType }) => customerType !== farmer.customerType)) {
+        hasOtherType = true;
+      } else households.unshift(farmer);
+    }
+    if (hasOtherType) Alert('客户类型不一致，已去除');
+    if (hasDuplicate) Alert('已去除重复用户');
+    if (households.length > before) await this.props.householdsChanged();
+  }
+
+  delete(household: CustomerListRespDto): void {
+    ShowDialogPage.showCommonDialog(`是否删除${household.customerName ?? ''}?`, () =>
+      this.remove((other) => other === household),
+    );
+  }
+
+  /** Begins to choose whom to delete, or deletes those who were chosen. */
+  deleteSeveral(): void {
+    this.isSelecting = !this.isSelecting;
+    this.setState();
+    const { selected } = this;
+    if (this.isSelecting || selected.size === 0) return;
+    ShowDialogPage.showCommonDialog(
+      `是否删除这${selected.size}户?`,
+      () => this.remove(this.isSelected),
+      {
+        cancel: () => {
+          selected.clear();
+          this.setState();
+        },
+      },
+    );
+  }
+
+  private remove(isGone: (household: CustomerListRespDto) => boolean): void {
+    const { households, proposal } = this.props;
+    const gone = households.filter(isGone);
+    households.splice(0, households.length, ...households.filter((other) => !gone.includes(other)));
+    for (const { identifyNumber } of gone) this.selected.delete(identifyNumber);
+    if (households.length === 0) {
+      this.isSelecting = false;
+      // They were taken from the first household.
+      proposal.tappliQueryDetailjRespDtos = [];
+      proposal.tinsuredQueryDetailjRespDtos = [];
+    }
+    this.props.householdsChanged();
+  }
+}

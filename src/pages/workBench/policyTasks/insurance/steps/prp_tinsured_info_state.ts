@@ -1,0 +1,147 @@
+import { RouterUtil } from '@/controller/router/router_util';
+import type { ChipDto } from '@/model/common/chip_dto';
+import type { Content } from '@/model/workbench/policyTasks/customer/customers_resp_page';
+import { QueryCustomerReq } from '@/model/workbench/policyTasks/customer/query_customer_req';
+import type { PrpTinsured } from '@/model/workbench/policyTasks/proposal/prp_tinsured';
+import { ScreenState } from '@/provider/screen_state';
+import { DataDictionaryType as dictionaries } from '@/services/common/data_dictionary_type';
+import { CustomerQueryService } from '@/services/workbench/policyTasks/customer_query_service';
+import { PersonService } from '@/services/workbench/policyTasks/person_service';
+import { LogUtil } from '@/utils/log_util';
+import { printable } from '@/utils/secrets';
+import { OVKPickerDataService } from '@/widgets/pickers/ovk_picker_data_service';
+import { RecordFields } from '@/widgets/pickers/record_fields';
+import type { InsuranceAppliPageState } from './insurance_appli_page_state';
+
+export interface PersonProps {
+  step: InsuranceAppliPageState;
+  person: PrpTinsured;
+}
+
+export class PrpTinsuredInfoState extends ScreenState<PersonProps> {
+  readonly fields = new RecordFields(
+    () => this.person,
+    () => this.redraw(),
+  );
+
+  get person(): PrpTinsured {
+    return this.props.person;
+  }
+
+  get isUnit(): boolean {
+    return this.person.insuredtype === '2';
+  }
+
+  get hasIdentityCard(): boolean {
+    return this.person.identifytype === '01';
+  }
+
+  /** Other rows of the step follow the types. */
+  private redraw(): void {
+    this.props.step.setState();
+  }
+
+  get name() {
+    return { ...this.fields.text('insuredname'), onEditingComplete: () => this.queryPremium() };
+  }
+
+  get customerType() {
+    const { person } = this;
+    return this.fields.pick(person.insuredtypename, () =>
+      OVKPickerDataService.pickSingleData(this.selectInsureType, dictionaries.insuredType, {
+        initCode: person.insuredtype,
+      }),
+    );
+  }
+
+  private selectInsureType = async ({ chipCode, chipName }: ChipDto): Promise<void> => {
+    const { person } = this;
+    if (chipCode === person.insuredtype) return;
+    const isPerson = chipCode === '1';
+    Object.assign(person, {
+      insuredtype: chipCode,
+      insuredtypename: chipName,
+      identifytype: isPerson ? '01' : '71',
+      identifytypename: '',
+      insurednature: isPerson ? '3' : '4',
+      insurednaturename: '',
+    });
+    this.redraw();
+    await PersonService.translate(person);
+    this.redraw();
+  };
+
+  get certificateType() {
+    return this.fields.choice('identifytype', 'identifytypename', dictionaries.identityType, {
+      customerType: this.person.insuredtype ?? '',
+      onChosen: () => {
+        this.certificateChanged();
+        this.queryPremium();
+      },
+    });
+  }
+
+  get certificateNumber() {
+    const row = this.fields.text('identifynumber');
+    return {
+      ...row,
+      onChanged: (text: string) => {
+        row.onChanged(text);
+        this.certificateChanged();
+      },
+      onEditingComplete: async () => {
+        const { person } = this;
+        if (this.hasIdentityCard && person.identifynumber) {
+          await PersonService.readIdentityNumber(person);
+        }
+        this.redraw();
+        await this.queryPremium();
+      },
+    };
+  }
+
+  private certificateChanged(): void {
+    this.person.totalPremium = null;
+    this.followNumber();
+  }
+
+  /** The number of this certificate is the organisation's code, too. */
+  private followNumber(): void {
+    const { person } = this;
+    if (person.identifytype === '73') person.organizecode = person.identifynumber;
+  }
+
+  /** Asks what a unit has paid so far, unless it is known: with much, its controller must be named. */
+  private async queryPremium(): Promise<void> {
+    const { person } = this;
+    const { insuredname, identifynumber, identifytype, totalPremium } = person;
+    if (!this.isUnit || !identifynumber || totalPremium !== null) return;
+    const request = QueryCustomerReq.with({
+      customerName: insuredname,
+      identifyNumber: identifynumber,
+      identityType: identifytype,
+      pageNo: 1,
+      pageSize: 10,
+      inceptionDate: this.props.step.main.startdate,
+    });
+    const { content } = await CustomerQueryService.queryCustomers(request, { showloading: true });
+    const isSame = person.identifynumber === identifynumber && person.identifytype === identifytype;
+    if (isSame) person.totalPremium = content?.[0]?.totalPremium ?? person.totalPremium;
+  }
+
+  /** Fills in the person from the insurer's customer register. */
+  search = async (): Promise<void> => {
+    const { person } = this;
+    const customer = (await RouterUtil.navigateWithParameter('/queryCustomer/', '')) as
+      | Content
+      | undefined;
+    LogUtil.get().info(printable(customer));
+    if (!customer) return;
+    const { riskcode } = this.props.step.main;
+    const names = PersonService.refreshFromCustomer(person, customer, riskcode ?? '');
+    this.followNumber();
+    this.redraw();
+    await names;
+    this.redraw();
+  };
+}

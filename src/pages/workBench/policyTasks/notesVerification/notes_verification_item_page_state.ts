@@ -1,0 +1,76 @@
+import {
+  eventBus,
+  NotesVerificationItemEvent,
+  NotesVertificationEvent,
+} from '@/controller/event/event_declaration';
+import { AuthService } from '@/controller/session/auth_service';
+import { SaveIssueCodeReq } from '@/model/workbench/policyTasks/issue_code';
+import {
+  type Content,
+  QueryListToVerificationReq,
+} from '@/model/workbench/policyTasks/notes_verification_list';
+import { GetReadrecordReq } from '@/model/workbench/policyTasks/read_record';
+import { BaseState } from '@/provider/base_state';
+import { NotesVerificationService } from '@/services/workbench/policyTasks/notes_verification_service';
+import { Alert } from '@/utils/alert';
+import { PagedRows } from '@/widgets/controls/paged_rows';
+import type { VerificationFilter } from './notes_verification_main_state';
+
+export interface VerificationList {
+  filter: VerificationFilter;
+  /** "0" for the proposals without a message yet, "1" for the others. */
+  sendflag: string;
+  /** The numbers of the ticked proposals. */
+  selected: string[];
+}
+
+export class NotesVertificationItemPageState extends BaseState<VerificationList> {
+  /** The codes as they were typed. */
+  readonly codes = new WeakMap<Content, string>();
+  readonly list = new PagedRows({
+    fetch: (page) => this.load(page),
+    isLast: ({ rows }) => rows.length === 0,
+  });
+  private comcode: string | null = null;
+
+  override initState(): void {
+    this.subscriptions.add(eventBus.on(NotesVertificationEvent, () => this.list.reload()));
+  }
+
+  private async load(pageNum: number) {
+    const { filter, sendflag } = this.props;
+    if (!this.list.latest) this.comcode = (await AuthService.getUserInfo()).comCode ?? '';
+    // Further pages belong to the first one.
+    else if (pageNum === 0) this.comcode = filter.comcode;
+    const request = { ...filter, comcode: this.comcode, pageNum, pageSize: 10, sendflag };
+    const reply = await NotesVerificationService.queryListToVerification(
+      QueryListToVerificationReq.with(request),
+    );
+    const isRefused = reply?.rtnCode !== '0000';
+    if (isRefused) Alert(reply ? reply.rtnMsg || '服务异常' : '网络异常');
+    const rows = reply?.queryListToVerificationDtos?.content ?? [];
+    return isRefused && rows.length === 0 ? null : { rows };
+  }
+
+  select({ proposalno }: Content, isSelected: boolean): void {
+    eventBus.fire(new NotesVerificationItemEvent(proposalno ?? '', isSelected));
+  }
+
+  async verify(proposal: Content): Promise<void> {
+    const { appliidentifynumber, applimobile, proposalno } = proposal;
+    const request = SaveIssueCodeReq.with({
+      appliidentifynumber: appliidentifynumber ?? '',
+      applimobile: applimobile ?? '',
+      issuecode: this.codes.get(proposal) ?? '',
+      proposalno: proposalno ?? '',
+    });
+    Alert((await NotesVerificationService.saveIssueCode(request))?.rtnMsg);
+  }
+
+  /** The kinds of documents that the policyholder has read. */
+  async readDocuments({ proposalno }: Content): Promise<(string | null)[]> {
+    const request = GetReadrecordReq.with({ proposalno: proposalno ?? '' });
+    const reply = await NotesVerificationService.getReadRecord(request);
+    return reply?.ResponseMaterialDto?.map(({ eletype }) => eletype) ?? [];
+  }
+}

@@ -1,0 +1,127 @@
+import {
+  type Content,
+  PublicInquiryListReq,
+} from '@/model/workbench/policyTasks/public_inquiry_list';
+import type { CiagrpublicityquestionDtoList } from '@/model/workbench/policyTasks/publicity';
+import { ScreenState } from '@/provider/screen_state';
+import { PublicInquiryService } from '@/services/workbench/policyTasks/public_inquiry_service';
+import { Alert } from '@/utils/alert';
+import { DateFormat, DateUtil } from '@/utils/date_util';
+import { showTitledDialog } from '@/widgets/base/titled_dialog';
+import { PagedRows } from '@/widgets/controls/paged_rows';
+import { RecordFields } from '@/widgets/pickers/record_fields';
+
+const emptyFilter = () => ({
+  proposalno: '',
+  applicode: '',
+  appliname: '',
+  insuredcode: '',
+  insuredname: '',
+  startdatestart: '',
+  startdateend: '',
+  enddatestart: '',
+  enddateend: '',
+});
+
+/** Each needs the other one of its pair. */
+const days = {
+  startdatestart: '起保开始时间',
+  startdateend: '起保结束时间',
+  enddatestart: '终保开始时间',
+  enddateend: '终保结束时间',
+};
+
+const pairs = [
+  ['startdatestart', 'startdateend'],
+  ['enddatestart', 'enddateend'],
+] as const;
+
+/** How far back policies begin that are listed without a filter. */
+const recentDays = 15;
+
+export class PublicInquiryMainPageState extends ScreenState {
+  filter = emptyFilter();
+  readonly fields = new RecordFields(
+    () => this.filter,
+    () => this.setState(),
+  );
+  readonly list = new PagedRows({
+    fetch: (page) => this.getPageInfo(page),
+    isLast: ({ rows }) => rows.length === 0,
+  });
+
+  private async getPageInfo(pageNum: number) {
+    const missing = this.missingDay();
+    if (missing) {
+      Alert(`请选择${missing}`);
+      return null;
+    }
+    const { filter } = this;
+    const request = PublicInquiryListReq.with({
+      ...filter,
+      startdatestart: filter.startdatestart || recentDay(),
+      pageNum,
+      pageSize: 10,
+    });
+    const reply = await PublicInquiryService.publicInquiryListQuery(request, false);
+    if (reply?.rtnCode === '0000') {
+      return { rows: reply.publicityQueryListRespDtoPageInfo?.content ?? [] };
+    }
+    Alert(reply?.rtnMsg);
+    return null;
+  }
+
+  /** The name of the day that a half-chosen period lacks. */
+  private missingDay(): string | undefined {
+    const { filter } = this;
+    for (const [from, to] of pairs) {
+      if (filter[from] && !filter[to]) return days[to];
+      if (filter[to] && !filter[from]) return days[from];
+    }
+  }
+
+  reset(): void {
+    this.filter = emptyFilter();
+    this.setState();
+  }
+
+  /** Starts a publicity, and asks before it starts one once more. */
+  async publicInquiryHandle({ status, proposalno }: Content): Promise<void> {
+    const number = proposalno ?? '';
+    if (status === '0') {
+      return showTitledDialog(
+        '发起公示',
+        `投保单号码:${number}\n已申请公示成功，是否再次发起公示申请？`,
+        { confirm: () => this.submitAgain(number) },
+      );
+    }
+    const reply = await PublicInquiryService.submitPublicity(number);
+    if (!reply) return void Alert('网络异常');
+    await showTitledDialog('上传结果', reply.rtnMsg);
+    if (reply.rtnCode === '0000') this.list.reload();
+  }
+
+  private async submitAgain(proposalno: string): Promise<void> {
+    const reply = await PublicInquiryService.submitPublicity(proposalno);
+    if (!reply) return void Alert('网络异常');
+    const isStarted = reply.rtnCode === '0000';
+    if (reply.rtnMsg || !isStarted) Alert(reply.rtnMsg);
+    if (isStarted) this.list.reload();
+  }
+
+  /** The objections against a publicity; null, after a message, when they can't be had. */
+  async objectionInquiry({
+    publicitynumber,
+  }: Content): Promise<CiagrpublicityquestionDtoList[] | null> {
+    const reply = await PublicInquiryService.publicObjectionQuery(publicitynumber ?? '');
+    if (reply) return reply.ciagrpublicityquestionDtoList ?? [];
+    Alert('网络异常');
+    return null;
+  }
+}
+
+function recentDay(): string {
+  const date = new Date();
+  date.setDate(date.getDate() - recentDays);
+  return DateUtil.getDateStrByDateTime(date, DateFormat.YEAR_MONTH_DAY);
+}

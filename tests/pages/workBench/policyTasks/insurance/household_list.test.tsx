@@ -1,0 +1,156 @@
+import { expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { render } from 'vitest-browser-react';
+import { navigator } from '@/controller/router/navigator';
+import { RouterUtil } from '@/controller/router/router_util';
+import { ScreenRoute } from '@/controller/router/screen_route';
+import { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
+import { CustomerTargetDto } from '@/model/workbench/policyTasks/customer/customer_target_dto';
+import InsuranceDetailPage from '@/pages/workBench/policyTasks/insurance/insurance_detail_page';
+import { ScreenStack } from '@/widgets/base/screen_stack';
+import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
+import { useSignedInGateway } from '../../../../support/gateway';
+import { recordToasts } from '../../../../support/toasts';
+import { openBaseStep, samples, showBaseStep } from './base_step';
+
+const button = (name: string) => page.getByRole('button', { name, exact: true });
+
+async function openEditor(proposalno: string) {
+  const screen = new ScreenRoute('', () => <InsuranceDetailPage />);
+  screen.map = { proposalno, canEdit: true };
+  navigator.screens = [new ScreenRoute('/', () => null)];
+  navigator.push(screen, () => {});
+  await render(<ScreenStack />);
+  await expect.element(page.getByText('分户信息')).toBeVisible();
+}
+
+/** Somebody from the farmer register, with a plot. */
+function farmer(
+  identifyNumber: string,
+  customerType = '1',
+  acreage = '10',
+  groupName = '投保标的',
+) {
+  const plots = [{ areaPlotacreage: acreage }];
+  const target = { templateCode: 'T01', customerTargetPlantNoDtoList: plots };
+  return Object.assign(
+    CustomerListRespDto.with({ identifyNumber, customerType, customerName: identifyNumber }),
+    { targetGroups: [{ name: groupName, targets: [CustomerTargetDto.fromJson(target)] }] },
+  );
+}
+
+const choose = (...farmers: CustomerListRespDto[]) =>
+  vi.spyOn(RouterUtil, 'push').mockResolvedValueOnce(farmers);
+
+test('chosen farmers come first, without doubles and units among persons', async () => {
+  await useSignedInGateway();
+  const toasts = recordToasts();
+  const { list, households, proposal, main } = await openBaseStep(samples.rice);
+  const [known] = households;
+  choose(farmer('A'), farmer(known!.identifyNumber!), farmer('U', '2'), farmer('B'), farmer('A'));
+  await list.add();
+  expect(households.slice(0, 2).map(({ identifyNumber }) => identifyNumber)).toEqual(['B', 'A']);
+  expect(households).toHaveLength(4);
+  expect(toasts).toEqual(['客户类型不一致，已去除', '已去除重复用户']);
+  expect(proposal).toMatchObject({ householdChanged: true, premiumCalculated: false, maxStep: 2 });
+  // 14.5 and 8.1 were there before.
+  expect(main).toMatchObject({ suminsured: 4, statquantity: '42.6' });
+  expect(proposal.titemkindMainQueryDetailRespDtos![0]!.quantity).toBe('42.6');
+});
+
+test('a typed quantity stays until the households change', async () => {
+  await useSignedInGateway();
+  const { editor, step, proposal } = await openBaseStep(samples.rice);
+  step.quantity.onChanged('20');
+  expect(proposal).toMatchObject({ premiumCalculated: false, maxStep: 2 });
+  const { list, main } = showBaseStep(editor);
+  expect(main.statquantity).toBe('20');
+  choose(farmer('A', '1', '0.4'));
+  await list.add();
+  expect(main.statquantity).toBe('23.0');
+});
+
+test('greenhouses are counted for each coverage, and herds tell how they are kept', async () => {
+  await useSignedInGateway();
+  const greenhouses = await openBaseStep(samples.greenhouses);
+  choose(farmer('A', '1', '40', '棚内作物附加险-4003-棚内蔬菜'));
+  await greenhouses.list.add();
+  const { titemkindMainQueryDetailRespDtos: kept, titemkindAttachQueryDetailRespDtos: added } =
+    greenhouses.proposal;
+  expect(greenhouses.main.statquantity).toBe('2200.0');
+  expect([kept, added].map((lines) => lines![0]!.quantity)).toEqual(['2160.0', '40.0']);
+
+  const { editor, list, proposal } = await openBaseStep(samples.herd);
+  const herd = { templateCode: 'T02', quantityNumber: '3', breedType: '02', breedTypeName: '散养' };
+  const keeper = farmer('A');
+  keeper.targetGroups![0]!.targets = [CustomerTargetDto.fromJson(herd)];
+  choose(keeper);
+  await list.add();
+  const [line] = proposal.titemkindMainQueryDetailRespDtos!;
+  expect(line).toMatchObject({ quantity: '163.0', coverstyle: '02', coverstylename: '散养' });
+  // It can be chosen for each coverage too; a proposal that is new to the editor has none.
+  for (const [before, after] of [
+    ['03', '03'],
+    [null, '02'],
+  ]) {
+    line!.coverstyle = before!;
+    showBaseStep(editor);
+    expect(line!.coverstyle).toBe(after);
+  }
+});
+
+test('the last household takes the persons of the proposal with it', async () => {
+  await useSignedInGateway();
+  const ask = vi.spyOn(ShowDialogPage, 'showCommonDialog').mockResolvedValue();
+  const { list, households, proposal } = await openBaseStep(samples.rice);
+  const deleteBoth = () => {
+    list.deleteSeveral();
+    for (const household of [...households]) list.tap(household);
+    list.deleteSeveral();
+    const [question, confirm, options] = ask.mock.lastCall!;
+    expect(question).toBe('是否删除这2户?');
+    return { confirm, cancel: options!.cancel! };
+  };
+  deleteBoth().cancel();
+  expect(households).toHaveLength(2);
+  deleteBoth().confirm();
+  expect(households).toEqual([]);
+  expect(proposal.tappliQueryDetailjRespDtos).toEqual([]);
+  expect(proposal.tinsuredQueryDetailjRespDtos).toEqual([]);
+  ask.mockRestore();
+});
+
+test('the quantity waits until it is known what the others insure, and so does the next step', async () => {
+  const { state } = await useSignedInGateway();
+  const toasts = recordToasts();
+  await openEditor(samples.rice);
+  const quantity = page.getByRole('textbox', { name: '承保数量' });
+  await expect.element(quantity).toHaveValue('22.6');
+
+  const { proposals } = state;
+  state.proposals = [];
+  await button('删除').first().click();
+  await button('确定').click();
+  await vi.waitFor(() => expect(toasts).toEqual(['分户信息不存在']));
+  await expect.element(quantity).toHaveValue('22.6');
+  await button('下一步').click();
+  await vi.waitFor(() => expect(toasts).toHaveLength(2));
+
+  state.proposals = proposals;
+  await button('下一步').click();
+  await expect.element(quantity).not.toBeInTheDocument();
+  await page.getByRole('button', { name: '基础信息' }).click();
+  await expect.element(quantity).toHaveValue('8.1');
+});
+
+test('more than five households are only shown, and what is wrong with them', async () => {
+  await useSignedInGateway();
+  await openEditor(samples.sixHouseholds);
+  await expect
+    .element(page.getByText('该单分户数量过多，如需修改分户信息请到电脑端操作'))
+    .toBeVisible();
+  expect(page.getByRole('button', { name: /^个人/ }).elements()).toHaveLength(5);
+  for (const name of ['新增分户', '删除分户', '删除']) expect(button(name).query()).toBeNull();
+  await button('四要素校验不通过').click();
+  await expect.element(page.getByText('何桂香：姓名与证件号码不一致')).toBeVisible();
+});
