@@ -117,7 +117,7 @@ export const routerItemList: readonly RouterItem[] = [
   route('/payment_manager/'),
   route('/off_line/', { page: () => import('./workBench/offline/offline_page') }),
   route('/offline_info/', {
-    parameter: 'text',
+    parameter: 'map',
     page: () => import('./workBench/offline/offline_info_page'),
   }),
   route('/offline_data/', { page: () => import('./workBench/offline/offline_data_page') }),
