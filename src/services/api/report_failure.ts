@@ -14,3 +14,8 @@ export function succeeded(url: string, reply: Json, otherwise?: string): boolean
   reportFailure(url, reply?.rtnMsg || otherwise);
   return false;
 }
+
+/** Tells the user of a refusal whose reply is shown all the same. */
+export function reportRefusal(reply: Json): void {
+  if (reply?.rtnCode && reply.rtnCode !== '0000') Alert(reply.rtnMsg);
+}
