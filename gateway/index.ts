@@ -1,6 +1,8 @@
 // The sample gateway: answers like the insurer's, from made-up data that it keeps in memory.
 import { areaEndpoints } from './areas';
 import { captchaEndpoints } from './captcha';
+import { causeEndpoints } from './causes';
+import { claimQueryEndpoints } from './claim_queries';
 import { configurationEndpoints, sampleConfiguration, sampleRegionLimit } from './configuration';
 import { customerMasterEndpoints } from './customer_master';
 import { dictionaryEndpoints } from './dictionaries';
@@ -24,6 +26,7 @@ import type { Fields } from './proposals';
 import { publicityEndpoints, samplePublicities } from './publicity';
 import { riskEndpoints } from './risks';
 import { salesEndpoints } from './sales';
+import { sampleClaims } from './sample_claims';
 import { sampleProposals } from './sample_proposals';
 import { sampleTemporaryRecords, temporaryRecordEndpoints } from './temporary_records';
 import { underwritingEndpoints } from './underwriting';
@@ -35,6 +38,8 @@ import { type Complaint, webPages } from './web_pages';
 const endpoints: Endpoints = {
   ...areaEndpoints,
   ...captchaEndpoints,
+  ...causeEndpoints,
+  ...claimQueryEndpoints,
   ...configurationEndpoints,
   ...customerMasterEndpoints,
   ...dictionaryEndpoints,
@@ -90,6 +95,7 @@ export const createState = () => ({
   offlineProposals: new Map<string, OfflineProposal>(),
   complaints: [] as Complaint[],
   proposals: sampleProposals(),
+  claims: sampleClaims(),
   /** The number of the last underwriting task. */
   lastTask: 100,
   /** The serial number of the proposal that was saved last. */

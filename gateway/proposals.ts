@@ -109,3 +109,6 @@ export function day(fromToday: number): string {
   const part = (value: number) => String(value).padStart(2, '0');
   return `${date.getFullYear()}-${part(date.getMonth() + 1)}-${part(date.getDate())}`;
 }
+
+/** Today and the time, to the second. */
+export const now = () => `${day(0)} ${new Date().toTimeString().slice(0, 8)}`;

@@ -104,7 +104,7 @@ function readProposal(
         ...usual,
         ...areas,
         proposalno: proposalNumber(serial, stage === 'temporary'),
-        policyno: stage === 'policy' ? `P${3_208_322_026_000_000 + serial - 101}` : '',
+        policyno: stage === 'policy' ? `2${3_208_322_026_000_000 + serial - 101}` : '',
         riskcode,
         riskCodeName: base.riskcname,
         classcode: base.classcode,

@@ -3,7 +3,7 @@ import { nameOf } from './dictionaries';
 import { type Endpoints, pageOf, refuse } from './endpoint';
 import type { State } from './index';
 import { offices } from './offices';
-import { type Fields, findProposal, mainOf, type Proposal, type Stage } from './proposals';
+import { type Fields, findProposal, mainOf, now, type Proposal, type Stage } from './proposals';
 import type { User } from './user';
 
 export interface UnderwritingTask {
@@ -16,8 +16,6 @@ export interface UnderwritingTask {
   /** Who has claimed it. */
   underwriter?: string;
 }
-
-const now = () => new Date().toLocaleString('sv');
 
 export const taskOf = (state: State, { userCode, userName }: User): UnderwritingTask => ({
   logNo: ++state.lastTask,

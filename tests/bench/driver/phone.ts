@@ -74,7 +74,12 @@ export class Phone {
     await send('Page.navigate', { url });
     // Left alone until then: every question slows the page down.
     await sleep(1500);
-    const visit = new Visit(send, () => this.send('Target.closeTarget', { targetId }));
+    const visit = new Visit(send, async () => {
+      await send('Emulation.setCPUThrottlingRate', { rate: 1 });
+      await this.send('Target.closeTarget', { targetId });
+      // The next page would wait until this one has let go of the databases.
+      await sleep(500);
+    });
     await visit.start();
     return visit;
   }

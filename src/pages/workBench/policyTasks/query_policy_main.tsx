@@ -1,10 +1,9 @@
 import { useScreenState } from '@/provider/screen_state';
 import { classNames } from '@/theme/class_names';
 import { WYXStyles } from '@/theme/wyx_styles';
-import { NumExt } from '@/utils/num_ext';
 import { CommonLabel } from '@/widgets/controls/common_label';
+import { FilterButton } from '@/widgets/controls/filter_button';
 import { showFilterSheet } from '@/widgets/controls/filter_sheet';
-import { ImageButton } from '@/widgets/controls/image_button';
 import { WYXAppBarWidget } from '@/widgets/controls/wyx_app_bar_widget';
 import { WYXSearchBarWidget } from '@/widgets/controls/wyx_search_bar_widget';
 import { QueryPolicyItemWidget } from './query_policy_item';
@@ -21,15 +20,7 @@ export default function QueryPolicyMainPage() {
       <WYXAppBarWidget
         title="保单查询"
         backgroundImage={false}
-        action={
-          <ImageButton
-            image="/images/workbench/shaixuan.svg"
-            size={NumExt.scale(16)}
-            text="筛选"
-            textStyle={WYXStyles.s14_cFF333333}
-            onPressed={() => showFilter(state)}
-          />
-        }
+        action={<FilterButton onPressed={() => showFilter(state)} />}
       />
       <WYXSearchBarWidget
         className={css.search}

@@ -11,7 +11,7 @@ import {
 import { Api } from '../../api/api';
 import { askGateway } from '../../api/ask_gateway';
 import { netUtils } from '../../api/net_utils';
-import { reportRefusal } from '../../api/report_failure';
+import { readReply, reportRefusal } from '../../api/report_failure';
 
 /** For lists, which show by themselves that they load. */
 const inList = (url: string, request: object) => ({
@@ -51,6 +51,6 @@ export class QueryPolicyService {
       ...inList(url, request),
       answered: '查询一键续保列表的返回信息：',
     });
-    return reply && OneClickRenewalResp.fromJson(reply);
+    return reply && readReply(url, () => OneClickRenewalResp.fromJson(reply));
   }
 }

@@ -1,5 +1,5 @@
 // The orders by which the insured pay their part of a premium.
-import { integer, JsonRecord, number, recordOf, strict, text } from '../../../json_record';
+import { integer, JsonRecord, number, recordOf, text } from '../../../json_record';
 import { PageRecord } from '../../../page_record';
 
 export class SelfOrderControlForAppReq extends JsonRecord({
@@ -18,9 +18,9 @@ export class PayPolicyInfoForApp extends JsonRecord({
   riskcname: text,
   riskcode: text,
   /** How much is insured; the gateway spells it so. */
-  statquatity: strict(number),
+  statquatity: number,
   status: text,
-  sumamount: strict(number),
+  sumamount: number,
   /** How many households are insured. */
   suminsured: integer,
   sumpremium: text,

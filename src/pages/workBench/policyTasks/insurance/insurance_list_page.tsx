@@ -1,10 +1,8 @@
 import type { Content } from '@/model/workbench/policyTasks/proposal/insure_manage_req';
 import { useScreenState } from '@/provider/screen_state';
-import { WYXStyles } from '@/theme/wyx_styles';
-import { NumExt } from '@/utils/num_ext';
 import { NumUtil } from '@/utils/num_util';
 import { CommonLabel } from '@/widgets/controls/common_label';
-import { IconTextAlignment, ImageButton } from '@/widgets/controls/image_button';
+import { FilterButton } from '@/widgets/controls/filter_button';
 import { ListCard } from '@/widgets/controls/list_card';
 import { PagedList } from '@/widgets/controls/paged_list';
 import { PrimaryButton } from '@/widgets/controls/primary_button';
@@ -20,16 +18,7 @@ export default function InsuranceListPage() {
     <div className="page">
       <WYXAppBarWidget
         title="投保单查询"
-        action={
-          <ImageButton
-            image="/images/workbench/icon_filter.svg"
-            size={NumExt.scale(16)}
-            text="筛选"
-            textStyle={WYXStyles.s14_cFF333333}
-            alignment={IconTextAlignment.iconRightTextLeft}
-            onPressed={() => state.showFilter()}
-          />
-        }
+        action={<FilterButton onPressed={() => state.showFilter()} />}
       />
       <TabPages
         titles={state.tabs.map(({ chipName }) => chipName ?? '')}

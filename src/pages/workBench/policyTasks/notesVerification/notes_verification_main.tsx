@@ -1,11 +1,9 @@
 import { ChipDto } from '@/model/common/chip_dto';
 import { useScreenState } from '@/provider/screen_state';
 import { classNames } from '@/theme/class_names';
-import { WYXStyles } from '@/theme/wyx_styles';
-import { NumExt } from '@/utils/num_ext';
 import { CommonLabel } from '@/widgets/controls/common_label';
+import { FilterButton } from '@/widgets/controls/filter_button';
 import { showFilterSheet } from '@/widgets/controls/filter_sheet';
-import { IconTextAlignment, ImageButton } from '@/widgets/controls/image_button';
 import { PrimaryButton } from '@/widgets/controls/primary_button';
 import { WYXAppBarWidget } from '@/widgets/controls/wyx_app_bar_widget';
 import { WYXUnderlineTabIndicator } from '@/widgets/controls/wyx_underline_tab_indicator';
@@ -38,14 +36,7 @@ export default function NotesVerificationMainPage() {
             </button>
           ))}
         </div>
-        <ImageButton
-          image="/images/workbench/shaixuan.svg"
-          size={NumExt.scale(16)}
-          text="筛选"
-          textStyle={WYXStyles.s14_cFF333333}
-          alignment={IconTextAlignment.iconRightTextLeft}
-          onPressed={() => showFilter(state)}
-        />
+        <FilterButton onPressed={() => showFilter(state)} />
       </div>
       <NotesVertificationItemPage
         // Each look at a tab loads it anew.

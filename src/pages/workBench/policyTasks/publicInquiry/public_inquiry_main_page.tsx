@@ -5,8 +5,9 @@ import { WYXStyles } from '@/theme/wyx_styles';
 import { NumExt } from '@/utils/num_ext';
 import { CommonWidget } from '@/widgets/base/common_widget';
 import { CommonLabel } from '@/widgets/controls/common_label';
+import { FilterButton } from '@/widgets/controls/filter_button';
 import { showFilterSheet } from '@/widgets/controls/filter_sheet';
-import { IconTextAlignment, ImageButton } from '@/widgets/controls/image_button';
+import { ImageButton } from '@/widgets/controls/image_button';
 import { ImageTextTitle } from '@/widgets/controls/image_text_title';
 import { ListCard } from '@/widgets/controls/list_card';
 import { PagedList } from '@/widgets/controls/paged_list';
@@ -23,14 +24,7 @@ export default function PublicInquiryMainPage() {
       <WYXAppBarWidget title="公示查询" backgroundImage={false} />
       <header className={css.head}>
         <h2 className={WYXStyles.s15_cFF333333_bold}>公示查询</h2>
-        <ImageButton
-          image="/images/workbench/shaixuan.svg"
-          size={NumExt.scale(16)}
-          text="筛选"
-          textStyle={WYXStyles.s14_cFF333333}
-          alignment={IconTextAlignment.iconRightTextLeft}
-          onPressed={() => showFilter(state)}
-        />
+        <FilterButton onPressed={() => showFilter(state)} />
       </header>
       <PagedList
         list={state.list}

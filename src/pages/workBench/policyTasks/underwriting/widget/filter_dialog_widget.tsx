@@ -1,20 +1,16 @@
 // The filters of the lists of underwriting tasks and of proposals.
 import type { ReactNode } from 'react';
-import { AuthService } from '@/controller/session/auth_service';
-import type { AgriculturalTreeRsp } from '@/model/common/agricultural_tree_rsp';
 import { ChipDto } from '@/model/common/chip_dto';
-import type { Organ } from '@/model/common/organ';
 import { FilterDialogReq } from '@/model/workbench/policyTasks/filter_dialog_req';
 import { QueryUnderwriterLevelReq } from '@/model/workbench/policyTasks/query_underwriter_level';
-import { DispatchService } from '@/services/workbench/policyTasks/dispatch_service';
 import { UnderwritingManagementService } from '@/services/workbench/policyTasks/underwriting_management_service';
 import { ChangeNotifier } from '@/utils/change_notifier';
 import { CommonLabel } from '@/widgets/controls/common_label';
 import { showFilterSheet } from '@/widgets/controls/filter_sheet';
 import { OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
+import { institutionRow } from '@/widgets/pickers/institution_row';
 import { RecordFields } from '@/widgets/pickers/record_fields';
 import { riskRows } from '@/widgets/pickers/risk_rows';
-import { TreeSelect } from '@/widgets/pickers/tree_select';
 
 type Callback = (filter: FilterDialogReq) => void;
 
@@ -66,27 +62,13 @@ async function chooseLevel(choose: Choose, initCode: string): Promise<void> {
   await OVKCupertinoPick.dropSingleSelect(choose, choices, { initCode });
 }
 
-/** Asks for the institutions once, and again after a failure. */
-function institutionPicker() {
-  let tree: AgriculturalTreeRsp | undefined;
-  return async (choose: Choose, initCode: string) => {
-    if (!tree?.data) {
-      const { comCode } = await AuthService.getUserInfo();
-      tree = await DispatchService.queryAgriculturalTree(comCode ?? '');
-    }
-    const chosen = ([{ code, name }]: Organ[]) => code && choose(ChipDto.of(code, name));
-    await TreeSelect.multy(chosen, [initCode], tree, { anyLevel: true });
-  };
-}
-
 /** The filter of the underwriting tasks. */
 export const FilterDialog = {
   show(callback: Callback, filter: FilterDialogReq): Promise<void> {
-    const chooseInstitution = institutionPicker();
     return showListFilter(filter, callback, (fields) => {
       const { riskClass, risk } = riskRows(fields, 'riskClass', 'risk');
       const chip = (
-        key: 'institution' | 'businessType' | 'includeSubordinates',
+        key: 'businessType' | 'includeSubordinates',
         open: (choose: Choose, initCode: string) => void,
       ) => {
         const held = fields.held(key);
@@ -101,7 +83,7 @@ export const FilterDialog = {
           <CommonLabel title="险种大类" {...riskClass} />
           <CommonLabel title="险种" {...risk} />
           <CommonLabel title="提交时间" {...fields.period('dateFrom', 'dateTo', '——')} />
-          <CommonLabel title="归属机构" {...chip('institution', chooseInstitution)} />
+          <CommonLabel title="归属机构" {...institutionRow(fields, 'institution')} />
           <CommonLabel
             title="业务类型"
             {...chip('businessType', (choose) =>
