@@ -42,13 +42,13 @@ export interface ProposalRecord {
 
 export interface Proposal {
   stage: Stage;
-  record: ProposalRecord;
-  /** A row for each plot, and for each range of ear tags, that a household insures. */
-  households: Fields[];
   /** Whether the insured have been shown the code to pay their part by. */
   isCodeShown?: boolean;
   /** When they paid; that of the sample policies is made up when it is asked for. */
   paidAt?: string;
+  record: ProposalRecord;
+  /** A row for each plot, and for each range of ear tags, that a household insures. */
+  households: Fields[];
   /** What the underwriters have of it since it was last submitted. */
   task?: UnderwritingTask;
 }
