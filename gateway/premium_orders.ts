@@ -4,7 +4,15 @@ import { nameOf } from './dictionaries';
 import { type Endpoints, pageOf, refuse } from './endpoint';
 import type { State } from './index';
 import { categoryOf } from './policies';
-import { type Fields, findProposal, issue, mainOf, type Proposal, selfPaidOf } from './proposals';
+import {
+  type Fields,
+  findProposal,
+  issue,
+  mainOf,
+  now,
+  type Proposal,
+  selfPaidOf,
+} from './proposals';
 
 const isOrder = (proposal: Proposal) =>
   ['unpaid', 'policy'].includes(proposal.stage) && selfPaidOf(proposal)?.planfee > 0;
@@ -23,7 +31,7 @@ function receivePayments(state: State): void {
     if (proposal.stage !== 'unpaid' || !proposal.isCodeShown) continue;
     const instalment = selfPaidOf(proposal)!;
     Object.assign(instalment, { paidfee: instalment.planfee, delinquentfee: 0 });
-    proposal.paidAt = new Date().toLocaleString('sv');
+    proposal.paidAt = now();
     issue(proposal);
   }
 }

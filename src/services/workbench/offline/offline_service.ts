@@ -1,10 +1,7 @@
 // What offline work keeps on the phone, and the way of an offline proposal to the gateway.
 import { CacheManager, CacheType } from '@/controller/cache/cache_manager';
 import { DatabaseManager } from '@/controller/db/database_manager';
-import { insertRow } from '@/controller/db/insert_row';
 import { closeLoading, showLoading as openLoading } from '@/controller/event/loading_event';
-import { AuthService } from '@/controller/session/auth_service';
-import { FileUploadReq } from '@/model/common/file_upload_req';
 import type { ImageDataModel } from '@/model/common/image_data_model';
 import { QueryDictionaryReq, type Result } from '@/model/common/query_dictionary_resp';
 import type { TemporarySaveReq } from '@/model/workbench/claimTasks/temporary/temporary_save_req';
@@ -21,6 +18,7 @@ import { decode, downloadLayer, getTownList } from './map_packages';
 import { cacheRisks } from './offline_risks';
 import { cameraTable, mapTables } from './offline_tables';
 import { uploadProposal } from './offline_upload';
+import { keepPhoto } from './phone_photos';
 
 export class OfflineService {
   static readonly getTownList = getTownList;
@@ -92,28 +90,12 @@ export class OfflineService {
     reservationNo: string,
   ): Promise<boolean> {
     try {
-      for (const name of [reservationNo, fileName]) {
-        if (name === '' || name.includes('/')) throw new Error(`Not the name of a file: ${name}`);
-      }
-      const fileAbsolutePath = `images/${reservationNo}/${fileName}`;
-      await documents.write(`gis/${fileAbsolutePath}`, decodeBase64(base64));
-      const { usercode, username, comCode } = await AuthService.getUserInfo();
-      const isListed = await insertRow('file', {
-        fileAbsolutePath,
-        fileName,
-        filePath: new FileUploadReq().filePath,
+      await keepPhoto(reservationNo, fileName, decodeBase64(base64), {
         fileTypeCode: group.itemResult?.codeCode ?? '',
-        beforePolicyNum: reservationNo,
         latitude,
         longitude,
-        proposalno: reservationNo,
-        userCode: usercode,
-        userName: username,
-        loginComCode: comCode,
-        standardflag: '1',
         directionangle,
       });
-      if (!isListed) throw new Error('The photo is not in the table');
       return true;
     } catch (error) {
       report('照片保存失败，请检查手机存储空间后重试', error);
@@ -125,11 +107,14 @@ export class OfflineService {
    * Uploads an offline proposal with its plots and photos, whole or not at all. Gives its number at
    * the gateway; null, after a message, when it stays on the phone.
    */
-  static sutmitOfflineData(record: TemporarySaveReq, showLoading: boolean): Promise<string | null> {
+  static sutmitOfflineData(
+    { reservationNo }: Pick<TemporarySaveReq, 'reservationNo'>,
+    showLoading: boolean,
+  ): Promise<string | null> {
     // A second tap mustn't make a second proposal.
-    return sharedRequest(`${Api.SAVE_OFFLINE}${record.reservationNo}`, async () => {
+    return sharedRequest(`${Api.SAVE_OFFLINE}${reservationNo}`, async () => {
       try {
-        return await uploadProposal(record, showLoading);
+        return await uploadProposal(reservationNo ?? '', showLoading);
       } catch (error) {
         report('暂存单上传失败，请重试', error);
         throw error;
@@ -197,6 +182,12 @@ function report(message: string, error: unknown): void {
 async function createTables(tables: Record<string, string[]>, dbNmae: string): Promise<void> {
   for (const [name, columns] of Object.entries(tables)) {
     const statement = `CREATE TABLE IF NOT EXISTS ${name} (${columns.join(', ')})`;
-    await DatabaseManager.createTab(statement, { dbNmae });
+    if (!(await DatabaseManager.createTab(statement, { dbNmae }))) continue;
+    // The phone may have had the table before it got its latest columns.
+    const known = await DatabaseManager.query(`PRAGMA table_info(${name})`, null, { dbNmae });
+    const names = known.map((column) => column.name);
+    for (const column of columns.filter((column) => !names.includes(column.split(' ')[0]))) {
+      await DatabaseManager.createTab(`ALTER TABLE ${name} ADD COLUMN ${column}`, { dbNmae });
+    }
   }
 }
