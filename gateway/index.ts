@@ -25,6 +25,7 @@ import { premiumRuleEndpoints } from './premium_rules';
 import { proposalEndpoints } from './proposal_endpoints';
 import type { Fields } from './proposals';
 import { publicityEndpoints, samplePublicities } from './publicity';
+import { registrationEndpoints } from './registration';
 import { riskEndpoints } from './risks';
 import { salesEndpoints } from './sales';
 import { sampleClaims } from './sample_claims';
@@ -61,6 +62,7 @@ const endpoints: Endpoints = {
   ...proposalEndpoints,
   ...premiumRuleEndpoints,
   ...publicityEndpoints,
+  ...registrationEndpoints,
   ...riskEndpoints,
   ...salesEndpoints,
   ...temporaryRecordEndpoints,

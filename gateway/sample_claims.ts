@@ -4,6 +4,7 @@ import {
   areaNameOf,
   type Circumstances,
   type Claim,
+  filingOf,
   type Node,
   nodes,
   numberAfter,
@@ -15,7 +16,6 @@ import { nameOf } from './dictionaries';
 import { addressOf, type Farmer, sampleFarmers } from './farmers';
 import type { Photo } from './files';
 import { insuredOf } from './insured';
-import { offices } from './offices';
 import { cents, day, type Fields, mainOf, sum } from './proposals';
 import { sampleProposals } from './sample_proposals';
 
@@ -339,7 +339,7 @@ function surveyOf({ report, reported }: Claim, main: Fields, lines: Fields[]): F
 
 /** Files a claim with what its households have lost. */
 function register(claim: Claim, main: Fields, lines: Fields[]): void {
-  const { report, found } = claim;
+  const { report } = claim;
   const task = claim.tasks.find(({ node }) => node === 'claim')!;
   claim.claimno = numberAfter(claim, '5');
   claim.households = lines.map((line) => ({ ...line, claimno: claim.claimno }));
@@ -366,8 +366,7 @@ function register(claim: Claim, main: Fields, lines: Fields[]): void {
     ...totalsOf(lines),
     lossesunitcode: units.affectedunit,
     lossesunitname: units.affectedunitname,
-    claimno: claim.claimno,
-    claimdate: task.handletime?.slice(0, 10),
+    ...filingOf(claim, main, clerk, task.handletime?.slice(0, 10)),
     startdate: main.startdate,
     enddate: main.enddate,
     starthour: main.starthour,
@@ -375,16 +374,7 @@ function register(claim: Claim, main: Fields, lines: Fields[]): void {
     sumamount: main.sumamount,
     sumpremium: main.sumpremium,
     sumclaim: sumclaim + 200,
-    comname: offices[main.comcode],
-    handler1code: main.handler1code,
-    handler1name: main.tHandler1Name,
-    operatorcode: clerk.userCode,
-    operatorname: clerk.userName,
     cancelreason: task.status === taskStatuses.cancelled ? '被保险人放弃索赔' : '',
-    findCatasInfoByRegistDto: {
-      ctastropheCode: found.catastropheCode,
-      ctastropheName: found.catastropheName,
-    },
   };
   addMessage(claim, 'claim', `已电话告知${report.linkername}理赔流程及所需资料。`, clerk);
   claim.messages[0]!.inputdate = task.handletime;

@@ -5,8 +5,12 @@ import { netUtils } from './net_utils';
 import { reportFailure } from './report_failure';
 
 interface Options {
+  /** Whether the loading overlay covers the screen meanwhile. */
+  showLoading?: boolean;
   /** How the request is sent: as the body of a POST, unless said otherwise. */
   send?: () => Promise<HttpResponse>;
+  /** The request in the log. */
+  asked?: string;
   /** Stands before the reply in the log. */
   answered?: string;
   /** Told when there is no reply. */
@@ -22,12 +26,14 @@ export async function askGateway(
   url: string,
   request: object,
   {
-    send = () => netUtils.post(url, request),
+    showLoading = true,
+    send = () => netUtils.post(url, request, { showLoading }),
+    asked = `${title}请求信息：${printable(request)}`,
     answered = `${title}返回信息：`,
     failure,
   }: Options = {},
 ): Promise<Json> {
-  LogUtil.get().info(`${title}请求信息：${printable(request)}`);
+  LogUtil.get().info(asked);
   const { data } = await send();
   if (!data) {
     reportFailure(url, failure);
