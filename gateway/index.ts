@@ -11,6 +11,7 @@ import { farmerEndpoints, sampleFarmers } from './farmers';
 import { fileEndpoints, sampleFiles, samplePhotos } from './files';
 import { gisEndpoints, sampleSignal } from './gis';
 import { householdInspectionEndpoints } from './household_inspections';
+import { inspectionEndpoints } from './inspection';
 import { locationEndpoints } from './location';
 import { menuEndpoints } from './menu';
 import { newsEndpoints } from './news';
@@ -45,6 +46,7 @@ const endpoints: Endpoints = {
   ...fileEndpoints,
   ...gisEndpoints,
   ...householdInspectionEndpoints,
+  ...inspectionEndpoints,
   ...locationEndpoints,
   ...menuEndpoints,
   ...newsEndpoints,

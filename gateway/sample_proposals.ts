@@ -6,6 +6,7 @@ import {
   cents,
   day,
   type Fields,
+  mainOf,
   type Proposal,
   proposalNumber,
   type Stage,
@@ -42,6 +43,21 @@ policy 3401 318 -301 刘长富
 policy 3202 349 -338 泽安县清荷生态养殖有限公司
 policy 3102 374 -365 徐兰英 吴凤霞
 policy 3101 771 -760 周德贵
+entered 3102 10 16 徐兰英 朱立军
+entered 3101 11 16 朱立军
+entered 3201 12 14 王宝林/1
+returned 3101 13 18 吴凤霞 何桂香
+entered 3301 14 20 胡建国
+entered 3102 16 20 吴凤霞
+entered 3202 17 19 王宝林/2
+entered 3101 19 23 何桂香 周德贵 徐兰英
+entered 3104 21 25 周德贵
+returned 3203 22 26 吴凤霞
+entered 3302 24 30 马玉兰
+entered 3103 26 30 朱立军 徐兰英
+entered 3101 29 33 胡建国
+entered 3102 33 37 何桂香
+entered 3104 37 40 徐兰英 吴凤霞
 `;
 
 /** The serial number of the first one. */
@@ -50,7 +66,7 @@ const firstSerial = 118;
 /** The one that was entered last comes first. */
 export function sampleProposals(): Proposal[] {
   const farmers = sampleFarmers();
-  return samples
+  const proposals = samples
     .trim()
     .split('\n')
     .map((line, index) => {
@@ -64,6 +80,8 @@ export function sampleProposals(): Proposal[] {
       const dates = { ...period(Number(start)), entry: day(-Number(entered)) };
       return readProposal(stage as Stage, riskcode!, dates, households, firstSerial + index);
     });
+  const entered = (proposal: Proposal) => mainOf(proposal).operatedate as string;
+  return proposals.sort((a, b) => entered(b).localeCompare(entered(a)));
 }
 
 const period = (start: number) => ({

@@ -53,7 +53,10 @@ export const routerItemList: readonly RouterItem[] = [
   }),
   route('/surveyAssisant/', { watermark: true }),
   route('/surveyDetail/', { parameter: 'map' }),
-  route('/newCheckItemAssis/', { watermark: true }),
+  route('/newCheckItemAssis/', {
+    watermark: true,
+    page: () => import('./workBench/policyTasks/checkItemAssistant/check_standard_page'),
+  }),
   route('/areaConvert/', {
     page: () => import('./workBench/commonTools/area_convert_page'),
   }),
@@ -86,7 +89,10 @@ export const routerItemList: readonly RouterItem[] = [
   route('/claimRecordsPage/', { parameter: 'map' }),
   route('/previousApprovalOpinionsPage/', { parameter: 'map' }),
   route('/imageDataPage/', { parameter: 'map' }),
-  route('/checkstandard_detail/', { parameter: 'map' }),
+  route('/checkstandard_detail/', {
+    parameter: 'map',
+    page: () => import('./workBench/policyTasks/checkItemAssistant/check_standard_detail_page'),
+  }),
   route('/temporary_page/', { watermark: true }),
   route('/temporary_add/', { parameter: 'text' }),
   route('/gis_webview/', {

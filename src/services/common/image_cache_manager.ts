@@ -19,6 +19,13 @@ export class ImageCacheManager {
     return photos.map((photo) => ResponseMaterialDto.fromJson(JSON.parse(photo)));
   }
 
+  replaceImages(key: string, photos: ResponseMaterialDto[]): Promise<void> {
+    return this.box.save(
+      key,
+      photos.map((photo) => JSON.stringify(photo)),
+    );
+  }
+
   deleteImages(key: string): Promise<void> {
     return this.box.delete(key);
   }

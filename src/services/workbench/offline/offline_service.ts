@@ -1,10 +1,7 @@
 // What offline work keeps on the phone, and the way of an offline proposal to the gateway.
 import { CacheManager, CacheType } from '@/controller/cache/cache_manager';
 import { DatabaseManager } from '@/controller/db/database_manager';
-import { insertRow } from '@/controller/db/insert_row';
 import { closeLoading, showLoading as openLoading } from '@/controller/event/loading_event';
-import { AuthService } from '@/controller/session/auth_service';
-import { FileUploadReq } from '@/model/common/file_upload_req';
 import type { ImageDataModel } from '@/model/common/image_data_model';
 import { QueryDictionaryReq, type Result } from '@/model/common/query_dictionary_resp';
 import type { TemporarySaveReq } from '@/model/workbench/claimTasks/temporary/temporary_save_req';
@@ -21,6 +18,7 @@ import { decode, downloadLayer, getTownList } from './map_packages';
 import { cacheRisks } from './offline_risks';
 import { cameraTable, mapTables } from './offline_tables';
 import { uploadProposal } from './offline_upload';
+import { keepPhoto } from './phone_photos';
 
 export class OfflineService {
   static readonly getTownList = getTownList;
@@ -92,28 +90,12 @@ export class OfflineService {
     reservationNo: string,
   ): Promise<boolean> {
     try {
-      for (const name of [reservationNo, fileName]) {
-        if (name === '' || name.includes('/')) throw new Error(`Not the name of a file: ${name}`);
-      }
-      const fileAbsolutePath = `images/${reservationNo}/${fileName}`;
-      await documents.write(`gis/${fileAbsolutePath}`, decodeBase64(base64));
-      const { usercode, username, comCode } = await AuthService.getUserInfo();
-      const isListed = await insertRow('file', {
-        fileAbsolutePath,
-        fileName,
-        filePath: new FileUploadReq().filePath,
+      await keepPhoto(reservationNo, fileName, decodeBase64(base64), {
         fileTypeCode: group.itemResult?.codeCode ?? '',
-        beforePolicyNum: reservationNo,
         latitude,
         longitude,
-        proposalno: reservationNo,
-        userCode: usercode,
-        userName: username,
-        loginComCode: comCode,
-        standardflag: '1',
         directionangle,
       });
-      if (!isListed) throw new Error('The photo is not in the table');
       return true;
     } catch (error) {
       report('照片保存失败，请检查手机存储空间后重试', error);

@@ -29,9 +29,12 @@ export class FileSaveService {
   }
 
   /** The photos of a proposal. */
-  static async queryFileInfo(request: FileIdQueryReq): Promise<FileIdQueryResp> {
+  static async queryFileInfo(
+    request: FileIdQueryReq,
+    { showLoading = true } = {},
+  ): Promise<FileIdQueryResp> {
     LogUtil.get().info(`文件查询请求信息：${printable(request)}`);
-    const { data } = await netUtils.post(Api.FILE_QUERY, request);
+    const { data } = await netUtils.post(Api.FILE_QUERY, request, { showLoading });
     if (!Array.isArray(data)) reportFailure(Api.FILE_QUERY);
     return FileIdQueryResp.fromJson(data);
   }

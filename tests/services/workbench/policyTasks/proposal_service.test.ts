@@ -231,7 +231,7 @@ test('the list is that of the own institution, page by page', async () => {
     const reply = await QueryProposalMainDetailService.queryInsureManageReq(request);
     return reply!.appQueryProposalBaseInfolist!.content!;
   };
-  const all = [await ask({}), await ask({ pageNum: 1 }), await ask({ pageNum: 2 })].flat();
+  const all = (await Promise.all([0, 1, 2, 3].map((pageNum) => ask({ pageNum })))).flat();
   expect(all).toHaveLength(state.proposals.length);
   expect(await requests[0]!.json()).toMatchObject({ comCode: '32083200', querystatus: null });
   expect(all[2]).toMatchObject({ appliname: '周德贵', endhour: 24, sumpremium: 2640.23 });

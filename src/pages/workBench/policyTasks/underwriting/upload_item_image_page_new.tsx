@@ -1,13 +1,21 @@
+import { useScreenState } from '@/provider/screen_state';
 import { WYXAppBarWidget } from '@/widgets/controls/wyx_app_bar_widget';
-
-export interface UploadItemImageProps {
-  proposalno: string;
-  canEdit: boolean;
-}
+import { BatchButton, PhotosBody } from '@/widgets/photos/case_photos_widget';
+import {
+  UploadItemImagePageNewSate,
+  type UploadItemImageProps,
+} from './upload_item_image_page_new_state';
 
 /** The photographs filed with a proposal. */
-export const UploadItemImagePageNew = (_: UploadItemImageProps) => (
-  <main className="page">
-    <WYXAppBarWidget title="影像资料" />
-  </main>
-);
+export function UploadItemImagePageNew(props: UploadItemImageProps) {
+  const { photos } = useScreenState(UploadItemImagePageNewSate, props);
+  return (
+    <div className="page">
+      <WYXAppBarWidget
+        title="影像资料"
+        action={!photos.options.isReadOnly && <BatchButton photos={photos} />}
+      />
+      <PhotosBody photos={photos} moveText="批量修改类型" />
+    </div>
+  );
+}

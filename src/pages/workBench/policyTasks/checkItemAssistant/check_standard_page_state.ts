@@ -1,0 +1,200 @@
+import { RouterUtil } from '@/controller/router/router_util';
+import { AuthService } from '@/controller/session/auth_service';
+import type { AgriculturalTreeRsp } from '@/model/common/agricultural_tree_rsp';
+import { ChipDto } from '@/model/common/chip_dto';
+import {
+  type CheckAssistantListContent,
+  CheckAssistantListReq,
+} from '@/model/workbench/policyTasks/check_assistant_list';
+import { ScreenState } from '@/provider/screen_state';
+import { DataDictionaryService } from '@/services/common/data_dictionary_service';
+import { openMap } from '@/services/workbench/open_map';
+import { CheckAssistantService } from '@/services/workbench/policyTasks/check_assistant_service';
+import { DispatchService } from '@/services/workbench/policyTasks/dispatch_service';
+import { Alert } from '@/utils/alert';
+import { RegexUtil } from '@/utils/regex_util';
+import { DropdownMenuController } from '@/widgets/controls/dropdown_menu_controller';
+import { PagedRows } from '@/widgets/controls/paged_rows';
+import { OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
+import { DateRangeWidget } from '@/widgets/pickers/date_range_widget';
+import { TreeSelect } from '@/widgets/pickers/tree_select';
+
+export const templates: Record<string, string> = { T01: '种植险', T02: '养殖险', T03: '森林险' };
+
+const choices = {
+  underwriteflag: [ChipDto.of('0', '普通新保'), ChipDto.of('2', '核保退回')],
+  policyType: [
+    ChipDto.of('', '全部'),
+    ChipDto.of('01', '个人'),
+    ChipDto.of('02', '集体'),
+    ChipDto.of('39', '法人'),
+  ],
+  lowerComcode: [ChipDto.of('0', '不包含'), ChipDto.of('1', '包含')],
+};
+
+type Choice = keyof typeof choices;
+
+export class CheckStandardPageState extends ScreenState {
+  readonly request = CheckAssistantListReq.with({
+    pageSize: 10,
+    lowerComcode: '0',
+    policyType: '',
+    templatecodeList: Object.keys(templates),
+  });
+  comName = '';
+  readonly filter = new DropdownMenuController();
+  readonly list = new PagedRows({
+    fetch: (page) => this.load(page),
+    firstPage: 1,
+    isLast: ({ rows }) => rows.length === 0,
+  });
+  private tree?: AgriculturalTreeRsp;
+
+  override initState(): void {
+    // The photos' types have to be on the phone before the signal is lost in the fields.
+    DataDictionaryService.queryByMoreCodeType(['MaterialType'], () => {}, false).catch(() => {});
+  }
+
+  private async load(pageNum: number) {
+    if (!this.request.comcode) {
+      const { comCode, comName } = await AuthService.getUserInfo();
+      this.request.comcode = comCode;
+      this.comName = comName ?? '';
+      this.setState();
+    }
+    const request = CheckAssistantListReq.with({ ...this.request, pageNum });
+    const reply = await CheckAssistantService.queryCheckAssistantListReq(request);
+    if (!reply) return null;
+    const rows = reply.appQueryStandradBaseDtoPageInfo?.content ?? [];
+    if (pageNum > 1 && rows.length === 0) Alert('没有更多数据了!');
+    return { rows };
+  }
+
+  /** Looks for the text as a name, a proposal's number or a certificate, whichever it seems to be. */
+  search = (text: string): void => {
+    const isNumber = ['132', '131', 'T'].some((start) => text.startsWith(start));
+    const criterion = RegexUtil.isZh(text[0] ?? '')
+      ? 'appliName'
+      : isNumber
+        ? 'proposalno'
+        : 'identifyno';
+    Object.assign(this.request, { appliName: '', identifyno: '', proposalno: '' });
+    this.request[criterion] = text;
+    this.list.reload();
+  };
+
+  toggleTemplate(code: string): void {
+    const chosen = this.request.templatecodeList!;
+    if (chosen.length === 1 && chosen[0] === code) return void Alert('至少包含一个险种');
+    this.request.templatecodeList = chosen.includes(code)
+      ? chosen.filter((other) => other !== code)
+      : [...chosen, code];
+    this.setState();
+    this.list.reload();
+  }
+
+  toggleFilter = (): void => {
+    if (this.filter.isShow) this.filter.hide();
+    else this.filter.show();
+  };
+
+  /** A row of the filter with the entry that was chosen. */
+  choice(key: Choice) {
+    const code = this.request[key] ?? '';
+    return {
+      value: choices[key].find(({ chipCode }) => chipCode === code)?.chipName ?? '',
+      selectCallback: () =>
+        OVKCupertinoPick.dropSingleSelect(
+          ({ chipCode }) => {
+            this.request[key] = chipCode;
+            this.setState();
+          },
+          choices[key],
+          { initCode: code },
+        ),
+    };
+  }
+
+  get period(): string {
+    const { updateTimeStart, updateTimeEnd } = this.request;
+    return updateTimeStart ? `${updateTimeStart}—${updateTimeEnd}` : '';
+  }
+
+  choosePeriod = (): void => {
+    DateRangeWidget.show(([updateTimeStart, updateTimeEnd]) => {
+      Object.assign(this.request, { updateTimeStart, updateTimeEnd });
+      this.setState();
+    });
+  };
+
+  chooseInstitution = async (): Promise<void> => {
+    const { comCode } = await AuthService.getUserInfo();
+    this.tree ??= await DispatchService.queryAgriculturalTree(comCode ?? '');
+    const { comcode } = this.request;
+    const choose = ([chosen]: { code: string | null; name: string | null }[]) => {
+      if (!chosen?.code) return;
+      this.request.comcode = chosen.code;
+      this.comName = chosen.name ?? '';
+      this.setState();
+    };
+    TreeSelect.multy(choose, comcode ? [comcode] : [], this.tree, { anyLevel: true });
+  };
+
+  reset = (): void => {
+    Object.assign(this.request, {
+      comcode: '',
+      underwriteflag: '',
+      updateTimeStart: '',
+      updateTimeEnd: '',
+      policyType: '',
+      lowerComcode: '0',
+    });
+    this.comName = '';
+    this.setState();
+  };
+
+  confirm = (): void => {
+    this.filter.hide();
+    this.list.reload();
+  };
+
+  async openPhotos(proposal: CheckAssistantListContent): Promise<void> {
+    await RouterUtil.navigateWithObject('/checkstandard_detail/', proposal);
+    await this.renew(proposal);
+  }
+
+  async openPlots(proposal: CheckAssistantListContent): Promise<void> {
+    const { templatecode } = proposal;
+    await openMap({
+      type: '1',
+      area: proposal.adminstration,
+      proposalno: proposal.proposalno,
+      administrationname: proposal.addressname,
+      appliname: proposal.appliname,
+      businesstype1name: await businessTypeOf(proposal),
+      classname: templates[templatecode ?? ''] ?? templates.T03,
+      subjectMatterLists: proposal.itemList?.[0]?.itmdetailname ?? '',
+      riskname: proposal.riskname,
+      city: proposal.cityName ?? '',
+    });
+    await this.renew(proposal);
+  }
+
+  /** Counts the photos and plots of a proposal again, without a word when there is no network. */
+  private async renew(proposal: CheckAssistantListContent): Promise<void> {
+    const { proposalno } = proposal;
+    const request = CheckAssistantListReq.with({ ...this.request, pageNum: 1, proposalno });
+    const options = { reportErrors: false };
+    const reply = await CheckAssistantService.queryCheckAssistantListReq(request, options);
+    const rows = reply?.appQueryStandradBaseDtoPageInfo?.content ?? [];
+    const changed = rows.find((row) => row.proposalno === proposalno);
+    if (changed) this.list.redraw(Object.assign(proposal, changed));
+  }
+}
+
+async function businessTypeOf({ riskcode, businesstype1 }: CheckAssistantListContent) {
+  const types = await DataDictionaryService.getDataDictionary('BusinessType', riskcode ?? '').catch(
+    () => [],
+  );
+  return types?.find(({ codeCode }) => codeCode === (businesstype1 ?? ''))?.codecname ?? '';
+}

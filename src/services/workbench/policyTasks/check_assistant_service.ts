@@ -1,0 +1,29 @@
+// The inspection of what proposals insure.
+import {
+  type CheckAssistantListReq,
+  CheckAssistantListResp,
+} from '@/model/workbench/policyTasks/check_assistant_list';
+import { LogUtil } from '@/utils/log_util';
+import { printable } from '@/utils/secrets';
+import { Api } from '../../api/api';
+import { netUtils } from '../../api/net_utils';
+import { succeeded } from '../../api/report_failure';
+
+export class CheckAssistantService {
+  /** One page of the proposals to inspect; null, after a message, when it can't be had. */
+  static async queryCheckAssistantListReq(
+    request: CheckAssistantListReq,
+    { reportErrors = true } = {},
+  ): Promise<CheckAssistantListResp | null> {
+    const url = Api.QUERY_CHECK_ASSISTANTS;
+    LogUtil.get().info(`查询标的查验列表请求信息：${printable(request)}`);
+    try {
+      const { data } = await netUtils.post(url, request, { showLoading: false, reportErrors });
+      LogUtil.get().info(`查询标的查验列表信息的返回信息：${printable(data)}`);
+      return succeeded(url, data) ? CheckAssistantListResp.fromJson(data) : null;
+    } catch (error) {
+      LogUtil.get().info(error);
+      return null;
+    }
+  }
+}

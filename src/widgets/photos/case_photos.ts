@@ -1,0 +1,268 @@
+// The photos of a case, by type: those that the gateway has and those that are only on this phone.
+// Every screen with photos of a proposal or a claim has one of these, and says what is its own.
+import { CacheType } from '@/controller/cache/cache_manager';
+import { closeLoading, showLoading } from '@/controller/event/loading_event';
+import { ImageDataModel } from '@/model/common/image_data_model';
+import type { Result } from '@/model/common/query_dictionary_resp';
+import type { ResponseMaterialDto } from '@/model/common/response_material_dto';
+import { DataDictionaryService } from '@/services/common/data_dictionary_service';
+import {
+  namesByTime,
+  PhonePhoto,
+  type PhotoNames,
+} from '@/services/workbench/offline/phone_photos';
+import { Alert } from '@/utils/alert';
+import { ChangeNotifier } from '@/utils/change_notifier';
+import { LogUtil } from '@/utils/log_util';
+import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
+import type { DataModel } from './added_photos';
+import type { PhotoArchive } from './photo_archive';
+import { PhotoUpload } from './photo_upload';
+import { UploadStatus } from './upload_status';
+
+interface Options {
+  /** The number of the proposal or claim that the photos belong to. */
+  number: string;
+  /** Without it the photos stay on this phone, as those of a proposal collected offline. */
+  archive?: PhotoArchive;
+  /** The dictionary of their types. */
+  codeType?: 'MaterialType' | 'ImageType';
+  /** Whether photos of a type may be added, removed and moved. */
+  canEdit: (type: Result) => boolean;
+  /** A screen that is only looked at leaves out what the gateway doesn't have yet. */
+  isReadOnly?: boolean;
+  /** Whether types without photos are left out, unless there are no photos at all. */
+  hidesEmpty?: boolean;
+  /** Whether new photos wait on the phone until the user uploads them; the user may change it. */
+  isOffline?: boolean;
+  /** Names a new photo of a group. */
+  nameIn?: (group: ImageDataModel) => PhotoNames;
+  /** Runs when a photo that was to be sent at once has arrived. */
+  onSent?: () => void;
+}
+
+const nameOf = ({ itemResult }: ImageDataModel) => itemResult?.codecname ?? '';
+const codeOf = ({ itemResult }: ImageDataModel) => itemResult?.codeCode ?? '';
+
+/** The types, as soon as they are known; none when they can't be had. */
+const loadTypes = (codeType: string, type: CacheType) =>
+  new Promise<Result[]>((resolve) => {
+    const end = () => resolve([]);
+    DataDictionaryService.queryByMoreCodeType([codeType], resolve, true, { type }).then(end, end);
+  });
+
+export class CasePhotos extends ChangeNotifier {
+  /** One for each type, in the dictionary's order. */
+  groups: ImageDataModel[] = [];
+  /** Whether the types couldn't be had, without which there is nothing to show. */
+  hasFailed = false;
+  isOffline: boolean;
+  /** Whether taps select photos. */
+  isBatch = false;
+  /** The selected photos by type; the grid changes this very list. */
+  selectList: ImageDataModel[] = [];
+  readonly upload: PhotoUpload;
+  /** Whether those of the gateway have come. */
+  private hasFiled = false;
+
+  constructor(readonly options: Options) {
+    super();
+    this.isOffline = options.isOffline ?? true;
+    this.upload = PhotoUpload.of(options.number);
+  }
+
+  /** The photos on the phone are there at once, however long the gateway takes. */
+  load = async (): Promise<void> => {
+    const { codeType = 'MaterialType', archive, canEdit, isReadOnly } = this.options;
+    const types = await loadTypes(codeType, archive ? CacheType.online : CacheType.offline);
+    this.groups = types.map((itemResult) =>
+      ImageDataModel.with({ itemResult, canEdit: canEdit(itemResult), imageList: [] }),
+    );
+    this.hasFailed = types.length === 0;
+    this.notifyListeners();
+    await this.loadFiled(isReadOnly ? undefined : this.loadPhone());
+  };
+
+  /** Adds those of the gateway, some of which may still lie on the phone, too. */
+  private async loadFiled(local?: Promise<void>): Promise<void> {
+    const filed = await this.options.archive?.query().catch(() => null);
+    await local;
+    if (!filed) return;
+    this.hasFiled = true;
+    await this.upload.settle(filed);
+    // One that has just been sent stays the same object, whose picture is known.
+    const sent = new Map(this.photos.map((photo) => [photo.fileId, photo]));
+    const photos = new Set([
+      ...filed.map((photo) => sent.get(photo.fileId) ?? photo),
+      ...this.photos,
+    ]);
+    this.place((group) => [...photos].filter(({ typecode }) => typecode === codeOf(group)));
+    if (!this.options.hidesEmpty || filed.length === 0) return;
+    this.groups = this.groups.filter(({ imageList }) => imageList!.length > 0);
+    this.notifyListeners();
+  }
+
+  private get photos(): ResponseMaterialDto[] {
+    return this.groups.flatMap(({ imageList }) => imageList!);
+  }
+
+  /** Shows what lies on the phone, also what other screens have added meanwhile. */
+  async loadPhone(): Promise<void> {
+    await this.upload.load().catch((error) => LogUtil.get().error(error));
+    const photos = new Set([...this.photos.filter(({ fileId }) => fileId), ...this.upload.photos]);
+    this.place((group) => [...photos].filter(({ typecode }) => typecode === codeOf(group)));
+  }
+
+  /** Keeps new photos on the phone, and sends them unless the user works offline. */
+  add = async (added: DataModel[]): Promise<void> => {
+    const { archive, nameIn = (group) => namesByTime(nameOf(group)), onSent } = this.options;
+    const isSingle = !this.isOffline && archive !== undefined;
+    const photos: PhonePhoto[] = [];
+    await underOverlay(async () => {
+      for (const { imageDataModel: group, file, ...position } of added) {
+        const facts = { fileTypeCode: codeOf(group), ...position };
+        try {
+          const photo = await this.upload.add(file, facts, nameIn(group), { isSingle });
+          photos.push(photo);
+          group.imageList!.push(photo);
+        } catch (error) {
+          LogUtil.get().error('A photo was not kept', error);
+          Alert('照片保存失败，请检查手机存储空间后重试');
+        }
+        this.notifyListeners();
+      }
+    });
+    if (!isSingle) return;
+    for (const photo of photos) {
+      if (await this.upload.send(photo, this.sending(true))) onSent?.();
+      else Alert('影像资料上传失败!');
+    }
+  };
+
+  /** Starts a run over all photos that wait, or stops it. */
+  send = async (start: boolean, { showLoading = false } = {}): Promise<void> => {
+    if (!start) return this.upload.stop();
+    await this.upload.start(this.sending(showLoading));
+    // There is a network again.
+    if (!this.hasFiled) await this.loadFiled();
+  };
+
+  private sending(showLoading: boolean) {
+    const names = new Map(this.groups.map((group) => [codeOf(group), nameOf(group)]));
+    const typeName = (code: string | null) => names.get(code ?? '');
+    return { archive: this.options.archive!, typeName, showLoading };
+  }
+
+  setOffline = (isOffline: boolean): void => {
+    if (this.upload.status === UploadStatus.running) Alert('正在上传图片中，请稍后操作！');
+    else this.isOffline = isOffline;
+    this.notifyListeners();
+  };
+
+  /** What was selected stays selected until something is done with it. */
+  toggleBatch = (): void => {
+    this.isBatch = !this.isBatch;
+    this.notifyListeners();
+  };
+
+  askToMove = (): void => {
+    if (!this.hasSelection()) return;
+    const counts = this.selectList.map(
+      (entry) => `${nameOf(entry)}: ${entry.imageList!.length}张, `,
+    );
+    ShowDialogPage.showBatchDialog(counts.join(''), this.groups, this.move);
+  };
+
+  askToDelete = (): void => {
+    if (!this.hasSelection()) return;
+    const question = '删除后不可恢复，请确认是否继续删除？';
+    ShowDialogPage.showCommonDialog(
+      `已选影像类型资料数：${this.selected.length}\n${question}`,
+      async () => {
+        await this.delete(this.selected);
+        this.endBatch();
+      },
+    );
+  };
+
+  private get selected(): ResponseMaterialDto[] {
+    return this.selectList.flatMap(({ imageList }) => imageList ?? []);
+  }
+
+  private hasSelection(): boolean {
+    if (this.selectList.length === 0) Alert('请先选择影像资料');
+    return this.selectList.length > 0;
+  }
+
+  private endBatch(): void {
+    this.selectList = [];
+    this.isBatch = false;
+    this.notifyListeners();
+  }
+
+  private move = async (code: string): Promise<void> => {
+    const { local, filed } = split(this.selected);
+    for (const photo of local) {
+      if (await isDone(this.upload.changeType(photo, code))) this.put([photo], code);
+      else Alert('操作失败，请重试');
+    }
+    // What breaks off leaves the selection for another attempt.
+    if (filed.length > 0 && (await this.options.archive!.move(filed, code))) this.put(filed, code);
+    this.endBatch();
+  };
+
+  /** Deletes photos wherever they are. Those on the phone go without a word. */
+  delete = async (photos: ResponseMaterialDto[]): Promise<void> => {
+    const { local, filed } = split(photos);
+    for (const photo of local) {
+      if (await isDone(this.upload.delete(photo))) this.take([photo]);
+      else Alert('删除失败');
+    }
+    if (filed.length === 0) return;
+    const answer = await this.options.archive!.delete(filed).catch(() => false);
+    if (answer === true) this.take(filed);
+    Alert(answer === true ? '删除成功' : answer || '删除失败');
+  };
+
+  private take(photos: ResponseMaterialDto[]): void {
+    const without = (group: ImageDataModel) =>
+      group.imageList!.filter((photo) => !photos.includes(photo));
+    for (const entry of this.selectList) entry.imageList = without(entry);
+    this.selectList = this.selectList.filter(({ imageList }) => imageList!.length > 0);
+    this.place(without);
+  }
+
+  private put(photos: ResponseMaterialDto[], code: string): void {
+    this.take(photos);
+    for (const photo of photos) Object.assign(photo, { typecode: code, fileTypeCode: code });
+    this.place((group) =>
+      codeOf(group) === code ? [...group.imageList!, ...photos] : group.imageList!,
+    );
+  }
+
+  private place(photosOf: (group: ImageDataModel) => ResponseMaterialDto[]): void {
+    for (const group of this.groups) group.imageList = photosOf(group);
+    this.notifyListeners();
+  }
+}
+
+const isDone = (change: Promise<void>) =>
+  change.then(
+    () => true,
+    () => false,
+  );
+
+async function underOverlay(work: () => Promise<void>): Promise<void> {
+  showLoading();
+  try {
+    await work();
+  } finally {
+    closeLoading();
+  }
+}
+
+function split(photos: ResponseMaterialDto[]) {
+  const isLocal = (photo: ResponseMaterialDto): photo is PhonePhoto =>
+    photo instanceof PhonePhoto && !photo.fileId;
+  return { local: photos.filter(isLocal), filed: photos.filter((photo) => !isLocal(photo)) };
+}

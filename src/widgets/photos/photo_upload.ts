@@ -1,0 +1,245 @@
+// The way of a case's photos from this phone to the gateway: each is uploaded, all are filed in one
+// call, and only then they leave the phone.
+//
+// There is one for each case in the whole application. It goes on when its screen closes, and the
+// next screen of the case finds it at work.
+import type { ResponseMaterialDto } from '@/model/common/response_material_dto';
+import { documents } from '@/platform/folders';
+import { CommonFunctionUtil } from '@/services/common/common_function_util';
+import {
+  type PhonePhoto,
+  PhonePhotos,
+  type PhotoFacts,
+  type PhotoNames,
+} from '@/services/workbench/offline/phone_photos';
+import { fileToBase64 } from '@/utils/base64';
+import { ChangeNotifier } from '@/utils/change_notifier';
+import { LogUtil } from '@/utils/log_util';
+import type { PhotoArchive } from './photo_archive';
+import { UploadStatus } from './upload_status';
+
+/** How long the result of a run is shown. */
+const resultMs = 2000;
+
+interface Options {
+  archive: PhotoArchive;
+  /** The name of a type; a photo whose type has none stays on the phone. */
+  typeName: (code: string | null) => string | undefined;
+  showLoading?: boolean;
+}
+
+const uploads = new Map<string, PhotoUpload>();
+
+export class PhotoUpload extends ChangeNotifier {
+  static of(number: string): PhotoUpload {
+    const upload = uploads.get(number) ?? new PhotoUpload(number);
+    uploads.set(number, upload);
+    return upload;
+  }
+
+  /**
+   * Runs a save that may give a case another number, and hands what waits on to it. Meanwhile
+   * nothing is filed under the old one.
+   */
+  static async renumber(
+    number: string | null,
+    save: () => Promise<string | null>,
+  ): Promise<string | null> {
+    const upload = uploads.get(number ?? '');
+    if (upload?.run) upload.stop();
+    await upload?.run;
+    const saved = await save();
+    if (number && saved && saved !== number) {
+      uploads.delete(number);
+      await new PhonePhotos(number).renumber(saved).catch((error) => LogUtil.get().error(error));
+    }
+    return saved;
+  }
+
+  /** What isn't filed yet. */
+  photos: PhonePhoto[] = [];
+  status = UploadStatus.idle;
+  /** What the present run has uploaded, and what it could not. */
+  successList: PhonePhoto[] = [];
+  failList: PhonePhoto[] = [];
+  /** What the present run has dealt with, also photos that it left out. */
+  private readonly done = new Set<PhonePhoto>();
+  /** What is sent right after it was taken, beside the runs. */
+  private readonly single = new Set<PhonePhoto>();
+  private run?: Promise<void>;
+  private reset?: ReturnType<typeof setTimeout>;
+  private readonly phone: PhonePhotos;
+
+  private constructor(number: string) {
+    super();
+    this.phone = new PhonePhotos(number);
+  }
+
+  /** What the run has to upload; between runs, what waits. */
+  get totalCount(): number {
+    if (this.status === UploadStatus.idle) return this.waiting.length;
+    const left = this.waiting.filter((photo) => !this.done.has(photo));
+    return this.successList.length + this.failList.length + left.length;
+  }
+
+  private get waiting(): PhonePhoto[] {
+    return this.photos.filter((photo) => !photo.fileId && !this.single.has(photo));
+  }
+
+  /** Reads what lies on the phone. A photo that is known stays the same object. */
+  async load(): Promise<void> {
+    const before = new Set(this.photos);
+    const rows = await this.phone.list();
+    const known = new Map(this.photos.map((photo) => [photo.fileName, photo]));
+    const listed = new Set(rows.map((photo) => known.get(photo.fileName) ?? photo));
+    // What was taken meanwhile may not be listed.
+    for (const photo of this.photos) if (!before.has(photo)) listed.add(photo);
+    this.photos = [...listed];
+    this.notifyListeners();
+  }
+
+  /** Keeps a new photo on the phone, for a run or for `send`. */
+  async add(
+    file: Blob,
+    facts: PhotoFacts,
+    names: PhotoNames,
+    { isSingle = false } = {},
+  ): Promise<PhonePhoto> {
+    const photo = await this.phone.add(file, facts, names);
+    this.photos = [...this.photos, photo];
+    if (isSingle) this.single.add(photo);
+    this.notifyListeners();
+    return photo;
+  }
+
+  async changeType(photo: PhonePhoto, code: string): Promise<void> {
+    await this.phone.changeType(photo, code);
+    Object.assign(photo, { typecode: code, fileTypeCode: code });
+  }
+
+  async delete(photo: PhonePhoto): Promise<void> {
+    await this.phone.delete(photo);
+    this.photos = this.photos.filter((other) => other !== photo);
+    this.notifyListeners();
+  }
+
+  /** Sends all that waits; ends when that is done, or stopped. A run that goes on is joined. */
+  start(options: Options): Promise<void> {
+    if (this.status !== UploadStatus.running) {
+      this.status = UploadStatus.running;
+      this.clearResult();
+    }
+    this.run ??= this.sendAll(options).finally(() => {
+      this.run = undefined;
+    });
+    return this.run;
+  }
+
+  /** The photo that is under way still arrives, and what has arrived is filed. */
+  stop(): void {
+    this.status = UploadStatus.idle;
+    this.notifyListeners();
+  }
+
+  /** Sends one photo by itself, and tells whether it is filed. */
+  async send(photo: PhonePhoto, options: Options): Promise<boolean> {
+    try {
+      const isUploaded = await this.upload(photo, options).catch(() => false);
+      return isUploaded === true && (await this.register([photo], options));
+    } finally {
+      this.single.delete(photo);
+      this.notifyListeners();
+    }
+  }
+
+  /** Takes off the phone what the gateway has filed already: its answer may have been lost. */
+  async settle(filed: ResponseMaterialDto[]): Promise<PhonePhoto[]> {
+    const ids = new Set(filed.map(({ fileId }) => fileId));
+    const settled = this.photos.filter(({ storeId }) => storeId && ids.has(storeId));
+    if (settled.length > 0) await this.leave(settled);
+    return settled;
+  }
+
+  private async sendAll(options: Options): Promise<void> {
+    const next = () => this.waiting.find((photo) => !this.done.has(photo));
+    const isRunning = () => this.status === UploadStatus.running;
+    if (this.photos.some(({ storeId }) => storeId)) {
+      const filed = await options.archive.query().catch(() => null);
+      if (filed) this.successList = await this.settle(filed);
+    }
+    do {
+      for (let photo = next(); photo && isRunning(); photo = next()) {
+        const isUploaded = await this.upload(photo, options).catch(() => false);
+        this.done.add(photo);
+        if (isUploaded !== null) (isUploaded ? this.successList : this.failList).push(photo);
+        this.notifyListeners();
+      }
+      await this.registerUploaded(options);
+      // Who stops a run and starts it again at once finds it here.
+    } while (isRunning() && next());
+    this.status = UploadStatus.finished;
+    this.notifyListeners();
+    this.reset = setTimeout(() => {
+      this.status = UploadStatus.idle;
+      this.clearResult();
+    }, resultMs);
+  }
+
+  private async registerUploaded(options: Options): Promise<void> {
+    // Without those that the user has deleted meanwhile.
+    const uploaded = this.successList.filter((photo) => this.waiting.includes(photo));
+    if (uploaded.length === 0 || (await this.register(uploaded, options))) return;
+    this.successList = this.successList.filter((photo) => !uploaded.includes(photo));
+    this.failList = [...this.failList, ...uploaded];
+  }
+
+  /** Puts a photo into the file store, unless it is there; null when there is nothing to send. */
+  private async upload(
+    photo: PhonePhoto,
+    { typeName, showLoading = false }: Options,
+  ): Promise<boolean | null> {
+    const { typecode, directionangle, fileName, latitude, longitude, filePath } = photo;
+    const name = typeName(typecode);
+    if (name === undefined) return null;
+    if (photo.storeId) return true;
+    const file = await documents.read(filePath ?? '');
+    if (!file) return null;
+    const stored = await CommonFunctionUtil.fileLoad(
+      typecode ?? '',
+      name,
+      directionangle ?? '',
+      await fileToBase64(file),
+      fileName ?? '',
+      latitude ?? '',
+      longitude ?? '',
+      { showLoading },
+    );
+    if (!stored?.fileId) return false;
+    await this.phone.noteUpload(photo, stored.fileId, stored.fileUrl);
+    return true;
+  }
+
+  private async register(photos: PhonePhoto[], { archive }: Options): Promise<boolean> {
+    const isFiled = await archive.register(photos).catch(() => false);
+    if (isFiled) await this.leave(photos);
+    return isFiled;
+  }
+
+  private async leave(photos: PhonePhoto[]): Promise<void> {
+    for (const photo of photos) photo.fileId = photo.storeId;
+    for (const photo of photos) {
+      // What stays is found filed when the case is opened again.
+      await this.phone.delete(photo).catch((error) => LogUtil.get().warning(error));
+    }
+    this.photos = this.photos.filter((photo) => !photos.includes(photo));
+    this.notifyListeners();
+  }
+
+  private clearResult(): void {
+    clearTimeout(this.reset);
+    this.successList = [];
+    this.failList = [];
+    this.done.clear();
+    this.notifyListeners();
+  }
+}
