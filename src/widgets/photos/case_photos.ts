@@ -124,7 +124,7 @@ export class CasePhotos extends ChangeNotifier {
         try {
           const photo = await this.upload.add(file, facts, nameIn(group), { isSingle });
           photos.push(photo);
-          group.imageList!.push(photo);
+          group.imageList = [...new Set([...group.imageList!, photo])];
         } catch (error) {
           LogUtil.get().error('A photo was not kept', error);
           Alert('照片保存失败，请检查手机存储空间后重试');
