@@ -2,7 +2,8 @@
 import { pathTo } from './areas';
 import { Refusal } from './endpoint';
 import type { State } from './index';
-import { type Fields, findProposal, now, type Proposal } from './proposals';
+import { offices } from './offices';
+import { day, type Fields, findProposal, now, type Proposal } from './proposals';
 import type { User } from './user';
 
 /** What a case goes through, in this order, by node type. */
@@ -95,6 +96,10 @@ export interface Claim {
   assistant?: { userCode: string; status: string };
   /** A case that is settled as a quick claim is closed to all other work. */
   quick?: { status: string; record?: Fields };
+  /** The old core system has surveyed and filed it, and goes on with it alone. */
+  isOld?: boolean;
+  /** Whether the compensation must be up for public notice before it is paid, and whether it is. */
+  publicity?: 'due' | 'started';
 }
 
 /** By the number of the report, the claim or the calculation sheet. */
@@ -135,20 +140,24 @@ export const tasksOf = (state: State, node: Node): { claim: Claim; task: Task }[
     })
     .sort((a, b) => b.task.flowintime.localeCompare(a.task.flowintime));
 
-/**
- * The task of a node that a request wants to save or submit. Refuses one that is finished, one that
- * goes by other flow or log numbers than the request names, and a case settled as a quick claim.
- */
-export function openTask(
-  claim: Claim,
-  node: Node,
-  named: { flowid?: string; logno?: number | string } = {},
-): Task {
+interface TaskName {
+  flowid?: string;
+  logno?: number | string;
+}
+
+/** The task of a node; refuses one that goes by other flow or log numbers than the request names. */
+function taskNamed(claim: Claim, node: Node, named: TaskName): Task {
   const task = taskAt(claim, node);
   const { flowid = claim.flowid, logno = task?.logno } = named;
   if (!task || flowid !== claim.flowid || Number(logno) !== task.logno) {
     throw new Refusal(`${nodes[node]}任务不存在`);
   }
+  return task;
+}
+
+/** The task that a request wants to save or submit, unless the case is closed to that. */
+export function openTask(claim: Claim, node: Node, named: TaskName = {}): Task {
+  const task = taskNamed(claim, node, named);
   if (claim.quick) throw new Refusal('该案件正在进行小额快赔处理');
   if (!isOpen(task)) throw new Refusal(`${nodes[node]}任务已提交，请勿重复操作`);
   return task;
@@ -181,9 +190,9 @@ export function submit(
 }
 
 /** Takes a case back to a node whose task was submitted, unless work at the next one has begun. */
-export function withdraw(claim: Claim, node: Node): void {
-  const task = taskAt(claim, node);
-  if (task?.status !== taskStatuses.done) throw new Refusal(`${nodes[node]}任务尚未提交，不能撤回`);
+export function withdraw(claim: Claim, node: Node, named: TaskName = {}): void {
+  const task = taskNamed(claim, node, named);
+  if (task.status !== taskStatuses.done) throw new Refusal(`${nodes[node]}任务尚未提交，不能撤回`);
   const later = claim.tasks.slice(claim.tasks.indexOf(task) + 1);
   const begun = later.find(({ status }) => status !== taskStatuses.waiting);
   if (begun) throw new Refusal(`${nodes[begun.node]}任务已开始处理，不能撤回`);
@@ -196,6 +205,26 @@ export function sendBack(state: State, claim: Claim, task: Task, user: Worker, t
   submit(state, claim, task, user, to);
   claim.tasks.at(-1)!.status = taskStatuses.returned;
 }
+
+/** What the office adds to a claim that is filed. */
+export const filingOf = (
+  { claimno, found }: Claim,
+  main: Fields,
+  clerk: Worker,
+  claimdate = day(0),
+): Fields => ({
+  claimno,
+  claimdate,
+  comname: offices[main.comcode],
+  handler1code: main.handler1code,
+  handler1name: main.tHandler1Name,
+  operatorcode: clerk.userCode,
+  operatorname: clerk.userName,
+  findCatasInfoByRegistDto: {
+    ctastropheCode: found.catastropheCode,
+    ctastropheName: found.catastropheName,
+  },
+});
 
 /** Notes what was said to the insured, or done for them. */
 export function addMessage(claim: Claim, node: Node, context: string, user: Worker): void {

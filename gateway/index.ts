@@ -1,4 +1,5 @@
 // The sample gateway: answers like the insurer's, from made-up data that it keeps in memory.
+import { adjustmentEndpoints } from './adjustment';
 import { areaEndpoints } from './areas';
 import { captchaEndpoints } from './captcha';
 import { causeEndpoints } from './causes';
@@ -23,6 +24,7 @@ import { premiumRuleEndpoints } from './premium_rules';
 import { proposalEndpoints } from './proposal_endpoints';
 import type { Fields } from './proposals';
 import { publicityEndpoints, samplePublicities } from './publicity';
+import { registrationEndpoints } from './registration';
 import { riskEndpoints } from './risks';
 import { salesEndpoints } from './sales';
 import { sampleClaims } from './sample_claims';
@@ -36,6 +38,7 @@ import { sampleVerifications, verificationEndpoints } from './verification';
 import { type Complaint, webPages } from './web_pages';
 
 const endpoints: Endpoints = {
+  ...adjustmentEndpoints,
   ...areaEndpoints,
   ...captchaEndpoints,
   ...causeEndpoints,
@@ -46,8 +49,8 @@ const endpoints: Endpoints = {
   ...farmerEndpoints,
   ...fileEndpoints,
   ...gisEndpoints,
-  ...householdInspectionEndpoints,
   ...inspectionEndpoints,
+  ...householdInspectionEndpoints,
   ...locationEndpoints,
   ...menuEndpoints,
   ...newsEndpoints,
@@ -58,6 +61,7 @@ const endpoints: Endpoints = {
   ...proposalEndpoints,
   ...premiumRuleEndpoints,
   ...publicityEndpoints,
+  ...registrationEndpoints,
   ...riskEndpoints,
   ...salesEndpoints,
   ...surveyEndpoints,

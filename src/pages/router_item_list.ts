@@ -99,8 +99,14 @@ export const routerItemList: readonly RouterItem[] = [
     parameter: 'map',
     page: () => import('./workBench/policyTasks/checkItemAssistant/check_standard_detail_page'),
   }),
-  route('/temporary_page/', { watermark: true }),
-  route('/temporary_add/', { parameter: 'text' }),
+  route('/temporary_page/', {
+    watermark: true,
+    page: () => import('./workBench/policyTasks/temporary/temporary_page'),
+  }),
+  route('/temporary_add/', {
+    parameter: 'map',
+    page: () => import('./workBench/policyTasks/temporary/temporary_add'),
+  }),
   route('/gis_webview/', {
     parameter: 'map',
     wrapInParent: false,
@@ -108,12 +114,18 @@ export const routerItemList: readonly RouterItem[] = [
     page: () => import('./workBench/commonTools/webview_gis_page'),
   }),
   route('/payment_manager/'),
-  route('/off_line/'),
-  route('/offline_info/', { parameter: 'text' }),
-  route('/offline_data/'),
-  route('/offline_detail/', { parameter: 'text' }),
-  route('/offline_finish/'),
-  route('/downnload/'),
+  route('/off_line/', { page: () => import('./workBench/offline/offline_page') }),
+  route('/offline_info/', {
+    parameter: 'text',
+    page: () => import('./workBench/offline/offline_info_page'),
+  }),
+  route('/offline_data/', { page: () => import('./workBench/offline/offline_data_page') }),
+  route('/offline_detail/', {
+    parameter: 'map',
+    page: () => import('./workBench/offline/offline_detail_page'),
+  }),
+  route('/offline_finish/', { page: () => import('./workBench/offline/offline_finish_page') }),
+  route('/downnload/', { page: () => import('./workBench/offline/download_page') }),
   route('/about_us/', { page: () => import('./user/about_us') }),
   route('/app_photo/', { page: () => import('./workBench/commonTools/album_page') }),
   route('/queryCustomer/', {

@@ -1,5 +1,6 @@
 // The application's event bus and the events that screens send each other on it.
 import type { UserInfo } from '@/model/user/user_info';
+import type { Connectivity } from '@/platform/network';
 import { EventBus } from './event_bus';
 
 let buses = [new EventBus()];
@@ -38,6 +39,11 @@ export class NotesVerificationItemEvent {
     readonly proposalno: string,
     readonly selected: boolean,
   ) {}
+}
+
+/** The offline workbench has looked for a network. */
+export class NetWorkChangeEvent {
+  constructor(readonly network: Connectivity) {}
 }
 
 /** The list of the SMS verification that is in view has to start over. */

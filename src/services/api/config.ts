@@ -1,4 +1,5 @@
 // The server's switches, by code, for as long as the application runs.
+import { CacheManager } from '@/controller/cache/cache_manager';
 import { AuthService } from '@/controller/session/auth_service';
 import type { ConfigList } from '@/model/common/config_data';
 import { UserInfo } from '@/model/user/user_info';
@@ -14,6 +15,9 @@ type Values = Record<string, string>;
 let listed: Values = {};
 /** The signed-in user's regional limits: "forceCheckFlag" and "limitLenth". */
 let regional: Values = {};
+
+/** The last known limits, with the user whose they are. */
+const regionalKey = 'REGIONAL_LIMITS';
 
 AuthService.signedOut.listen(() => {
   regional = {};
@@ -46,6 +50,9 @@ export class Config {
     const { usercode } = await AuthService.getUserInfo();
     // Asked last, since the gateway may end the session while the record is read.
     if ((await AuthService.getToken()) === '') return;
+    const box = CacheManager.open();
+    const known = await box.get<{ usercode: string; limits: Values }>(regionalKey);
+    if (known?.usercode === usercode) regional = known.limits;
     try {
       const { data } = await netUtils.post(Api.CHECK_BLOCK, { userCode: usercode }, inBackground);
       const { checkUserAndBlockRegional } = UserInfo.fromJson({ isCheckBlock: data.limitFlag });
@@ -55,6 +62,7 @@ export class Config {
         forceCheckFlag: safeStr(data.forceCheckFlag),
         limitLenth: safeStr(data.limitLength),
       };
+      await box.save(regionalKey, { usercode, limits: regional });
     } catch (error) {
       LogUtil.get().info(`Regional limits: ${error}`);
     }

@@ -31,8 +31,11 @@ export class FileUploadService {
   }
 
   /** Also lets the store make a reduced copy. */
-  static async fileUpload_thumbnail(request: FileUploadReq): Promise<StoredPicture> {
-    const { data } = await netUtils.post(Api.UPLOADIMG, request);
+  static async fileUpload_thumbnail(
+    request: FileUploadReq,
+    { showLoading = true } = {},
+  ): Promise<StoredPicture> {
+    const { data } = await netUtils.post(Api.UPLOADIMG, request, { showLoading });
     LogUtil.get().info(`缩略图返参：${printable(data)}`);
     return stored(Api.UPLOADIMG, data, ['fileId', 'fileUrl', 'zipFileId', 'zipFileUrl']);
   }

@@ -10,7 +10,7 @@ import { OVKCupertinoPick } from './cupertino_pick';
 import { type ChosenRisk, CustomDialogView } from './custom_dialog_view';
 import type { Place, RecordFields } from './record_fields';
 
-interface Options {
+interface Options<R> {
   type?: CacheType;
   /** Whether the risk stays when another class is chosen. */
   keepsRisk?: boolean;
@@ -18,6 +18,11 @@ interface Options {
   noRisks?: string;
   /** Runs after another class has been stored: more than the risk may hang on it. */
   onOtherClass?: () => void;
+  /**
+   * Finds what else the record gets with a risk. The risk is stored only together with that, and not
+   * at all when this gives null.
+   */
+  withRisk?: (chosen: ChosenRisk) => Promise<Partial<R> | null>;
   /** Runs after another risk has been stored. */
   onOtherRisk?: (chosen: ChosenRisk) => void;
 }
@@ -29,9 +34,9 @@ export function riskRows<R extends object>(
   fields: RecordFields<R>,
   riskClass: Place<R>,
   risk: Place<R>,
-  options: Options = {},
+  options: Options<R> = {},
 ) {
-  const { type = CacheType.online, keepsRisk, onOtherClass, onOtherRisk } = options;
+  const { type = CacheType.online, keepsRisk, onOtherClass, withRisk, onOtherRisk } = options;
   const noRisks = type === CacheType.offline ? notStored : (options.noRisks ?? '未查询到险种');
 
   return {
@@ -56,8 +61,10 @@ export function riskRows<R extends object>(
       const classcode = fields.held(riskClass)?.chipCode;
       if (!classcode) return Alert('请选择险种大类');
       const initCode = fields.held(risk)?.chipCode ?? '';
-      const choose = (chosen: ChosenRisk) => {
-        change(fields.holding(risk, ChipDto.of(chosen.riskcode, chosen.riskcname)));
+      const choose = async (chosen: ChosenRisk) => {
+        const more = withRisk && (await withRisk(chosen));
+        if (more === null) return;
+        change({ ...fields.holding(risk, ChipDto.of(chosen.riskcode, chosen.riskcname)), ...more });
         if (chosen.riskcode !== initCode) onOtherRisk?.(chosen);
       };
       await InsuranceListService.getRisk(

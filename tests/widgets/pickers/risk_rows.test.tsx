@@ -15,10 +15,10 @@ import { answerRequests, useSignedInGateway } from '../../support/gateway';
 import { recordToasts } from '../../support/toasts';
 import { tap } from './picker';
 
-type Options = Parameters<typeof riskRows>[3];
-
 /** Holds the class as code and name, and the risk as it is. */
 const newRecord = () => ({ classcode: '', classname: '', risk: null as ChipDto | null });
+
+type Options = Parameters<typeof riskRows<ReturnType<typeof newRecord>>>[3];
 
 let record = newRecord();
 let options: Options;

@@ -13,3 +13,7 @@ export class ProductKindBaseDto extends JsonRecord({
   /** "1" marks a main coverage. */
   calculateflag: strict(text),
 }) {}
+
+/** What the coverages of a record insure, in one text. */
+export const subjectNames = (coverages: ProductKindBaseDto[] | null): string =>
+  (coverages ?? []).map(({ itemcname }) => itemcname ?? '').join('、');

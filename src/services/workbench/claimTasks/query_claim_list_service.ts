@@ -57,7 +57,7 @@ export class QueryClaimListService {
   static async queryClaimListInfo(request: ClaimListQueryReq): Promise<ClaimListQueryResp | null> {
     const url = Api.QUERY_CLAIM_LIST;
     const reply = await askGateway('查询理赔列表', url, request, {
-      send: () => netUtils.post(url, request, { showLoading: false }),
+      showLoading: false,
       answered: '查询理赔列表的返回信息：',
     });
     return reply && ClaimListQueryResp.fromJson(reply);

@@ -1,5 +1,5 @@
 // Copies the insurer's risks under the keys where the queries for single risks look when offline.
-import { CacheManager } from '@/controller/cache/cache_manager';
+import { CacheManager, CacheType } from '@/controller/cache/cache_manager';
 import { Api } from '../../api/api';
 import { netUtils } from '../../api/net_utils';
 import { DataDictionaryService } from '../../common/data_dictionary_service';
@@ -36,4 +36,17 @@ export async function cacheRisks(classCode: string): Promise<void> {
       JSON.stringify(risks.map(([, risk]) => risk.riskResBaseDto)),
     ),
   ]);
+  await cacheDetails(risks.map(([riskCode]) => riskCode));
+}
+
+/** How many questions the gateway gets at once. */
+const atOnce = 4;
+
+async function cacheDetails(riskCodes: string[]): Promise<void> {
+  const next = riskCodes.values();
+  const work = async () => {
+    for (const code of next)
+      await InsuranceListService.getRiskDetail(code, CacheType.offline_refresh);
+  };
+  await Promise.all(Array.from({ length: atOnce }, work));
 }

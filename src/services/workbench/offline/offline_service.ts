@@ -107,11 +107,14 @@ export class OfflineService {
    * Uploads an offline proposal with its plots and photos, whole or not at all. Gives its number at
    * the gateway; null, after a message, when it stays on the phone.
    */
-  static sutmitOfflineData(record: TemporarySaveReq, showLoading: boolean): Promise<string | null> {
+  static sutmitOfflineData(
+    { reservationNo }: Pick<TemporarySaveReq, 'reservationNo'>,
+    showLoading: boolean,
+  ): Promise<string | null> {
     // A second tap mustn't make a second proposal.
-    return sharedRequest(`${Api.SAVE_OFFLINE}${record.reservationNo}`, async () => {
+    return sharedRequest(`${Api.SAVE_OFFLINE}${reservationNo}`, async () => {
       try {
-        return await uploadProposal(record, showLoading);
+        return await uploadProposal(reservationNo ?? '', showLoading);
       } catch (error) {
         report('暂存单上传失败，请重试', error);
         throw error;
@@ -179,6 +182,12 @@ function report(message: string, error: unknown): void {
 async function createTables(tables: Record<string, string[]>, dbNmae: string): Promise<void> {
   for (const [name, columns] of Object.entries(tables)) {
     const statement = `CREATE TABLE IF NOT EXISTS ${name} (${columns.join(', ')})`;
-    await DatabaseManager.createTab(statement, { dbNmae });
+    if (!(await DatabaseManager.createTab(statement, { dbNmae }))) continue;
+    // The phone may have had the table before it got its latest columns.
+    const known = await DatabaseManager.query(`PRAGMA table_info(${name})`, null, { dbNmae });
+    const names = known.map((column) => column.name);
+    for (const column of columns.filter((column) => !names.includes(column.split(' ')[0]))) {
+      await DatabaseManager.createTab(`ALTER TABLE ${name} ADD COLUMN ${column}`, { dbNmae });
+    }
   }
 }

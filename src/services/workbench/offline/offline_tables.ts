@@ -10,7 +10,7 @@ const photoColumns = [
   ...texts('userCode userName'),
 ];
 
-/** The tables of the map database. */
+/** The tables of the map database. A new column comes last: phones that have the table get it added. */
 export const mapTables: Record<string, string[]> = {
   /** The outline of a county whose map packages were chosen for download. */
   geoserver: [
@@ -48,7 +48,7 @@ export const mapTables: Record<string, string[]> = {
     ...texts('riskcode riskname subjectMatterLists'),
     'sumquantity integer',
     'submitFlag integer',
-    ...texts('userCode proposalno'),
+    ...texts('userCode proposalno awardfill'),
   ],
 };
 

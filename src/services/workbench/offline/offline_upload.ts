@@ -2,7 +2,6 @@
 import { DatabaseManager } from '@/controller/db/database_manager';
 import { AuthService } from '@/controller/session/auth_service';
 import { FileUploadReq } from '@/model/common/file_upload_req';
-import type { TemporarySaveReq } from '@/model/workbench/claimTasks/temporary/temporary_save_req';
 import { documents } from '@/platform/folders';
 import type { Row } from '@/platform/sql';
 import { Alert } from '@/utils/alert';
@@ -15,22 +14,31 @@ import {
   type StoredPicture,
   storeAddress,
 } from '../../common/file_upload_service';
+import { OfflineProposals } from './offline_proposals';
 
-/** The proposal's number at the gateway; null, after a message, when it stays on the phone. */
+/**
+ * The proposal's number at the gateway; null, after a message, when it stays on the phone. One that
+ * is there already isn't sent again.
+ */
 export async function uploadProposal(
-  record: TemporarySaveReq,
+  reservationNo: string,
   showLoading: boolean,
 ): Promise<string | null> {
+  // The caller's list may be older than the last change.
+  const record = await OfflineProposals.read(reservationNo);
+  if (!record) throw new Error('The proposal is not on this phone');
+  if (record.submitFlag === 1) return record.proposalno ?? '';
+
   const { isAgent, comCode } = await AuthService.getUserInfo();
   record.xieBaoFlag = isAgent ? '1' : '0';
   if (isAgent) record.comcode = comCode;
 
-  const reservationNo = record.reservationNo ?? '';
   const plots = (await collected('bisPlot', reservationNo)).map((plot) => ({
     ...plot,
     bounds: JSON.parse(plot.bounds as string),
   }));
-  const photos = await uploadPhotos(await collected('file', reservationNo));
+  const rows = await collected('file', reservationNo);
+  const photos = await uploadPhotos(rows, showLoading);
   if (!photos) {
     Alert('影像资料上传失败，暂存单未提交，请重试');
     return null;
@@ -56,6 +64,8 @@ export async function uploadProposal(
     [1, proposalNo, reservationNo],
   );
   if (changes === 0) Alert(`暂存单${proposalNo}已提交，但本机未能记录，请勿重复上传`, 1);
+  const lost = rows.length - photos.length;
+  if (lost > 0) Alert(`暂存单${proposalNo}有${lost}张照片已从本机丢失，未能上传`, 1);
   return proposalNo;
 }
 
@@ -69,12 +79,13 @@ async function collected(table: 'bisPlot' | 'file', reservationNo: string): Prom
 }
 
 /** The photos as the gateway registers them; null as soon as one is not in its file store. */
-async function uploadPhotos(rows: Row[]): Promise<Row[] | null> {
+async function uploadPhotos(rows: Row[], showLoading: boolean): Promise<Row[] | null> {
   const photos: Row[] = [];
   for (const row of rows) {
     const file = await documents.read(`gis/${row.fileAbsolutePath}`);
     if (!file) continue;
-    const { fileId, zipFileId } = await uploadImage(await fileToBase64(file), String(row.fileName));
+    const content = await fileToBase64(file);
+    const { fileId, zipFileId } = await uploadImage(content, String(row.fileName), { showLoading });
     if (!fileId) return null;
     photos.push({
       ...row,
@@ -89,7 +100,11 @@ async function uploadPhotos(rows: Row[]): Promise<Row[] | null> {
 }
 
 /** Puts a photo of an insured object into the file store. */
-export function uploadImage(fileBase64: string, fileName: string): Promise<StoredPicture> {
+export function uploadImage(
+  fileBase64: string,
+  fileName: string,
+  options?: { showLoading: boolean },
+): Promise<StoredPicture> {
   const request = FileUploadReq.with({
     busType: 'prpall',
     fileBase64,
@@ -99,6 +114,6 @@ export function uploadImage(fileBase64: string, fileName: string): Promise<Store
   });
   // Pictures of the map also get a reduced copy.
   return fileName.includes('GIS')
-    ? FileUploadService.fileUpload_thumbnail(request)
-    : FileUploadService.fileUploadInfo(request);
+    ? FileUploadService.fileUpload_thumbnail(request, options)
+    : FileUploadService.fileUploadInfo(request, options);
 }

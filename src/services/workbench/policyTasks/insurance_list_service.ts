@@ -11,7 +11,7 @@ import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
 import { netUtils } from '../../api/net_utils';
 import { reportFailure } from '../../api/report_failure';
-import { dayMs, hourMs, minuteMs, storedAnswer } from '../../common/stored_answer';
+import { anyAge, dayMs, hourMs, minuteMs, storedAnswer } from '../../common/stored_answer';
 
 export class InsuranceListService {
   /**
@@ -57,7 +57,9 @@ export class InsuranceListService {
       `${Api.RISK_DETAIL_NEW}riskCode=${riskCode}`,
       async (options) => {
         const url = withQuery(Api.RISK_DETAIL_NEW, { riskcode: riskCode });
-        const { data } = await netUtils.post(url, {}, options);
+        // A download of many has an overlay of its own.
+        const isDownload = type === CacheType.offline_refresh;
+        const { data } = await netUtils.post(url, {}, { showLoading: !isDownload, ...options });
         LogUtil.get().info(`险种详情出参：${printable(data)}`);
         if (data?.prpdriskDto) {
           return { ...data.prpdriskDto, newCodeCode: data.newCodeCode ?? null };
@@ -65,7 +67,7 @@ export class InsuranceListService {
         if (type === CacheType.online) reportFailure(url, data?.rtnMsg);
         return null;
       },
-      { type, ages: [30 * minuteMs, 30 * dayMs, 30 * minuteMs] },
+      { type, ages: [30 * minuteMs, anyAge, 30 * minuteMs] },
     );
     return detail || type !== CacheType.offline ? RiskDetailRsp.fromJson(detail) : null;
   }

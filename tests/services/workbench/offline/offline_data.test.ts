@@ -3,6 +3,7 @@ import { CacheManager, CacheType } from '@/controller/cache/cache_manager';
 import { isLoading } from '@/controller/event/loading_event';
 import { DataDictionaryService } from '@/services/common/data_dictionary_service';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
+import { InsuranceListService } from '@/services/workbench/policyTasks/insurance_list_service';
 import { answerRequests, useSignedInGateway } from '../../../support/gateway';
 import { recordToasts } from '../../../support/toasts';
 
@@ -31,7 +32,8 @@ test('the types of photos and identity cards are downloaded once, and then there
 test('the products of every class are there offline, under the keys of their queries', async () => {
   const { requests } = await useSignedInGateway();
   expect(await OfflineService.cacheRiskInfo()).toBe(true);
-  expect(requests.map(({ url }) => url.split('?')[1])).toEqual([
+  const queries = requests.map(({ url }) => url.split('?')[1]);
+  expect(queries.filter((query) => !query?.startsWith('riskcode='))).toEqual([
     undefined,
     'classCode=31',
     'classCode=32',
@@ -67,6 +69,8 @@ test('the products of every class are there offline, under the keys of their que
     });
     expect(list?.[0]?.codecname).toBe(name);
   }
+  const detail = await InsuranceListService.getRiskDetail('3302', CacheType.offline);
+  expect(detail).toMatchObject({ riskcname: '商品林综合保险', businesstypeagr: '03' });
 });
 
 const classes = { result: [{ codeCode: '31' }, { codeCode: '32' }] };

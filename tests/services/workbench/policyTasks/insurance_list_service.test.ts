@@ -99,7 +99,7 @@ test('where the gateway has no list, nothing is delivered and nothing kept', asy
   expect(await risksOf('31', CacheType.offline)).toEqual([[]]);
 });
 
-test('what is laid down for a risk is asked for once in half an hour, and there offline for a month', async () => {
+test('what is laid down for a risk is asked for once in half an hour, and stays there offline', async () => {
   const { requests } = await useSignedInGateway();
   const detail = await InsuranceListService.getRiskDetail('3302');
   expect(detail).toMatchObject({
@@ -119,10 +119,8 @@ test('what is laid down for a risk is asked for once in half an hour, and there 
   await InsuranceListService.getRiskDetail('3302');
   expect(requests).toHaveLength(2);
 
-  later(20 * day);
+  later(200 * day);
   expect(await InsuranceListService.getRiskDetail('3302', CacheType.offline)).toEqual(detail);
-  later(11 * day);
-  expect(await InsuranceListService.getRiskDetail('3302', CacheType.offline)).toBeNull();
   expect(requests).toHaveLength(2);
 });
 

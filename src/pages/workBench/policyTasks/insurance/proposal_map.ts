@@ -2,7 +2,10 @@
 
 import { areaName } from '@/model/common/administration_model';
 import { TemporarySaveReq } from '@/model/workbench/claimTasks/temporary/temporary_save_req';
-import { ProductKindBaseDto } from '@/model/workbench/policyTasks/product_kind_base_dto';
+import {
+  ProductKindBaseDto,
+  subjectNames,
+} from '@/model/workbench/policyTasks/product_kind_base_dto';
 import type { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
 import { TemporaryService } from '@/services/workbench/claimTasks/temporary_service';
 import { openMap } from '@/services/workbench/open_map';
@@ -41,9 +44,7 @@ export async function openProposalMap(opened: OpenedProposal): Promise<void> {
     appliname,
     businesstype1name: main.businesstype1name,
     classname: main.classcodename,
-    subjectMatterLists: subjectMatters(opened.proposal)
-      .map(({ itemcname }) => itemcname)
-      .join('、'),
+    subjectMatterLists: subjectNames(subjectMatters(opened.proposal)),
     riskname: main.riskCodeName,
     city: main.administrationname2 ?? '',
   });

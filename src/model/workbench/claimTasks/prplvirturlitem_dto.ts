@@ -1,0 +1,57 @@
+import { integer, JsonRecord, number, strict, text } from '../../json_record';
+
+/** What a household has lost, a line for each plot or herd, as claims are saved with it. */
+export class PrplvirturlitemDto extends JsonRecord({
+  familyname: text,
+  remark: text,
+  affectedunit: text,
+  areacode: text,
+  currency: text,
+  forestpropertyno: text,
+  /** How much the household insured. */
+  insuredobjectnumber: strict(number),
+  itemcode: text,
+  /** The ear tags of the animals lost. */
+  earlabe: text,
+  kindname: text,
+  identifynumber: text,
+  /** How much is paid for. */
+  lossquantity: strict(number),
+  residualinsurance: strict(number),
+  noproductionarea: strict(number),
+  flag: text,
+  disasterarea: strict(number),
+  unit: text,
+  lossamount: strict(number),
+  contactway: text,
+  killquantity: strict(number),
+  forestlocation: text,
+  policyno: text,
+  landparcelnumber: text,
+  compensateno: text,
+  deathunit: text,
+  familyno: strict(number),
+  itemdetailname: text,
+  deathquantity: strict(number),
+  /** The ear tags of the animals insured. */
+  earlabrange: text,
+  areaname: text,
+  identifytype: text,
+  registno: text,
+  affectedarea: strict(number),
+  kindcode: text,
+  itemno: text,
+  /** In percent. */
+  lossdegree: strict(number),
+  disasterunit: text,
+  cardnumber: text,
+  killunit: text,
+  excelflag: text,
+  /** The number of the coverage, which households share. */
+  itemkindno: strict(number),
+  claimno: text,
+  serialno: strict(integer),
+  riskcode: text,
+  compartmentnumber: text,
+  noproductionunit: text,
+}) {}

@@ -1,0 +1,49 @@
+import { CacheType } from '@/controller/cache/cache_manager';
+import { RouterUtil } from '@/controller/router/router_util';
+import { ScreenState } from '@/provider/screen_state';
+import { OfflineProposals } from '@/services/workbench/offline/offline_proposals';
+import { Alert } from '@/utils/alert';
+import { safeStr } from '@/utils/json_analytic';
+import { TemporaryFormState } from '../policyTasks/temporary/temporary_form_state';
+import { PlotsAndPhotos } from './widgets/plots_and_photos';
+
+export class OfflineDetailPageState extends ScreenState {
+  private readonly reservationNo = safeStr(this.route.map.reservationNo);
+  readonly canEdit = this.route.map.enableEdit !== false;
+  readonly collected = new PlotsAndPhotos(this.reservationNo, this.canEdit);
+  /** Null until the proposal has been read. */
+  form: TemporaryFormState | null = null;
+  /** Whether there is no such proposal on the phone. */
+  isMissing = false;
+  private isBusy = false;
+
+  override initState(): void {
+    this.collected.load();
+    this.load();
+  }
+
+  private async load(): Promise<void> {
+    const record = await OfflineProposals.read(this.reservationNo);
+    this.isMissing = !record;
+    if (record) {
+      // The phone keeps the class as a code only.
+      record.classname = record.classcode === '31' ? '种植险' : '养植险';
+      const redraw = () => this.setState();
+      this.form = new TemporaryFormState(record, redraw, { type: CacheType.offline });
+      this.form.loadNames();
+    }
+    this.setState();
+  }
+
+  save = async (): Promise<void> => {
+    if (this.isBusy || !this.form!.check()) return;
+    this.isBusy = true;
+    try {
+      const isSaved = await OfflineProposals.change(this.form!.record);
+      Alert(isSaved ? '保存成功' : '保存失败');
+      if (isSaved) RouterUtil.popRefresh();
+    } finally {
+      this.isBusy = false;
+    }
+  };
+}

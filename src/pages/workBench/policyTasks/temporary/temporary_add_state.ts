@@ -1,0 +1,114 @@
+import { CacheType } from '@/controller/cache/cache_manager';
+import { RouterUtil } from '@/controller/router/router_util';
+import { AuthService } from '@/controller/session/auth_service';
+import { TemporarySaveReq } from '@/model/workbench/claimTasks/temporary/temporary_save_req';
+import { interceptBack } from '@/platform/back_button';
+import { ScreenState } from '@/provider/screen_state';
+import { DataDictionaryType } from '@/services/common/data_dictionary_type';
+import { fillName } from '@/services/common/fill_name';
+import { TemporaryService } from '@/services/workbench/claimTasks/temporary_service';
+import { OfflineProposals } from '@/services/workbench/offline/offline_proposals';
+import { WorkArea } from '@/services/workbench/offline/work_area';
+import { openPlots } from '@/services/workbench/open_plots';
+import { Alert } from '@/utils/alert';
+import { LogUtil } from '@/utils/log_util';
+import { printable } from '@/utils/secrets';
+import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
+import { TemporaryFormState } from './temporary_form_state';
+
+export class TemporaryAddState extends ScreenState {
+  readonly isOffline = this.route.map.isOffline === true;
+  readonly canEdit = this.isOffline || this.route.map.edit !== false;
+  readonly record = TemporarySaveReq.fromJson(this.route.map);
+  readonly form = new TemporaryFormState(this.record, () => this.setState(), {
+    type: this.isOffline ? CacheType.offline : CacheType.online,
+    takesCoverage: true,
+  });
+  private readonly isNew = !this.record.reservationNo;
+  private isBusy = false;
+
+  override async initState(): Promise<void> {
+    if (this.isNew && !this.isOffline) await WorkArea.fillIn(this.record);
+    await fillName(this.record, 'awardfill', 'awardfillname', DataDictionaryType.awardfill);
+    this.setState();
+  }
+
+  get title(): string {
+    if (this.isOffline) return '投保信息';
+    if (!this.canEdit) return '查看暂存单';
+    return this.isNew ? '新增暂存单' : '编辑暂存单';
+  }
+
+  get buttonText(): string {
+    if (this.isOffline) return '下一步';
+    return this.canEdit ? '暂存' : '绘制地块';
+  }
+
+  scan = async (): Promise<void> => {
+    const card = (await RouterUtil.navigateTo('/customer_ocr/')) as
+      | Record<string, string | null>
+      | undefined;
+    LogUtil.get().info(`OCR识别信息==${printable(card)}`);
+    if (card?.name) this.record.appliname = card.name;
+    if (card?.idCardNumber) this.record.identifynumber = card.idCardNumber;
+    this.setState();
+  };
+
+  confirm = async (): Promise<void> => {
+    if (this.isBusy) return;
+    this.isBusy = true;
+    try {
+      if (!this.canEdit) await this.viewPlots();
+      else if (this.form.check()) await (this.isOffline ? this.keep() : this.save());
+    } finally {
+      this.isBusy = false;
+    }
+  };
+
+  private async viewPlots(): Promise<void> {
+    const { checkUserAndBlockRegional } = await AuthService.getUserInfo();
+    const isLimited = this.route.map.limitFlag !== false;
+    await openPlots(this.record, {
+      type: '1',
+      checkUserAndBlockRegional: checkUserAndBlockRegional === true && isLimited,
+    });
+  }
+
+  /** Keeps the record on the phone, and goes on to its plots and photos. */
+  private async keep(): Promise<void> {
+    const { record } = this;
+    const { usercode } = await AuthService.getUserInfo();
+    record.reservationNo ||= `T${Date.now()}${usercode}`;
+    const isKnown = (await OfflineProposals.read(record.reservationNo)) !== null;
+    const isKept = await (isKnown ? OfflineProposals.change(record) : OfflineProposals.add(record));
+    if (!isKept) return void Alert('暂存单创建失败');
+    await RouterUtil.navigateWithMap('/offline_info/', record.toJsonForOfflineInfo());
+    // The user goes on with another record, which starts with what this one has.
+    if (this.route.arguments.result) record.reservationNo = null;
+    this.route.arguments.result = '';
+  }
+
+  private async save(): Promise<void> {
+    const { record } = this;
+    const { isAgent, comCode } = await AuthService.getUserInfo();
+    const number = await TemporaryService.save(
+      TemporarySaveReq.with({
+        ...record,
+        sumquantity: record.sumquantity ?? 0,
+        xieBaoFlag: isAgent ? '1' : '0',
+        comcode: comCode,
+      }),
+    );
+    if (!number) return;
+    record.reservationNo = number;
+    WorkArea.takeFrom(record);
+    const close = () => RouterUtil.popRefresh();
+    const isAnswered = ShowDialogPage.alert(
+      `暂存成功\n\n暂存单号:${number}`,
+      () => openPlots(record, { type: '1' }).finally(close),
+      { title: '暂存结果', leftTitle: '确定', rightTitle: '绘制地块', cancelCallback: close },
+    );
+    // Only its buttons close it.
+    isAnswered.then(interceptBack(() => {}));
+  }
+}

@@ -1,0 +1,52 @@
+// Whether the phone has a network that reaches our server, and of which kind it is.
+
+export enum Connectivity {
+  none,
+  mobile,
+  wifi,
+}
+
+/** Chrome on phones knows the kind of network; where it is unknown, Wi-Fi is assumed. */
+const { connection } = navigator as { connection?: EventTarget & { type?: string } };
+
+/** A signal that takes longer for so little can't carry an upload. */
+const answerMs = 5000;
+
+async function currentNetwork(): Promise<Connectivity> {
+  if (!navigator.onLine) return Connectivity.none;
+  try {
+    // The service worker lets this request through.
+    const { ok } = await fetch('/', {
+      method: 'HEAD',
+      cache: 'no-store',
+      redirect: 'error',
+      signal: AbortSignal.timeout(answerMs),
+    });
+    if (!ok) return Connectivity.none;
+  } catch {
+    return Connectivity.none;
+  }
+  return connection?.type === 'cellular' ? Connectivity.mobile : Connectivity.wifi;
+}
+
+/**
+ * Tells `listener` of the network now and whenever it may have changed, until the returned function
+ * is called.
+ */
+export function watchNetwork(listener: (network: Connectivity) => void): () => void {
+  const stopping = new AbortController();
+  const { signal } = stopping;
+  let latest = 0;
+  const check = async () => {
+    const turn = ++latest;
+    const network = await currentNetwork();
+    if (turn === latest && !signal.aborted) listener(network);
+  };
+  addEventListener('online', check, { signal });
+  addEventListener('offline', check, { signal });
+  connection?.addEventListener('change', check, { signal });
+  // A page in the background may have missed a change.
+  document.addEventListener('visibilitychange', () => document.hidden || check(), { signal });
+  check();
+  return () => stopping.abort();
+}

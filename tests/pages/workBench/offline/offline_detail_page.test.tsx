@@ -1,0 +1,128 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { render } from 'vitest-browser-react';
+import { CacheManager } from '@/controller/cache/cache_manager';
+import { DatabaseManager } from '@/controller/db/database_manager';
+import { navigator } from '@/controller/router/navigator';
+import { ScreenRoute } from '@/controller/router/screen_route';
+import { AuthService } from '@/controller/session/auth_service';
+import { UserInfo } from '@/model/user/user_info';
+import { TemporarySaveReq } from '@/model/workbench/claimTasks/temporary/temporary_save_req';
+import OfflineDetailPage from '@/pages/workBench/offline/offline_detail_page';
+import { Api } from '@/services/api/api';
+import { OfflineProposals } from '@/services/workbench/offline/offline_proposals';
+import { OfflineService } from '@/services/workbench/offline/offline_service';
+import { ScreenStack } from '@/widgets/base/screen_stack';
+import { answerRequests, useSignedInGateway } from '../../../support/gateway';
+import { recordToasts } from '../../../support/toasts';
+
+const reservationNo = 'T1767000000000lihua';
+
+const button = (name: string) => page.getByRole('button', { name, exact: true });
+const row = (name: string) => page.getByRole('button', { name });
+
+async function open(enableEdit: boolean): Promise<ScreenRoute> {
+  const screen = new ScreenRoute('', OfflineDetailPage);
+  screen.map = { reservationNo, enableEdit };
+  navigator.push(screen, () => navigator.pop());
+  await render(<ScreenStack />);
+  return screen;
+}
+
+async function choose(name: string, entry: string): Promise<void> {
+  await row(name).click();
+  const option = page.getByRole('option', { name: entry });
+  await option.click();
+  await expect.element(option).toHaveAttribute('aria-selected', 'true');
+  await button('确定').click();
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
+}
+
+beforeEach(async () => {
+  await CacheManager.openOffline().clear('harvo_offline_box');
+  await useSignedInGateway();
+  await AuthService.saveUserInfo(UserInfo.fromJson({ userCode: 'lihua', comCode: '32083200' }));
+  await OfflineService.creatTable();
+  await DatabaseManager.delete('delete from proposal');
+  const record = {
+    reservationNo,
+    administration1: '320000000000',
+    administrationname1: '江苏省',
+    classcode: '32',
+    riskcode: '3201',
+    riskname: '能繁母猪养殖保险',
+    subjectMatterLists: [{ itemcode: '2001', kindcode: '320101', itemcname: '能繁母猪' }],
+    businesstype1: '01',
+    policytype: '39',
+    appliname: '王宝林',
+    identifytype: '03',
+    identifytypename: '护照',
+  };
+  await OfflineProposals.add(TemporarySaveReq.fromJson(record));
+  navigator.screens = [new ScreenRoute('/', () => null)];
+});
+
+test('a proposal is changed with what was downloaded, and stays the same row', async () => {
+  await OfflineService.cacheRiskInfo();
+  // Without the details of a risk, its proposals get the usual business type.
+  await CacheManager.openOffline().delete(`${Api.RISK_DETAIL_NEW}riskCode=3203`);
+  answerRequests(() => {
+    throw new TypeError('Failed to fetch');
+  });
+  const toasts = recordToasts();
+  const screen = await open(true);
+  await expect.element(row('险种大类')).toHaveTextContent('养植险');
+  await expect.element(row('投保方式')).toHaveTextContent('法人');
+  // The form offers no such certificate.
+  await expect.element(row('证件类型')).toHaveTextContent('请选择');
+
+  await choose('险种 能繁', '奶牛');
+  await expect.element(page.getByText('中央政策性')).toBeVisible();
+  await choose('险种 奶牛', '育肥猪');
+  await expect.element(page.getByText('地方政策性')).toBeVisible();
+  await expect.element(page.getByText('中央财政以奖代补')).not.toBeInTheDocument();
+  await button('保存').click();
+  await vi.waitFor(() => expect(toasts.splice(0)).toEqual(['请选择标的']));
+  await row('标的名称').click();
+  await page.getByRole('checkbox').first().click();
+  await button('确定').click();
+  await button('保存').click();
+  expect(await screen.closed).toBe(true);
+  await vi.waitFor(() => expect(toasts).toEqual(['保存成功']));
+  expect(await DatabaseManager.query('select * from proposal')).toMatchObject([
+    {
+      reservationNo,
+      riskcode: '3202',
+      businesstype1: '02',
+      awardfill: '01',
+      identifytypename: '',
+      sumquantity: 0,
+      submitFlag: 0,
+      userCode: 'lihua',
+    },
+  ]);
+});
+
+test('what was uploaded meanwhile is not saved over', async () => {
+  const toasts = recordToasts();
+  await open(true);
+  await page.getByRole('textbox', { name: '投保人' }).fill('周德贵');
+  await DatabaseManager.update('update proposal set submitFlag = 1');
+  await button('保存').click();
+  await vi.waitFor(() => expect(toasts).toEqual(['保存失败']));
+  await expect.element(button('保存')).toBeVisible();
+  expect((await OfflineProposals.read(reservationNo))!.appliname).toBe('王宝林');
+});
+
+test('an uploaded proposal is only looked at', async () => {
+  await DatabaseManager.update('update proposal set submitFlag = 1');
+  const toasts = recordToasts();
+  await open(false);
+  await expect.element(page.getByText('王宝林')).toBeVisible();
+  expect(page.getByRole('textbox').elements()).toEqual([]);
+  await expect.element(button('批量操作')).not.toBeInTheDocument();
+  await button('绘制地块').click();
+  await vi.waitFor(() => expect(toasts).toEqual(['数据已上传，请前往暂存单管理中查看']));
+  await button('返回').last().click();
+  expect(navigator.open).toHaveLength(1);
+});

@@ -1,0 +1,242 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { render } from 'vitest-browser-react';
+import { CacheManager } from '@/controller/cache/cache_manager';
+import { DatabaseManager } from '@/controller/db/database_manager';
+import { navigator } from '@/controller/router/navigator';
+import { RouterUtil } from '@/controller/router/router_util';
+import { ScreenRoute } from '@/controller/router/screen_route';
+import { AuthService } from '@/controller/session/auth_service';
+import { UserInfo } from '@/model/user/user_info';
+import TemporaryAddPage from '@/pages/workBench/policyTasks/temporary/temporary_add';
+import { TemporaryAddState } from '@/pages/workBench/policyTasks/temporary/temporary_add_state';
+import { Api } from '@/services/api/api';
+import { netUtils } from '@/services/api/net_utils';
+import { OfflineService } from '@/services/workbench/offline/offline_service';
+import { ScreenStack } from '@/widgets/base/screen_stack';
+import { answerRequests, useSignedInGateway } from '../../../../support/gateway';
+import { recordToasts } from '../../../../support/toasts';
+
+const area = {
+  administration1: '320000000000',
+  administrationname1: '江苏省',
+  administration2: '320800000000',
+  administrationname2: '淮安市',
+};
+
+const record = {
+  ...area,
+  reservationNo: 'T3208322026000081',
+  classcode: '31',
+  classname: '种植险',
+  riskcode: '3101',
+  riskname: '水稻完全成本保险',
+  subjectMatterLists: [{ itemcode: '1001', kindcode: '310101', itemcname: '水稻' }],
+  appliname: '沈桂芳',
+  identifytype: '01',
+  limitFlag: true,
+};
+
+const button = (name: string) => page.getByRole('button', { name, exact: true });
+const row = (name: string) => page.getByRole('button', { name });
+
+async function open(map: Record<string, unknown>): Promise<ScreenRoute> {
+  const screen = Object.assign(new ScreenRoute('/temporary_add/', TemporaryAddPage), { map });
+  navigator.push(screen, () => navigator.pop());
+  await render(<ScreenStack />);
+  return screen;
+}
+
+/** The screen without its markup. */
+function stateOf(map: Record<string, unknown>): TemporaryAddState {
+  return new TemporaryAddState(Object.assign(new ScreenRoute('', () => null), { map }), undefined);
+}
+
+/** Confirms what a row's picker offers first, or the named entry. */
+async function choose(name: string, entry?: string): Promise<void> {
+  await row(name).click();
+  if (entry) {
+    const option = page.getByRole('option', { name: entry });
+    await option.click();
+    await expect.element(option).toHaveAttribute('aria-selected', 'true');
+  }
+  await button('确定').click();
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
+}
+
+beforeEach(async () => {
+  await CacheManager.openOffline().clear('harvo_offline_box');
+  navigator.screens = [new ScreenRoute('/', () => null)];
+  await AuthService.setToken('T1');
+  await AuthService.saveUserInfo(
+    UserInfo.fromJson({ userCode: 'lihua', comCode: '32083200', isCheckBlock: true }),
+  );
+});
+
+afterEach(() => {
+  vi.restoreAllMocks();
+});
+
+test('a record is saved once everything is there, and the next one starts in its area', async () => {
+  const { state } = await useSignedInGateway();
+  const toasts = recordToasts();
+  await CacheManager.openOffline().save('ADMINISTRATION', JSON.stringify(area));
+  const screen = await open({ edit: true });
+  await expect.element(row('投保行政区划')).toHaveTextContent('江苏省淮安市');
+  await CacheManager.openOffline().delete('ADMINISTRATION');
+
+  for (const name of ['险种', '标的名称', '投保方式']) await row(name).last().click();
+  await choose('险种大类');
+  await choose('险种 请选择', '大豆');
+  await expect.element(page.getByText('中央财政以奖代补')).toBeVisible();
+  await button('暂存').click();
+  await vi.waitFor(() =>
+    expect(toasts).toEqual(['请选择险种大类', '请先选择险种！', '请先选择险种！', '请输入投保人']),
+  );
+  await choose('投保方式', '法人');
+  await page.getByRole('textbox', { name: '投保人' }).fill('周德贵');
+  await page.getByRole('textbox', { name: '参保农户户次' }).fill('abc');
+  await button('暂存').click();
+
+  // Neither a tap beside the dialog nor the back button closes it.
+  await expect.element(page.getByText('暂存成功')).toBeVisible();
+  history.back();
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  await button('确定').click();
+  expect(await screen.closed).toBe(true);
+  const next = stateOf({ edit: true });
+  await next.initState();
+  expect(next.record.administrationname2).toBe('淮安市');
+  const [number, saved] = [...state.temporaryRecords].at(-1)!;
+  expect(saved).toMatchObject({
+    reservationNo: number,
+    administration2: '320800000000',
+    riskcode: '3104',
+    subjectMatterLists: [{ itemcname: '大豆' }],
+    businesstype1: '02',
+    awardfill: '01',
+    payMode: '2',
+    policytype: '39',
+    sumquantity: 0,
+    comcode: '32083200',
+    xieBaoFlag: '0',
+  });
+});
+
+test('another class drops the risk with all that hangs on it, the same one nothing', async () => {
+  await useSignedInGateway();
+  await open({ ...record, businesstype1: '01', businesstype1name: '中央政策性', edit: true });
+  await choose('险种大类', '种植险');
+  await expect.element(row('标的名称')).toHaveTextContent('水稻');
+  await choose('险种大类', '养殖险');
+  for (const name of ['险种 请选择', '标的名称 请选择']) {
+    await expect.element(row(name)).toBeVisible();
+  }
+  await expect.element(page.getByText('中央政策性')).not.toBeInTheDocument();
+});
+
+test('a risk whose details can’t be had is not chosen at all', async () => {
+  await useSignedInGateway();
+  const toasts = recordToasts();
+  const { fetch } = netUtils;
+  answerRequests((request) =>
+    request.url.startsWith(Api.RISK_DETAIL_NEW)
+      ? Response.json({ rtnCode: '9999', rtnMsg: '险种已停售' })
+      : fetch(request),
+  );
+  await open({ ...record, edit: true });
+  await choose('险种 水稻', '小麦');
+  await vi.waitFor(() => expect(toasts).toEqual(['险种已停售']));
+  await expect.element(row('险种 水稻完全成本保险')).toBeVisible();
+  await expect.element(row('标的名称 水稻')).toBeVisible();
+});
+
+test.for([
+  { risk: '3101', classcode: '31', subjects: '水稻', messages: ['主险只能选择一个'] },
+  { risk: '3401', classcode: '34', subjects: '钢架大棚、日光温室、棚内蔬菜', messages: [] },
+])('of risk $risk, $subjects can be chosen', async (example) => {
+  const { risk: riskcode, classcode, subjects, messages } = example;
+  await useSignedInGateway();
+  const toasts = recordToasts();
+  const subjectMatterLists = [
+    riskcode === '3101'
+      ? { itemcode: '1001', kindcode: '310101', itemcname: '水稻' }
+      : { itemcode: '4001', kindcode: '340101', itemcname: '钢架大棚' },
+  ];
+  await open({ ...record, classcode, riskcode, subjectMatterLists, edit: true });
+  await row('标的名称').click();
+  await expect.element(page.getByRole('checkbox').first()).toBeChecked();
+  const others = page.getByRole('checkbox', { checked: false }).elements();
+  for (const box of others) (box as HTMLElement).click();
+  await button('确定').click();
+  await vi.waitFor(() => expect(toasts).toEqual(messages));
+  await expect.element(row('标的名称')).toHaveTextContent(subjects);
+});
+
+test('a record that is only looked at leads to its plots', async () => {
+  await useSignedInGateway();
+  const map = vi.spyOn(RouterUtil, 'navigateWithMap').mockResolvedValue(undefined);
+  await open({ ...record, edit: false });
+  await expect.element(page.getByText('查看暂存单')).toBeVisible();
+  expect(page.getByRole('textbox').elements()).toEqual([]);
+  await expect.element(button('拍照识别身份证')).toBeDisabled();
+  await stateOf({ ...record, edit: false }).confirm();
+  await stateOf({ ...record, edit: false, limitFlag: false }).confirm();
+  expect(map.mock.calls.map(([, parameter]) => parameter)).toMatchObject([
+    {
+      proposalno: record.reservationNo,
+      administrationname: '江苏省淮安市',
+      subjectMatterLists: '水稻',
+      city: '淮安市',
+      type: '1',
+      checkUserAndBlockRegional: true,
+    },
+    { checkUserAndBlockRegional: false },
+  ]);
+});
+
+test('an identity card fills in who applies', async () => {
+  vi.spyOn(RouterUtil, 'navigateTo').mockResolvedValue({ name: '周德贵', idCardNumber: '' });
+  const state = stateOf({ ...record, identifynumber: '320832196805123427', edit: true });
+  await state.scan();
+  expect(state.record).toMatchObject({
+    appliname: '周德贵',
+    identifynumber: '320832196805123427',
+  });
+});
+
+test('offline, changes go into the same row until the user goes on with another record', async () => {
+  await OfflineService.creatTable();
+  const open = vi.spyOn(RouterUtil, 'navigateWithMap').mockResolvedValue(undefined);
+  const state = stateOf({ ...record, reservationNo: null, isOffline: true });
+  await state.confirm();
+  const first = state.record.reservationNo;
+  expect(first).toMatch(/^T\d{13}lihua$/);
+  expect(open).toHaveBeenCalledWith(
+    '/offline_info/',
+    expect.objectContaining({ reservationNo: first, riskname: '水稻完全成本保险' }),
+  );
+
+  state.record.appliname = '周德贵';
+  open.mockImplementation(async () => {
+    state.route.arguments.result = 'hello world';
+  });
+  await state.confirm();
+  state.record.appliname = '王宝林';
+  await state.confirm();
+  const rows = await DatabaseManager.query('select * from proposal order by reservationNo');
+  expect(rows).toMatchObject([
+    { reservationNo: first, appliname: '周德贵', submitFlag: 0, userCode: 'lihua' },
+    { appliname: '王宝林' },
+  ]);
+});
+
+test('offline, the form offers what was downloaded, and the area stays', async () => {
+  const toasts = recordToasts();
+  await open({ ...area, isOffline: true });
+  await expect.element(button('下一步')).toBeVisible();
+  expect(row('投保行政区划').elements()).toEqual([]);
+  await row('险种大类').click();
+  const notStored = '该数据未缓存，请到离线工作台首页进行数据缓存';
+  await vi.waitFor(() => expect(toasts).toEqual([notStored]));
+});
