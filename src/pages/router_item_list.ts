@@ -145,10 +145,23 @@ export const routerItemList: readonly RouterItem[] = [
     parameter: 'text',
     page: () => import('./workBench/policyTasks/insurance/steps/query_customer_page'),
   }),
-  route('/filing_case/', { watermark: true }),
-  route('/filing_case_detail/', { parameter: 'map', watermark: true }),
-  route('/filing_case_result/', { parameter: 'map' }),
-  route('/filing_process_records/', { parameter: 'map' }),
+  route('/filing_case/', {
+    watermark: true,
+    page: () => import('./workBench/claimTasks/filingCase/filing_case_page'),
+  }),
+  route('/filing_case_detail/', {
+    parameter: 'map',
+    watermark: true,
+    page: () => import('./workBench/claimTasks/filingCase/filing_case_detail_page'),
+  }),
+  route('/filing_case_result/', {
+    parameter: 'map',
+    page: () => import('./workBench/claimTasks/filingCase/filing_case_result_page'),
+  }),
+  route('/filing_process_records/', {
+    parameter: 'map',
+    page: () => import('./workBench/claimTasks/filingCase/process_records_page'),
+  }),
   route('/adjustment_list/', { watermark: true }),
   route('/adjustment_detail/', { parameter: 'map', watermark: true }),
   route('/adjustment_image/', { parameter: 'map' }),
