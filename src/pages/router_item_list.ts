@@ -51,8 +51,14 @@ export const routerItemList: readonly RouterItem[] = [
   route('/watermarkcamera/', {
     page: () => import('./workBench/commonTools/watermark_camera_page'),
   }),
-  route('/surveyAssisant/', { watermark: true }),
-  route('/surveyDetail/', { parameter: 'map' }),
+  route('/surveyAssisant/', {
+    watermark: true,
+    page: () => import('./workBench/claimTasks/surveyAssisant/survey_page'),
+  }),
+  route('/surveyDetail/', {
+    parameter: 'map',
+    page: () => import('./workBench/claimTasks/surveyAssisant/survey_detail_page'),
+  }),
   route('/newCheckItemAssis/', {
     watermark: true,
     page: () => import('./workBench/policyTasks/checkItemAssistant/check_standard_page'),
