@@ -19,6 +19,8 @@ import { officeEndpoints } from './offices';
 import { type OfflineProposal, offlineProposalEndpoints } from './offline_proposals';
 import { passwordEndpoints } from './passwords';
 import { plotEndpoints, samplePlots } from './plots';
+import { policyEndpoints } from './policies';
+import { premiumOrderEndpoints } from './premium_orders';
 import { premiumRuleEndpoints } from './premium_rules';
 import { proposalEndpoints } from './proposal_endpoints';
 import type { Fields } from './proposals';
@@ -56,6 +58,8 @@ const endpoints: Endpoints = {
   ...officeEndpoints,
   ...passwordEndpoints,
   ...plotEndpoints,
+  ...policyEndpoints,
+  ...premiumOrderEndpoints,
   ...proposalEndpoints,
   ...premiumRuleEndpoints,
   ...publicityEndpoints,

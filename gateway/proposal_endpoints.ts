@@ -14,6 +14,7 @@ import {
   type Proposal,
   type ProposalRecord,
   proposalNumber,
+  selfPaidOf,
   stages,
   sum,
   takeOver,
@@ -90,16 +91,16 @@ function submit(state: State, user: User, { proposalno, spcflag, reason }: Field
 const nameOfFirst = (people: Fields[] | undefined) => people?.[0]?.insuredname ?? '';
 
 /** A proposal as the lists show it. */
-function rowOf({ stage, record }: Proposal) {
+export function rowOf(proposal: Proposal) {
+  const { stage, record } = proposal;
   const main = record.tmainQueryDetailRespDto;
-  const selfPaid = record.tplanQueryDetailRespDtos?.find(({ payreason }) => payreason === 'R10');
   return {
     ...main,
     appliname: nameOfFirst(record.tappliQueryDetailjRespDtos),
     insuredname: nameOfFirst(record.tinsuredQueryDetailjRespDtos),
     comname: offices[main.comcode],
     riskname: main.riskCodeName,
-    selfinsurancepremium: selfPaid?.planfee ?? 0,
+    selfinsurancepremium: selfPaidOf(proposal)?.planfee ?? 0,
     statunitname: nameOf('UnitCode', main.statunitcode),
     underwriteflag: stages[stage],
     templatename: main.classcodename,

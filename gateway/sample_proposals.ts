@@ -32,7 +32,7 @@ entered 3302 4 11 胡建国
 underwriting 3202 4 10 泽安县清荷生态养殖有限公司
 returned 3103 5 6 高文斌
 underwriting 3301 5 9 马玉兰 胡建国
-returned 3203 6 8 吴凤霞
+unpaid 3203 6 8 吴凤霞
 unpaid 3102 8 3 高文斌 朱立军
 refused 3104 9 2 何桂香
 policy 3102 46 -31 朱立军 周德贵 徐兰英

@@ -19,8 +19,14 @@ export const routerItemList: readonly RouterItem[] = [
     page: () => import('./common/webview_plume_page'),
   }),
   route('/userLogin/', { needLogin: false, page: () => import('./user/user_login_page') }),
-  route('/queryPolicy/', { watermark: true }),
-  route('/policyInfoDetail/', { parameter: 'text' }),
+  route('/queryPolicy/', {
+    watermark: true,
+    page: () => import('./workBench/policyTasks/query_policy_main'),
+  }),
+  route('/policyInfoDetail/', {
+    parameter: 'text',
+    page: () => import('./workBench/policyTasks/policy_info_detail'),
+  }),
   route('/customerCollection/', {
     watermark: true,
     page: () => import('./workBench/policyTasks/customer/customer_list_page'),
@@ -31,7 +37,7 @@ export const routerItemList: readonly RouterItem[] = [
     page: () => import('./user/modif_password_page'),
   }),
   route('/forgotPassword/', { needLogin: false, page: () => import('./user/forgot_pwd_page') }),
-  route('/oneKeyPolicy/'),
+  route('/oneKeyPolicy/', { page: () => import('./workBench/policyTasks/one_key_policy_main') }),
   route('/insureGuide/', {
     parameter: 'map',
     page: () => import('./workBench/policyTasks/insurance/insurance_guide_page'),
@@ -113,7 +119,7 @@ export const routerItemList: readonly RouterItem[] = [
     watermark: false,
     page: () => import('./workBench/commonTools/webview_gis_page'),
   }),
-  route('/payment_manager/'),
+  route('/payment_manager/', { page: () => import('./workBench/payment/payment_manager_page') }),
   route('/off_line/', { page: () => import('./workBench/offline/offline_page') }),
   route('/offline_info/', {
     parameter: 'text',
