@@ -1,4 +1,5 @@
 // The sample gateway: answers like the insurer's, from made-up data that it keeps in memory.
+import { adjustmentEndpoints } from './adjustment';
 import { areaEndpoints } from './areas';
 import { captchaEndpoints } from './captcha';
 import { causeEndpoints } from './causes';
@@ -39,6 +40,7 @@ import { sampleVerifications, verificationEndpoints } from './verification';
 import { type Complaint, webPages } from './web_pages';
 
 const endpoints: Endpoints = {
+  ...adjustmentEndpoints,
   ...areaEndpoints,
   ...captchaEndpoints,
   ...causeEndpoints,

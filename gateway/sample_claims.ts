@@ -1,3 +1,4 @@
+import { sampleSheet } from './calculation_sheets';
 import { catastrophesFor, causesOf } from './causes';
 import {
   addMessage,
@@ -16,14 +17,15 @@ import { nameOf } from './dictionaries';
 import { addressOf, type Farmer, sampleFarmers } from './farmers';
 import type { Photo } from './files';
 import { insuredOf } from './insured';
-import { cents, day, type Fields, mainOf, sum } from './proposals';
+import { cents, day, type Fields, mainOf, type Proposal, sum } from './proposals';
 import { sampleProposals } from './sample_proposals';
 
 /**
  * Node and status, the end of the policy's number, days since the report, cause, and how many lines
- * of the policy are affected. Then an assistant with their status, or a quick claim with its.
+ * of the policy are affected. Then an assistant with their status, a quick claim with its, or what is
+ * special about the adjustment.
  */
-const samples = `
+const reportedInTheCounty = `
 check 0 34 0 02 2
 check 0 33 0 21 1 N3208001/0
 check 0 31 1 03 3
@@ -62,29 +64,53 @@ endca 4 33 52 21 1
 endca 4 35 75 03 2
 endca 4 37 120 05 2
 endca 4 38 430 02 2
-`
-  .trim()
-  .split('\n')
-  .map((line, index, { length }) => {
-    const [node, status = '', policy, days, cause = '', lines, other] = line.split(' ');
-    return {
-      registno: `4${3_208_322_026_000_000 + length - index}`,
-      policyno: `2${3_208_322_026_000_000 + Number(policy)}`,
-      node: node as Node,
-      status,
-      days: Number(days),
-      cause,
-      lines: Number(lines),
-      other,
-    };
-  });
+`;
+
+const reportedInTheCity = `
+compe 0 34 12 02 2
+compe 0 31 13 04 6
+compe 0 34 14 02 12 import
+compe 0 31 15 03 3 publicity
+compe 0 32 16 08 1 old
+compe 0 33 17 21 1 wangfang
+compe 0 32 18 07 1
+compe 2 31 19 02 2 wangfang
+compe 0 33 19 22 2
+compe 0 35 20 04 1
+`;
+
+/** The first digits of a report's number are those of the office that took it. */
+const readSamples = (list: string, office: number) =>
+  list
+    .trim()
+    .split('\n')
+    .map((line, index, { length }) => {
+      const [node, status = '', policy, days, cause = '', lines, other = ''] = line.split(' ');
+      return {
+        registno: `4${office * 10_000_000_000 + 2_026_000_000 + length - index}`,
+        policyno: `2${3_208_322_026_000_000 + Number(policy)}`,
+        node: node as Node,
+        status,
+        days: Number(days),
+        cause,
+        lines: Number(lines),
+        other,
+      };
+    });
+
+const samples = [
+  ...readSamples(reportedInTheCounty, 320_832),
+  ...readSamples(reportedInTheCity, 320_800),
+].sort((a, b) => a.days - b.days);
 
 type Sample = (typeof samples)[number];
 
 const surveyor: Worker = { userCode: 'zhouping', userName: '周平' };
 const clerk: Worker = { userCode: 'lihua', userName: '李华' };
+const colleague: Worker = { userCode: 'wangfang', userName: '王芳' };
 
 interface Policy {
+  proposal: Proposal;
   main: Fields;
   insured: Fields[];
   /** The first of the insured, who reports the losses. */
@@ -102,7 +128,7 @@ export function sampleClaims(): Claim[] {
     const farmer = farmers.find(
       ({ customerBasicInfoDto: base }) => base.identifyNumber === insured[0]!.identifynumber,
     )!;
-    policies.set(main.policyno, { main, insured, farmer });
+    policies.set(main.policyno, { proposal, main, insured, farmer });
   }
   return samples.map((sample, index) =>
     claimFrom(sample, policies.get(sample.policyno)!, (samples.length - index) * nodeTypes.length),
@@ -122,7 +148,7 @@ function claimFrom(sample: Sample, policy: Policy, firstLog: number): Claim {
   const { customerName } = policy.farmer.customerBasicInfoDto;
   const circumstances = circumstancesOf(sample, policy);
   const { causeDateTime, causeName, subjectName, areaCode } = circumstances;
-  const [who, status = ''] = other?.split('/') ?? [];
+  const [who = '', status = ''] = other.split('/');
   const claim: Claim = {
     registno,
     policyno,
@@ -139,15 +165,19 @@ function claimFrom(sample: Sample, policy: Policy, firstLog: number): Claim {
     losses: [],
     messages: [],
     tasks: tasksOf(sample, firstLog),
-    assistant: who && who !== 'quick' ? { userCode: who, status } : undefined,
+    assistant: who.startsWith('N') ? { userCode: who, status } : undefined,
     quick: who === 'quick' ? { status } : undefined,
+    isOld: who === 'old',
+    publicity: who === 'publicity' ? 'due' : undefined,
   };
   const lines = hasBegun(sample, 'check') ? linesOf(sample, policy) : [];
   claim.survey = surveyOf(claim, policy.main, lines);
   if (hasBegun(sample, 'claim')) register(claim, policy.main, lines);
+  if (who === 'import') for (const line of claim.households) line.excelflag = '1';
+  if (who === colleague.userCode) claim.tasks.at(-1)!.handler = colleague;
   if (hasBegun(sample, 'compe')) {
     claim.compensateno = numberAfter(claim, '6');
-    claim.adjustment = { sumthispaid: sum(lines.map(({ lossamount }) => lossamount)) };
+    claim.adjustment = sampleSheet(claim, policy.proposal);
   }
   return claim;
 }

@@ -23,7 +23,7 @@ import {
 import { PreviousApprovalQueryResp } from '@/model/workbench/claimTasks/previous_approval_query_resp';
 import { QueryPaidProcessResp } from '@/model/workbench/claimTasks/query_paid_process_resp';
 import { Api } from '../../api/api';
-import { askGateway } from '../../api/ask_gateway';
+import { askGateway, type RecordType } from '../../api/ask_gateway';
 import { readReply } from '../../api/report_failure';
 
 /**
@@ -147,11 +147,6 @@ async function askOr<T extends RecordType>(
 ): Promise<InstanceType<T>> {
   const reply = await ask(type, title, url, request);
   return reply ?? ((otherwise ? type.fromJson(otherwise) : new type()) as InstanceType<T>);
-}
-
-interface RecordType {
-  new (): object;
-  fromJson(json: unknown): object;
 }
 
 async function ask<T extends RecordType>(
