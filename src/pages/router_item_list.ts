@@ -73,8 +73,14 @@ export const routerItemList: readonly RouterItem[] = [
     page: () => import('./workBench/commonTools/area_convert_page'),
   }),
   route('/ocrTool/', { page: () => import('./workBench/commonTools/ocr_tool_page') }),
-  route('/compensateQuery/', { watermark: true }),
-  route('/compensateDetails/', { parameter: 'map' }),
+  route('/compensateQuery/', {
+    watermark: true,
+    page: () => import('./workBench/claimTasks/compensateSurvey/compensate_query_main'),
+  }),
+  route('/compensateDetails/', {
+    parameter: 'map',
+    page: () => import('./workBench/claimTasks/compensateSurvey/compensate_details_main'),
+  }),
   route('/publicInquiry/', {
     watermark: true,
     page: () => import('./workBench/policyTasks/publicInquiry/public_inquiry_main_page'),
