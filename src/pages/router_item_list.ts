@@ -51,8 +51,14 @@ export const routerItemList: readonly RouterItem[] = [
   route('/watermarkcamera/', {
     page: () => import('./workBench/commonTools/watermark_camera_page'),
   }),
-  route('/surveyAssisant/', { watermark: true }),
-  route('/surveyDetail/', { parameter: 'map' }),
+  route('/surveyAssisant/', {
+    watermark: true,
+    page: () => import('./workBench/claimTasks/surveyAssisant/survey_page'),
+  }),
+  route('/surveyDetail/', {
+    parameter: 'map',
+    page: () => import('./workBench/claimTasks/surveyAssisant/survey_detail_page'),
+  }),
   route('/newCheckItemAssis/', {
     watermark: true,
     page: () => import('./workBench/policyTasks/checkItemAssistant/check_standard_page'),
@@ -126,10 +132,23 @@ export const routerItemList: readonly RouterItem[] = [
     parameter: 'text',
     page: () => import('./workBench/policyTasks/insurance/steps/query_customer_page'),
   }),
-  route('/filing_case/', { watermark: true }),
-  route('/filing_case_detail/', { parameter: 'map', watermark: true }),
-  route('/filing_case_result/', { parameter: 'map' }),
-  route('/filing_process_records/', { parameter: 'map' }),
+  route('/filing_case/', {
+    watermark: true,
+    page: () => import('./workBench/claimTasks/filingCase/filing_case_page'),
+  }),
+  route('/filing_case_detail/', {
+    parameter: 'map',
+    watermark: true,
+    page: () => import('./workBench/claimTasks/filingCase/filing_case_detail_page'),
+  }),
+  route('/filing_case_result/', {
+    parameter: 'map',
+    page: () => import('./workBench/claimTasks/filingCase/filing_case_result_page'),
+  }),
+  route('/filing_process_records/', {
+    parameter: 'map',
+    page: () => import('./workBench/claimTasks/filingCase/process_records_page'),
+  }),
   route('/adjustment_list/', { watermark: true }),
   route('/adjustment_detail/', { parameter: 'map', watermark: true }),
   route('/adjustment_image/', { parameter: 'map' }),
