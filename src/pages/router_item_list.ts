@@ -151,7 +151,10 @@ export const routerItemList: readonly RouterItem[] = [
   }),
   route('/adjustment_list/', { watermark: true }),
   route('/adjustment_detail/', { parameter: 'map', watermark: true }),
-  route('/adjustment_image/', { parameter: 'map' }),
+  route('/adjustment_image/', {
+    parameter: 'map',
+    page: () => import('./workBench/claimTasks/adjustment/adjustment_image_page'),
+  }),
   route('/insurance_farmer_page/', {
     parameter: 'map',
     page: () => import('./workBench/policyTasks/insurance/insurance_farmer_page'),
