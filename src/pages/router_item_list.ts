@@ -149,8 +149,15 @@ export const routerItemList: readonly RouterItem[] = [
     parameter: 'map',
     page: () => import('./workBench/claimTasks/filingCase/process_records_page'),
   }),
-  route('/adjustment_list/', { watermark: true }),
-  route('/adjustment_detail/', { parameter: 'map', watermark: true }),
+  route('/adjustment_list/', {
+    watermark: true,
+    page: () => import('./workBench/claimTasks/adjustment/adjustment_list_page'),
+  }),
+  route('/adjustment_detail/', {
+    parameter: 'map',
+    watermark: true,
+    page: () => import('./workBench/claimTasks/adjustment/adjustment_detail_page'),
+  }),
   route('/adjustment_image/', {
     parameter: 'map',
     page: () => import('./workBench/claimTasks/adjustment/adjustment_image_page'),

@@ -78,6 +78,10 @@ export abstract class AdjustmentStepState extends ScreenState<AdjustmentEditor> 
       if (await this.check()) await this.save('2');
     });
 
+  /** Opens another screen of the case. */
+  look = (open: (editor: AdjustmentEditor) => Promise<unknown>) =>
+    this.oneAtATime(() => open(this.props));
+
   /** Sends everything: "2" keeps it for later, "4" submits it. Then it is back to the tasks. */
   protected async save(operateType: '2' | '4'): Promise<void> {
     this.adjustment.operateType = operateType;

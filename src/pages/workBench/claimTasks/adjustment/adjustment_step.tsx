@@ -1,8 +1,7 @@
 import type { ReactNode } from 'react';
-import { BottomBar } from '@/widgets/controls/bottom_bar';
 import { OVKForm } from '@/widgets/controls/ovk_form';
-import { PrimaryButton } from '@/widgets/controls/primary_button';
 import { WYXAppBarWidget } from '@/widgets/controls/wyx_app_bar_widget';
+import { AdjusstmentBottomButtons } from './adjusstment_bottom_buttons';
 import type { AdjustmentStepState } from './adjustment_editor';
 import css from './adjustment_step.module.css';
 
@@ -21,9 +20,6 @@ export const AdjustmentStep = ({ state, mainText = '下一步', onMain, children
     <main className={css.body}>
       <OVKForm state={state.form}>{children}</OVKForm>
     </main>
-    <BottomBar>
-      {state.canEdit && <PrimaryButton outlined text="暂存" onPressed={state.saveDraft} />}
-      <PrimaryButton text={mainText} onPressed={onMain} />
-    </BottomBar>
+    <AdjusstmentBottomButtons state={state} mainText={mainText} onMain={onMain} />
   </div>
 );
