@@ -1,4 +1,6 @@
 import { useScreenState } from '@/provider/screen_state';
+import { AdjustmentLossWidget } from '../widgets/adjustment_loss_widget';
+import { AdjustmentBaseinfo } from './adjustment_baseinfo';
 import { AdjustmentBasicPageState } from './adjustment_basic_page_state';
 import type { StepProps } from './adjustment_editor';
 import { AdjustmentFeePage } from './adjustment_fee_page';
@@ -10,6 +12,8 @@ export function AdjustmentBasicPage({ editor }: StepProps) {
   const state = useScreenState(AdjustmentBasicPageState, editor);
   return (
     <AdjustmentStep state={state} onMain={() => state.goOn(AdjustmentFeePage)}>
+      <AdjustmentBaseinfo state={state} />
+      <AdjustmentLossWidget facts={editor.facts} />
       <AffectedHouseholds editor={editor} />
     </AdjustmentStep>
   );
