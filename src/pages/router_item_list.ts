@@ -168,9 +168,19 @@ export const routerItemList: readonly RouterItem[] = [
     parameter: 'map',
     page: () => import('./workBench/claimTasks/filingCase/process_records_page'),
   }),
-  route('/adjustment_list/', { watermark: true }),
-  route('/adjustment_detail/', { parameter: 'map', watermark: true }),
-  route('/adjustment_image/', { parameter: 'map' }),
+  route('/adjustment_list/', {
+    watermark: true,
+    page: () => import('./workBench/claimTasks/adjustment/adjustment_list_page'),
+  }),
+  route('/adjustment_detail/', {
+    parameter: 'map',
+    watermark: true,
+    page: () => import('./workBench/claimTasks/adjustment/adjustment_detail_page'),
+  }),
+  route('/adjustment_image/', {
+    parameter: 'map',
+    page: () => import('./workBench/claimTasks/adjustment/adjustment_image_page'),
+  }),
   route('/insurance_farmer_page/', {
     parameter: 'map',
     page: () => import('./workBench/policyTasks/insurance/insurance_farmer_page'),
