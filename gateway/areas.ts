@@ -120,9 +120,10 @@ export const pathTo = (code: string): Area[] =>
   [2, 4, 6, 9, 12]
     .filter((digits) => digits <= code.length)
     .map((digits, index) => {
+      const whole = code.slice(0, digits).padEnd(12, '0');
       const upper = code.slice(0, digits - 3).padEnd(12, '0');
       const areas = index < 3 ? upToCounties : townsOrVillages(index + 1, upper);
-      return areas.find(({ codeCode }) => codeCode === code.slice(0, digits).padEnd(12, '0'))!;
+      return areas.find(({ codeCode }) => codeCode === whole)!;
     });
 
 export const areaEndpoints: Endpoints = {

@@ -40,6 +40,9 @@ export const succeeded = { rtnCode: '0000', rtnMsg: '操作成功' };
 /** A refusal the user gets to read. */
 export const refuse = (rtnMsg: string, rtnCode = '9999') => ({ rtnCode, rtnMsg });
 
+/** Thrown by what several endpoints share, to end the call with a refusal. */
+export class Refusal extends Error {}
+
 /** One page of a list, and where it stands. */
 export function pageOf<T>(list: T[], pageNum: number, pageSize: number, firstPage = 1) {
   const startRow = (pageNum - firstPage) * pageSize;
@@ -87,6 +90,7 @@ export async function answer(
     if (reply instanceof Response) return reply;
     return Response.json(Array.isArray(reply) ? reply : { ...succeeded, ...reply });
   } catch (error) {
+    if (error instanceof Refusal) return Response.json(refuse(error.message));
     console.error(request.method, path, error);
     return Response.json(refuse('服务器内部错误', '500'), { status: 500 });
   }

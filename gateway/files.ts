@@ -2,6 +2,7 @@
 import { type Endpoints, open, pageOf, refuse } from './endpoint';
 import type { State } from './index';
 import { newsPictures } from './news';
+import { isOfAnimals, sampleClaimPhotos } from './sample_claims';
 
 interface StoredFile {
   name: string;
@@ -35,6 +36,23 @@ const field = (sky: string, rice: string) => `<svg xmlns="http://www.w3.org/2000
   <path stroke="#0003" d="M6 3.8 0 5.2M6 3.8-3 8M6 3.8 1 8M6 3.8 4.4 8M6 3.8 7.6 8M6 3.8 11 8M6 3.8 15 8M6 3.8l6 1.4"/>
 </svg>`;
 
+/** A sow behind the bars of her pen. */
+const pen = `<svg xmlns="http://www.w3.org/2000/svg" width="1200" height="800" viewBox="0 0 12 8">
+  <path fill="#c9c2b4" d="M0 0h12v8H0z"/><path fill="#a08f74" d="M0 5.2h12V8H0z"/>
+  <path fill="#d9a594" d="M4 5h.7v1.6H4zM7 5h.7v1.6H7z"/>
+  <ellipse fill="#e3b5a4" cx="5.8" cy="4.4" rx="2.5" ry="1.3"/>
+  <circle fill="#e3b5a4" cx="8.4" cy="3.9" r=".9"/><path fill="#d9a594" d="M8 3.2l.2-.9.7.6zM9.1 3.7h.6v.6h-.6z"/>
+  <path stroke="#6f6a60" stroke-width=".15" d="M0 2.4h12M0 6.9h12M1 2v5.3M3 2v5.3M10.5 2v5.3"/>
+</svg>`;
+
+const claimPictures = (): Record<string, string> =>
+  Object.fromEntries(
+    sampleClaimPhotos().map(({ fileId, businessno }) => [
+      fileId,
+      isOfAnimals(businessno) ? pen : field('#b9c4c9', '#b39a4d'),
+    ]),
+  );
+
 export const sampleFiles = () =>
   new Map<string, StoredFile>(
     Object.entries({
@@ -42,6 +60,7 @@ export const sampleFiles = () =>
       F202606180002: field('#c3dfeb', '#94b547'),
       F202609050001: field('#b9c4c9', '#b39a4d'),
       ...newsPictures,
+      ...claimPictures(),
     }).map(([id, content]) => [id, { name: `${id}.svg`, type: 'image/svg+xml', content }]),
   );
 
@@ -65,7 +84,7 @@ export const samplePhotos = (): Photo[] => [
     serialno: 2,
   },
   {
-    businessno: 'R3208322026000027',
+    businessno: '43208322026000027',
     fileId: 'F202609050001',
     fileName: '受淹地块.jpg',
     typecode: 'Z207',
@@ -73,6 +92,7 @@ export const samplePhotos = (): Photo[] => [
     directionangle: '172',
     ...taken,
   },
+  ...sampleClaimPhotos(),
 ];
 
 /** Registers pictures of the file store with a proposal or a claim. */

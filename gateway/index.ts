@@ -1,6 +1,9 @@
 // The sample gateway: answers like the insurer's, from made-up data that it keeps in memory.
+import { adjustmentEndpoints } from './adjustment';
 import { areaEndpoints } from './areas';
 import { captchaEndpoints } from './captcha';
+import { causeEndpoints } from './causes';
+import { claimQueryEndpoints } from './claim_queries';
 import { configurationEndpoints, sampleConfiguration, sampleRegionLimit } from './configuration';
 import { customerMasterEndpoints } from './customer_master';
 import { dictionaryEndpoints } from './dictionaries';
@@ -9,6 +12,7 @@ import { farmerEndpoints, sampleFarmers } from './farmers';
 import { fileEndpoints, sampleFiles, samplePhotos } from './files';
 import { gisEndpoints, sampleSignal } from './gis';
 import { householdInspectionEndpoints } from './household_inspections';
+import { inquiryEndpoints } from './inquiry';
 import { inspectionEndpoints } from './inspection';
 import { locationEndpoints } from './location';
 import { menuEndpoints } from './menu';
@@ -17,13 +21,18 @@ import { officeEndpoints } from './offices';
 import { type OfflineProposal, offlineProposalEndpoints } from './offline_proposals';
 import { passwordEndpoints } from './passwords';
 import { plotEndpoints, samplePlots } from './plots';
+import { policyEndpoints } from './policies';
+import { premiumOrderEndpoints } from './premium_orders';
 import { premiumRuleEndpoints } from './premium_rules';
 import { proposalEndpoints } from './proposal_endpoints';
 import type { Fields } from './proposals';
 import { publicityEndpoints, samplePublicities } from './publicity';
+import { registrationEndpoints } from './registration';
 import { riskEndpoints } from './risks';
 import { salesEndpoints } from './sales';
+import { sampleClaims } from './sample_claims';
 import { sampleProposals } from './sample_proposals';
+import { surveyEndpoints } from './survey';
 import { sampleTemporaryRecords, temporaryRecordEndpoints } from './temporary_records';
 import { underwritingEndpoints } from './underwriting';
 import { usageEndpoints } from './usage';
@@ -32,14 +41,18 @@ import { sampleVerifications, verificationEndpoints } from './verification';
 import { type Complaint, webPages } from './web_pages';
 
 const endpoints: Endpoints = {
+  ...adjustmentEndpoints,
   ...areaEndpoints,
   ...captchaEndpoints,
+  ...causeEndpoints,
+  ...claimQueryEndpoints,
   ...configurationEndpoints,
   ...customerMasterEndpoints,
   ...dictionaryEndpoints,
   ...farmerEndpoints,
   ...fileEndpoints,
   ...gisEndpoints,
+  ...inquiryEndpoints,
   ...inspectionEndpoints,
   ...householdInspectionEndpoints,
   ...locationEndpoints,
@@ -49,11 +62,15 @@ const endpoints: Endpoints = {
   ...officeEndpoints,
   ...passwordEndpoints,
   ...plotEndpoints,
+  ...policyEndpoints,
+  ...premiumOrderEndpoints,
   ...proposalEndpoints,
   ...premiumRuleEndpoints,
   ...publicityEndpoints,
+  ...registrationEndpoints,
   ...riskEndpoints,
   ...salesEndpoints,
+  ...surveyEndpoints,
   ...temporaryRecordEndpoints,
   ...underwritingEndpoints,
   ...usageEndpoints,
@@ -88,6 +105,7 @@ export const createState = () => ({
   offlineProposals: new Map<string, OfflineProposal>(),
   complaints: [] as Complaint[],
   proposals: sampleProposals(),
+  claims: sampleClaims(),
   /** The number of the last underwriting task. */
   lastTask: 100,
   /** The serial number of the proposal that was saved last. */

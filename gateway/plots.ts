@@ -44,8 +44,8 @@ export function samplePlots(): Map<string, Plot> {
     ['T3208322026000118', '新圩一组东田', fields(0, 0, 2)],
     ['T3208322026000118', '新圩一组西田', fields(-2, 0, 1)],
     ['T3208322026000118', '新圩二组', fields(0, 1, 3)],
-    ['P3208322026000031', '河东大田', fields(0, 3, 4)],
-    ['R3208322026000027', '受淹地块', fields(1, 3, 1)],
+    ['23208322026000031', '河东大田', fields(0, 3, 4)],
+    ['43208322026000027', '受淹地块', fields(1, 3, 1)],
   ];
   return new Map(
     plots.map(([beforePolicyNum, name, place], index) => {

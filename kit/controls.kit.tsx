@@ -4,6 +4,7 @@ import { WYXStyles } from '@/theme/wyx_styles';
 import { Alert } from '@/utils/alert';
 import { AvatarPic } from '@/widgets/controls/avatar_pic';
 import { BottomAddDeleteWidget } from '@/widgets/controls/bottom_add_delete_widget';
+import { ChoiceChip } from '@/widgets/controls/choice_chip';
 import { CommonLabel } from '@/widgets/controls/common_label';
 import { DropDownMenu } from '@/widgets/controls/drop_down_menu';
 import { DropdownMenuController } from '@/widgets/controls/dropdown_menu_controller';
@@ -12,6 +13,7 @@ import { ImageTitleWidget } from '@/widgets/controls/image_title_widget';
 import { NumberWidget } from '@/widgets/controls/number_widget';
 import { ProductSearchNoContentPage } from '@/widgets/controls/product_search_no_content_page';
 import { RoundedNetImage } from '@/widgets/controls/rounded_net_image';
+import { SegmentControl } from '@/widgets/controls/segment_control';
 import { SwipeRow } from '@/widgets/controls/swipe_row';
 import { TechActionCard } from '@/widgets/controls/tech_action_card';
 import { TextInputWidget } from '@/widgets/controls/text_input_widget';
@@ -53,6 +55,25 @@ function Tabs() {
   );
 }
 
+function Choices() {
+  const [chosen, setChosen] = useState('全部');
+  return (
+    <>
+      <SegmentControl titles={['微信/支付宝支付', '数字人民币支付']} onChanged={() => {}} />
+      <div className={css.choices}>
+        {['全部', '种植险', '养殖险', '森林险'].map((text) => (
+          <ChoiceChip
+            key={text}
+            text={text}
+            isChosen={text === chosen}
+            onTap={() => setChosen(text)}
+          />
+        ))}
+      </div>
+    </>
+  );
+}
+
 const filter = new DropdownMenuController();
 
 function FilteredList() {
@@ -91,6 +112,7 @@ export default function Controls() {
         <Steps key={steps.length} steps={steps} />
       ))}
       <Tabs />
+      <Choices />
       <FilteredList />
 
       <ImageTitleWidget

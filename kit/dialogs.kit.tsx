@@ -38,7 +38,7 @@ const samples: Record<string, () => void> = {
   二维码: () =>
     ShowDialogPage.showQRCodeDialog(
       async (picture) => report(await saveToAlbum(picture, '二维码')),
-      `${location.origin}/app/proposal/fieldline-web/apps/#/face/face?registno=R3208322026000027`,
+      `${location.origin}/app/proposal/fieldline-web/apps/#/face/face?registno=43208322026000027`,
     ),
   暂存结果: () =>
     ShowDialogPage.showCopyDialog('暂存单号 TP3208322026000118', 'TP3208322026000118'),

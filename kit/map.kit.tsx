@@ -45,8 +45,8 @@ const area = '320832101201';
 const proposal = { area, proposalno: 'T3208322026000118', appliname: '沈桂芳', type: '1' } as const;
 const claim = {
   area,
-  proposalno: 'P3208322026000031',
-  registno: 'R3208322026000027',
+  proposalno: '23208322026000031',
+  registno: '43208322026000027',
   type: '2',
 } as const;
 

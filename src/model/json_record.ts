@@ -17,7 +17,7 @@ export class Kind<T> {
   /** Whether the writer is asked for the value even where the record holds none. */
   isFixed = false;
   /** Makes the value of an absent key. */
-  make?: () => T;
+  make?: () => T | null;
 
   constructor(
     readonly read: (value: unknown) => T | null,
@@ -52,7 +52,7 @@ export class Kind<T> {
   }
 
   /** What an absent key gives: a value, or a function that makes a new one for each record. */
-  whenAbsent(value: T | (() => T)): Kind<T> {
+  whenAbsent(value: T | null | (() => T)): Kind<T> {
     return this.with({ make: value instanceof Function ? value : () => value });
   }
 

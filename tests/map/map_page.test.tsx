@@ -105,7 +105,7 @@ test('a boundary is marked, corrected, named, saved, seen again and deleted', as
 
 test('a plot is photographed and deleted', async () => {
   const { state } = await useSignedInGateway();
-  await openMap({ proposalno: 'P3208322026000031', registno: 'R3208322026000027', type: '2' });
+  await openMap({ proposalno: '23208322026000031', registno: '43208322026000027', type: '2' });
   await text('共1块');
   // The view was fitted to all plots: the damaged one lies left of the middle.
   await mark([150, 220]);
@@ -117,7 +117,7 @@ test('a plot is photographed and deleted', async () => {
   screens.pop({ angle: '86.0', image: btoa('photo'), lat, lng, filePath: `images/${id}/a.jpg` });
   await text('照片已保存');
   expect(state.photos.at(-1)).toMatchObject({
-    businessno: 'R3208322026000027',
+    businessno: '43208322026000027',
     typecode: 'Z207',
     latitude: lat,
     directionangle: '86.0',
@@ -174,7 +174,7 @@ test('nothing is drawn over plots that could not be read', async () => {
 
 test.each([
   ['opened for reading', { readOnly: '1' }, '共3块'],
-  ['of a policy', { proposalno: 'P3208322026000031' }, '共1块'],
+  ['of a policy', { proposalno: '23208322026000031' }, '共1块'],
 ] as const)('a map %s changes nothing', async (_, parameters, found) => {
   await useSignedInGateway();
   await openMap(parameters);

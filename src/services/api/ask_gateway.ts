@@ -2,11 +2,15 @@ import type { HttpResponse, Json } from '@/platform/http';
 import { LogUtil } from '@/utils/log_util';
 import { printable } from '@/utils/secrets';
 import { netUtils } from './net_utils';
-import { reportFailure } from './report_failure';
+import { readReply, reportFailure, succeeded } from './report_failure';
 
 interface Options {
+  /** Whether the loading overlay covers the screen meanwhile. */
+  showLoading?: boolean;
   /** How the request is sent: as the body of a POST, unless said otherwise. */
   send?: () => Promise<HttpResponse>;
+  /** The request in the log. */
+  asked?: string;
   /** Stands before the reply in the log. */
   answered?: string;
   /** Told when there is no reply. */
@@ -22,12 +26,14 @@ export async function askGateway(
   url: string,
   request: object,
   {
-    send = () => netUtils.post(url, request),
+    showLoading = true,
+    send = () => netUtils.post(url, request, { showLoading }),
+    asked = `${title}请求信息：${printable(request)}`,
     answered = `${title}返回信息：`,
     failure,
   }: Options = {},
 ): Promise<Json> {
-  LogUtil.get().info(`${title}请求信息：${printable(request)}`);
+  LogUtil.get().info(asked);
   const { data } = await send();
   if (!data) {
     reportFailure(url, failure);
@@ -35,4 +41,32 @@ export async function askGateway(
   }
   LogUtil.get().info(answered + printable(data));
   return data;
+}
+
+/** The reply of a gateway that has done what it was asked; else null, after a message. */
+export async function askSucceeding(
+  title: string,
+  url: string,
+  request: object,
+  options?: Options,
+): Promise<Json> {
+  const reply = await askGateway(title, url, request, options);
+  return reply && succeeded(url, reply) ? reply : null;
+}
+
+export interface RecordType {
+  new (): object;
+  fromJson(json: unknown): object;
+}
+
+/** The same as a record; null, after a message, for a reply that can't be read too. */
+export async function askRecord<T extends RecordType>(
+  type: T,
+  title: string,
+  url: string,
+  request: object,
+  options?: Options,
+): Promise<InstanceType<T> | null> {
+  const reply = await askSucceeding(title, url, request, options);
+  return reply && readReply(url, () => type.fromJson(reply) as InstanceType<T>);
 }

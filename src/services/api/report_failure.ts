@@ -14,3 +14,23 @@ export function succeeded(url: string, reply: Json, otherwise?: string): boolean
   reportFailure(url, reply?.rtnMsg || otherwise);
   return false;
 }
+
+/** Tells the user of a refusal whose reply is shown all the same. */
+export function reportRefusal(reply: Json): void {
+  if (reply?.rtnCode && reply.rtnCode !== '0000') Alert(reply.rtnMsg);
+}
+
+/**
+ * What `read` makes of a reply; null, after a message, when the reply has values of other types than
+ * its record takes.
+ */
+export function readReply<T>(url: string, read: () => T): T | null {
+  try {
+    return read();
+  } catch (error) {
+    if (!(error instanceof TypeError)) throw error;
+    reportFailure(url);
+    LogUtil.get().info(`返回信息格式错误：${error.message}`);
+    return null;
+  }
+}

@@ -62,6 +62,9 @@ export class CasePhotos extends ChangeNotifier {
   /** The selected photos by type; the grid changes this very list. */
   selectList: ImageDataModel[] = [];
   readonly upload: PhotoUpload;
+  /** Whether those of the gateway have come. */
+  private hasFiled = false;
+  private loading?: Promise<void>;
 
   constructor(readonly options: Options) {
     super();
@@ -70,39 +73,69 @@ export class CasePhotos extends ChangeNotifier {
   }
 
   /** The photos on the phone are there at once, however long the gateway takes. */
-  load = async (): Promise<void> => {
-    const { codeType = 'MaterialType', archive, canEdit, isReadOnly, hidesEmpty } = this.options;
+  load = (): Promise<void> => {
+    this.loading = this.loadAll();
+    return this.loading;
+  };
+
+  /** Whether those of the gateway are known; what couldn't be had is asked for again. */
+  async isComplete(): Promise<boolean> {
+    await this.loading;
+    if (this.hasFailed) await this.load();
+    else if (!this.hasFiled) await this.loadFiled();
+    return !this.hasFailed && this.hasFiled;
+  }
+
+  private async loadAll(): Promise<void> {
+    const { codeType = 'MaterialType', archive, canEdit, isReadOnly } = this.options;
     const types = await loadTypes(codeType, archive ? CacheType.online : CacheType.offline);
     this.groups = types.map((itemResult) =>
       ImageDataModel.with({ itemResult, canEdit: canEdit(itemResult), imageList: [] }),
     );
     this.hasFailed = types.length === 0;
     this.notifyListeners();
-    const local = isReadOnly ? null : this.loadPhone();
-    const filed = await archive?.query().catch(() => null);
+    await this.loadFiled(isReadOnly ? undefined : this.loadPhone());
+  }
+
+  /** Adds those of the gateway, some of which may still lie on the phone, too. */
+  private async loadFiled(local?: Promise<void>): Promise<void> {
+    const filed = await this.options.archive?.query().catch(() => null);
     await local;
     if (!filed) return;
+    this.hasFiled = true;
     await this.upload.settle(filed);
-    const ids = new Set(filed.map(({ fileId }) => fileId));
-    this.place((group) => [
-      ...filed.filter(({ typecode }) => typecode === codeOf(group)),
-      ...group.imageList!.filter(({ fileId }) => !fileId || !ids.has(fileId)),
+    // One that has just been sent stays the same object, whose picture is known.
+    const sent = new Map(this.photos.map((photo) => [photo.fileId, photo]));
+    const photos = new Set([
+      ...filed.map((photo) => sent.get(photo.fileId) ?? photo),
+      ...this.photos,
     ]);
-    if (!hidesEmpty || filed.length === 0) return;
+    this.place((group) => [...photos].filter(({ typecode }) => typecode === codeOf(group)));
+    if (!this.options.hidesEmpty || filed.length === 0) return;
     this.groups = this.groups.filter(({ imageList }) => imageList!.length > 0);
     this.notifyListeners();
-  };
+  }
+
+  private get photos(): ResponseMaterialDto[] {
+    return this.groups.flatMap(({ imageList }) => imageList!);
+  }
 
   /** Shows what lies on the phone, also what other screens have added meanwhile. */
   async loadPhone(): Promise<void> {
     await this.upload.load().catch((error) => LogUtil.get().error(error));
-    const { photos } = this.upload;
-    this.place((group) => [
-      ...new Set([
-        ...group.imageList!.filter((photo) => photo.fileId || photos.includes(photo as PhonePhoto)),
-        ...photos.filter(({ typecode }) => typecode === codeOf(group)),
-      ]),
-    ]);
+    this.adoptUnknown();
+    const photos = new Set([...this.photos.filter(({ fileId }) => fileId), ...this.upload.photos]);
+    this.place((group) => [...photos].filter(({ typecode }) => typecode === codeOf(group)));
+  }
+
+  /** A photo whose type is no more shows in the last group that can be changed. */
+  private adoptUnknown(): void {
+    const codes = new Set(this.groups.map(codeOf));
+    const last = this.groups.findLast(({ canEdit }) => canEdit);
+    if (!last) return;
+    for (const photo of this.upload.photos) {
+      if (!codes.has(photo.typecode ?? '')) photo.typecode = codeOf(last);
+    }
   }
 
   /** Keeps new photos on the phone, and sends them unless the user works offline. */
@@ -116,7 +149,7 @@ export class CasePhotos extends ChangeNotifier {
         try {
           const photo = await this.upload.add(file, facts, nameIn(group), { isSingle });
           photos.push(photo);
-          group.imageList!.push(photo);
+          group.imageList = [...new Set([...group.imageList!, photo])];
         } catch (error) {
           LogUtil.get().error('A photo was not kept', error);
           Alert('照片保存失败，请检查手机存储空间后重试');
@@ -132,10 +165,11 @@ export class CasePhotos extends ChangeNotifier {
   };
 
   /** Starts a run over all photos that wait, or stops it. */
-  send = (start: boolean, { showLoading = false } = {}): Promise<void> => {
-    if (start) return this.upload.start(this.sending(showLoading));
-    this.upload.stop();
-    return Promise.resolve();
+  send = async (start: boolean, { showLoading = false } = {}): Promise<void> => {
+    if (!start) return this.upload.stop();
+    await this.upload.start(this.sending(showLoading));
+    // There is a network again.
+    if (!this.hasFiled) await this.loadFiled();
   };
 
   private sending(showLoading: boolean) {

@@ -25,16 +25,19 @@ interface BodyProps extends Props {
 }
 
 /** Everything below the title of a screen. */
-export const PhotosBody = ({ photos, children, moveText }: BodyProps) => (
-  <>
-    {!photos.options.isReadOnly && <PhotosUpload photos={photos} />}
-    <main className={css.content}>
-      {children}
-      <PhotosGrid photos={photos} />
-    </main>
-    {!photos.options.isReadOnly && <BatchBar photos={photos} moveText={moveText} />}
-  </>
-);
+export function PhotosBody({ photos, children, moveText }: BodyProps) {
+  const { isReadOnly, archive } = photos.options;
+  return (
+    <>
+      {!isReadOnly && archive && <PhotosUpload photos={photos} />}
+      <main className={css.content}>
+        {children}
+        <PhotosGrid photos={photos} />
+      </main>
+      {!isReadOnly && <BatchBar photos={photos} moveText={moveText} />}
+    </>
+  );
+}
 
 /** Sends what waits on the phone; it takes up room only while something does. */
 export function PhotosUpload({ photos }: Props) {

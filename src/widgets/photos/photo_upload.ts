@@ -25,6 +25,7 @@ interface Options {
   archive: PhotoArchive;
   /** The name of a type; a photo whose type has none stays on the phone. */
   typeName: (code: string | null) => string | undefined;
+  busType?: string;
   showLoading?: boolean;
 }
 
@@ -35,6 +36,25 @@ export class PhotoUpload extends ChangeNotifier {
     const upload = uploads.get(number) ?? new PhotoUpload(number);
     uploads.set(number, upload);
     return upload;
+  }
+
+  /**
+   * Runs a save that may give a case another number, and hands what waits on to it. Meanwhile
+   * nothing is filed under the old one.
+   */
+  static async renumber(
+    number: string | null,
+    save: () => Promise<string | null>,
+  ): Promise<string | null> {
+    const upload = uploads.get(number ?? '');
+    if (upload?.run) upload.stop();
+    await upload?.run;
+    const saved = await save();
+    if (number && saved && saved !== number) {
+      uploads.delete(number);
+      await new PhonePhotos(number).renumber(saved).catch((error) => LogUtil.get().error(error));
+    }
+    return saved;
   }
 
   /** What isn't filed yet. */
@@ -125,7 +145,8 @@ export class PhotoUpload extends ChangeNotifier {
   /** Sends one photo by itself, and tells whether it is filed. */
   async send(photo: PhonePhoto, options: Options): Promise<boolean> {
     try {
-      const isUploaded = await this.upload(photo, options).catch(() => false);
+      const { busType } = options.archive;
+      const isUploaded = await this.upload(photo, { ...options, busType }).catch(() => false);
       return isUploaded === true && (await this.register([photo], options));
     } finally {
       this.single.delete(photo);
@@ -134,9 +155,11 @@ export class PhotoUpload extends ChangeNotifier {
   }
 
   /** Takes off the phone what the gateway has filed already: its answer may have been lost. */
-  async settle(filed: ResponseMaterialDto[]): Promise<void> {
+  async settle(filed: ResponseMaterialDto[]): Promise<PhonePhoto[]> {
     const ids = new Set(filed.map(({ fileId }) => fileId));
-    await this.leave(this.photos.filter(({ storeId }) => storeId && ids.has(storeId)));
+    const settled = this.photos.filter(({ storeId }) => storeId && ids.has(storeId));
+    if (settled.length > 0) await this.leave(settled);
+    return settled;
   }
 
   private async sendAll(options: Options): Promise<void> {
@@ -144,7 +167,7 @@ export class PhotoUpload extends ChangeNotifier {
     const isRunning = () => this.status === UploadStatus.running;
     if (this.photos.some(({ storeId }) => storeId)) {
       const filed = await options.archive.query().catch(() => null);
-      if (filed) await this.settle(filed);
+      if (filed) this.successList = await this.settle(filed);
     }
     do {
       for (let photo = next(); photo && isRunning(); photo = next()) {
@@ -175,7 +198,7 @@ export class PhotoUpload extends ChangeNotifier {
   /** Puts a photo into the file store, unless it is there; null when there is nothing to send. */
   private async upload(
     photo: PhonePhoto,
-    { typeName, showLoading = false }: Options,
+    { typeName, busType, showLoading = false }: Options,
   ): Promise<boolean | null> {
     const { typecode, directionangle, fileName, latitude, longitude, filePath } = photo;
     const name = typeName(typecode);
@@ -191,7 +214,7 @@ export class PhotoUpload extends ChangeNotifier {
       fileName ?? '',
       latitude ?? '',
       longitude ?? '',
-      { showLoading },
+      { busType, showLoading },
     );
     if (!stored?.fileId) return false;
     await this.phone.noteUpload(photo, stored.fileId, stored.fileUrl);

@@ -133,7 +133,7 @@ test('a photo is removed by its id alone', () => {
 test('the images of a claim become photos', async () => {
   await useSignedInGateway();
   const page = QueryPrplcertifyimgReq.with({
-    businessno: 'R3208322026000027',
+    businessno: '43208322026000027',
     pageNum: 0,
     pageSize: 100,
     typecode: '',

@@ -110,6 +110,12 @@ export class PhonePhotos {
     if (photo.fileName) await documents.delete(photo.filePath ?? '');
   }
 
+  /** The case has got another number. The files stay where they are. */
+  async renumber(number: string): Promise<void> {
+    const sql = 'update file set beforePolicyNum = ?, proposalno = ? where beforePolicyNum = ?';
+    await run(sql, [number, number, this.number]);
+  }
+
   private change({ fileName }: PhonePhoto, sql: string, values: unknown[] = []): Promise<Outcome> {
     const args = [...values, fileName ?? '', this.number];
     return run(`${sql} where fileName = ? and beforePolicyNum = ?`, args);

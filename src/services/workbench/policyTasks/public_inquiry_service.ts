@@ -17,7 +17,7 @@ export class PublicInquiryService {
   ): Promise<PublicInquiryListResp | null> {
     const url = Api.PUBLIC_INQUIRY_LIST;
     const reply = await askGateway('公示查询列表', url, request, {
-      send: () => netUtils.post(url, request, { showLoading }),
+      showLoading,
       failure: '服务异常,保存失败!',
     });
     return reply && PublicInquiryListResp.fromJson(reply);

@@ -62,7 +62,7 @@ function Filter({ state }: { state: CheckStandardPageState }) {
     <>
       <h2 className={css.filterTitle}>筛选</h2>
       {Object.entries(rows).map(([title, row]) => (
-        <CommonLabel.common key={title} title={title} labelType="select" {...row} />
+        <CommonLabel key={title} title={title} labelType="select" bottomLine {...row} />
       ))}
       <div className={css.buttons}>
         <PrimaryButton outlined text="重置" onPressed={state.reset} />
@@ -83,6 +83,7 @@ function Proposal({ proposal, state }: Props) {
   const { underwriteflag, proposalno } = proposal;
   return (
     <ListCard
+      className={css.card}
       actions={
         <div className={css.actions}>
           <span className={classNames(css.status, underwriteflag === '0' && css.new)}>

@@ -3,6 +3,7 @@ import { PrpTactualcontroller } from '@/model/workbench/policyTasks/proposal/uni
 import { ProposalQueries } from '@/services/workbench/policyTasks/proposal_queries';
 import { ProposalService } from '@/services/workbench/policyTasks/proposal_service';
 import { Alert } from '@/utils/alert';
+import { PhotoUpload } from '@/widgets/photos/photo_upload';
 import type { OpenedProposal } from './load_proposal';
 import { applicantOf, insuredOf } from './proposal_persons';
 
@@ -28,12 +29,14 @@ export async function saveProposal(
   if (main.proposalno) proposal.doType = '2';
   else proposal.doType = isDraft ? '0' : '1';
 
-  const reply = await ProposalService.saveProposal(proposal);
-  if (reply?.rtnCode !== '0000') {
+  const number = await PhotoUpload.renumber(main.proposalno, async () => {
+    const reply = await ProposalService.saveProposal(proposal);
+    if (reply?.rtnCode === '0000') return reply.proposalno ?? '';
     if (reply) Alert(reply.rtnMsg || '保存失败');
-    return false;
-  }
-  main.proposalno = reply.proposalno;
+    return null;
+  });
+  if (number === null) return false;
+  main.proposalno = number;
   proposal.doType = '2';
   return true;
 }

@@ -1,0 +1,487 @@
+import { sampleSheet } from './calculation_sheets';
+import { catastrophesFor, causesOf } from './causes';
+import {
+  addMessage,
+  areaNameOf,
+  type Circumstances,
+  type Claim,
+  filingOf,
+  type Node,
+  nodes,
+  numberAfter,
+  type Task,
+  taskStatuses,
+  type Worker,
+} from './claims';
+import { nameOf } from './dictionaries';
+import { addressOf, type Farmer, sampleFarmers } from './farmers';
+import type { Photo } from './files';
+import { insuredOf } from './insured';
+import { offices } from './offices';
+import { cents, day, type Fields, mainOf, type Proposal, sum } from './proposals';
+import { sampleProposals } from './sample_proposals';
+
+/**
+ * Node and status, the end of the policy's number, days since the report, cause, and how many lines
+ * of the policy are affected. Then an assistant with their status, a quick claim with its, what is
+ * special about the adjustment, or the share of its crop that a plot has lost, in percent.
+ */
+const reportedInTheCounty = `
+check 0 34 0 02 2
+check 0 33 0 21 1 N3208001/0
+check 0 31 1 03 3
+check 0 32 1 08 1
+check 0 35 2 03 1 quick/1
+check 0 34 2 07 1 N3208001/2
+check 0 33 3 21 1
+check 0 31 3 01 2 N3208002/0
+check 0 36 4 25 1
+check 0 34 4 06 2
+check 0 32 5 07 1 N3208002/4
+check 0 31 5 02 4
+check 2 31 6 04 5
+check 2 34 6 02 2
+check 2 33 7 21 1 N3208001/4
+claim 0 34 8 02 2
+claim 0 33 8 24 1
+claim 0 35 9 03 2
+claim 0 32 10 08 1
+claim 0 31 10 03 3
+claim 2 31 11 04 7
+claim 2 36 12 21 1
+claim 6 34 13 03 1
+claim 9 33 14 25 1
+compe 0 31 14 02 4
+compe 0 33 15 21 1
+compe 0 35 17 04 2
+compe 2 34 18 02 2
+compe 6 32 20 08 1
+veric 0 31 21 01 3
+veric 0 33 24 22 1
+veric 0 36 26 21 1
+veric 2 34 30 03 1
+endca 4 32 38 07 1
+endca 4 33 52 21 1
+endca 4 35 75 03 2
+endca 4 37 120 05 2
+endca 4 38 430 02 2
+`;
+
+const reportedInTheCity = `
+compe 0 34 12 02 2
+compe 0 31 13 04 6
+compe 0 34 14 02 12 import
+compe 0 31 15 03 3 publicity
+compe 0 32 16 08 1 old
+compe 0 33 17 21 1 wangfang
+compe 0 32 18 07 1
+compe 2 31 19 02 2 wangfang
+compe 0 33 19 22 2
+compe 0 35 20 04 1
+`;
+
+const reportedByPhone = `
+endca 4 34 41 02 2 6.35
+endca 4 35 43 03 1 8.4
+endca 4 32 45 07 1 3.15
+endca 4 33 47 22 1
+endca 4 36 50 21 1
+endca 4 34 55 06 1 5.75
+endca 4 37 58 02 2 7.2
+endca 4 33 61 24 1
+endca 4 35 66 04 2 4.65
+endca 4 34 70 03 2 9.15
+endca 4 36 78 25 1
+endca 4 37 84 05 1 6.6
+endca 4 33 91 21 1
+endca 4 34 99 01 1 8.85
+endca 4 35 108 03 1 3.45
+endca 4 36 126 22 1
+endca 4 37 139 02 2 5.25
+endca 4 34 151 02 2 7.95
+endca 4 35 166 04 1 6.15
+`;
+
+/** The first digits of a report's number are those of the office that took it. */
+const readSamples = (list: string, office: number) =>
+  list
+    .trim()
+    .split('\n')
+    .map((line, index, { length }) => {
+      const [node, status = '', policy, days, cause = '', lines, other = ''] = line.split(' ');
+      return {
+        registno: `4${office * 10_000_000_000 + 2_026_000_000 + length - index}`,
+        policyno: `2${3_208_322_026_000_000 + Number(policy)}`,
+        node: node as Node,
+        status,
+        days: Number(days),
+        cause,
+        lines: Number(lines),
+        other,
+      };
+    });
+
+const samples = [
+  ...readSamples(reportedInTheCounty, 320_832),
+  ...readSamples(reportedInTheCity, 320_800),
+  ...readSamples(reportedByPhone, 320_000),
+].sort((a, b) => a.days - b.days);
+
+type Sample = (typeof samples)[number];
+
+const surveyor: Worker = { userCode: 'zhouping', userName: '周平' };
+const clerk: Worker = { userCode: 'lihua', userName: '李华' };
+const colleague: Worker = { userCode: 'wangfang', userName: '王芳' };
+
+interface Policy {
+  proposal: Proposal;
+  main: Fields;
+  insured: Fields[];
+  /** The first of the insured, who reports the losses. */
+  farmer: Farmer;
+}
+
+/** The one that was reported last comes first. */
+export function sampleClaims(): Claim[] {
+  const farmers = sampleFarmers();
+  const policies = new Map<string, Policy>();
+  for (const proposal of sampleProposals()) {
+    if (proposal.stage !== 'policy') continue;
+    const main = mainOf(proposal);
+    const insured = insuredOf(proposal);
+    const farmer = farmers.find(
+      ({ customerBasicInfoDto: base }) => base.identifyNumber === insured[0]!.identifynumber,
+    )!;
+    policies.set(main.policyno, { proposal, main, insured, farmer });
+  }
+  return samples.map((sample, index) =>
+    claimFrom(sample, policies.get(sample.policyno)!, (samples.length - index) * nodeTypes.length),
+  );
+}
+
+const nodeTypes = Object.keys(nodes) as Node[];
+
+/** Whether work at a node has begun. */
+const hasBegun = ({ node, status }: Sample, begun: Node) =>
+  node === begun
+    ? status !== taskStatuses.waiting
+    : nodeTypes.indexOf(node) > nodeTypes.indexOf(begun);
+
+function claimFrom(sample: Sample, policy: Policy, firstLog: number): Claim {
+  const { registno, policyno, other } = sample;
+  const { customerName } = policy.farmer.customerBasicInfoDto;
+  const circumstances = circumstancesOf(sample, policy);
+  const { causeDateTime, causeName, subjectName, areaCode } = circumstances;
+  const [who = '', status = ''] = other.split('/');
+  const claim: Claim = {
+    registno,
+    policyno,
+    flowid: `L${registno.slice(1)}`,
+    claimno: '',
+    compensateno: '',
+    report: reportOf(sample, policy, circumstances),
+    summary: `${causeDateTime.slice(0, 10)}，${areaNameOf(areaCode)}发生${causeName}，${customerName}等投保的${subjectName}受损，请派员查勘。`,
+    reported: circumstances,
+    found: { ...circumstances },
+    version: 0,
+    survey: {},
+    households: [],
+    losses: [],
+    approvals: [],
+    messages: [],
+    tasks: tasksOf(sample, firstLog),
+    assistant: who.startsWith('N') ? { userCode: who, status } : undefined,
+    quick: who === 'quick' ? { status } : undefined,
+    isOld: who === 'old',
+    publicity: who === 'publicity' ? 'due' : undefined,
+  };
+  const lines = hasBegun(sample, 'check') ? linesOf(sample, policy) : [];
+  claim.survey = surveyOf(claim, policy.main, lines);
+  if (hasBegun(sample, 'claim')) register(claim, policy.main, lines);
+  if (who === 'import') for (const line of claim.households) line.excelflag = '1';
+  if (who === colleague.userCode) claim.tasks.at(-1)!.handler = colleague;
+  if (hasBegun(sample, 'compe')) {
+    claim.compensateno = numberAfter(claim, '6');
+    claim.adjustment = sampleSheet(claim, policy.proposal);
+    claim.approvals = approvalsOf(claim);
+  }
+  return claim;
+}
+
+function circumstancesOf(
+  { days, cause }: Sample,
+  { main, insured, farmer }: Policy,
+): Circumstances {
+  const [{ itemcode, itemdetailname }] = insured as [Fields];
+  const areaCode = farmer.customerBasicInfoDto.administration5 ?? '';
+  const causeDateTime = `${day(-days - 1)} 16:20:00`;
+  const [catastrophe = { catastropheCode: '', catastropheName: '' }] = catastrophesFor(
+    cause,
+    areaCode,
+    causeDateTime,
+  );
+  const [, causeName = ''] = causesOf(main.riskcode).find(([code]) => code === cause) ?? [];
+  return {
+    areaCode,
+    causeCode: cause,
+    causeName,
+    causeDateTime,
+    subjectCode: itemcode,
+    subjectName: itemdetailname,
+    ...catastrophe,
+  };
+}
+
+function reportOf(
+  { registno, policyno, days, lines }: Sample,
+  { main, farmer }: Policy,
+  { areaCode, ...found }: Circumstances,
+): Fields {
+  const { customerName, phoneNumber } = farmer.customerBasicInfoDto;
+  const [damagestartdate, damagestarthour] = found.causeDateTime.split(' ');
+  return {
+    registno,
+    policyno,
+    riskcode: main.riskcode,
+    classcode: main.classcode,
+    comcode: main.comcode,
+    insuredname: customerName,
+    insuredaddress: addressOf(farmer),
+    reportorname: customerName,
+    reportorphonenumber: phoneNumber,
+    linkername: customerName,
+    phonenumber: phoneNumber,
+    reportdate: day(-days),
+    reporthour: timeOf(registno, 0),
+    damagestartdate,
+    damagestarthour,
+    damageareacode: areaCode,
+    damageaddress: areaNameOf(areaCode),
+    damagecode: found.causeCode,
+    damagename: found.causeName,
+    catastrophecode1: found.catastropheCode,
+    catastrophename1: found.catastropheName,
+    lossname: found.subjectName,
+    lossesnumber: lines,
+    registsource: '01',
+    registSourcename: '电话报案',
+    casetype: '1',
+    currency: 'CNY',
+  };
+}
+
+/** In working hours; later nodes come later on the same day. */
+const timeOf = (registno: string, node: number) =>
+  `${String(8 + node * 2).padStart(2, '0')}:${registno.slice(-2)}:27`;
+
+/** A task at each node that the case has come to. */
+function tasksOf({ registno, node, status, days }: Sample, firstLog: number): Task[] {
+  const last = nodeTypes.indexOf(node);
+  const flowsIn = (index: number) =>
+    `${day(-Math.round(days * (1 - index / (last + 1))))} ${timeOf(registno, index)}`;
+  return nodeTypes.slice(0, last + 1).map((type, index) => {
+    const isLast = index === last;
+    const isUntouched = isLast && status === taskStatuses.waiting;
+    const submittime = isLast ? undefined : flowsIn(index + 1);
+    return {
+      logno: firstLog + index,
+      node: type,
+      status: isLast ? status : taskStatuses.done,
+      flowintime: flowsIn(index),
+      ...(isUntouched
+        ? {}
+        : {
+            handler: type === 'check' ? surveyor : clerk,
+            handletime: submittime ?? flowsIn(index),
+            submittime,
+          }),
+    };
+  });
+}
+
+/** Two approvers have passed what is closed, and one has sent back what the adjustment must mend. */
+function approvalsOf({ tasks }: Claim): Fields[] {
+  const { node, status, flowintime, submittime } = tasks.findLast((task) => task.node !== 'endca')!;
+  const approval = (nodeName: string, comcode: string, decision: Fields): Fields => ({
+    nodeName,
+    deptCode: comcode,
+    deptName: offices[comcode],
+    operatorName: colleague.userName,
+    submitTime: flowintime,
+    flowInTime: submittime ?? flowintime,
+    flowStatusName: decision.nodeStatusName,
+    ...decision,
+  });
+  const pass = { nodeStatus: '14', nodeStatusName: '核赔通过' };
+  if (node === 'veric' && submittime) {
+    return [
+      approval('中心支公司核赔', '32080000', { ...pass, handleText: '同意赔付。' }),
+      approval('支公司核赔', '32083200', { ...pass, handleText: '资料齐全，同意上报。' }),
+    ];
+  }
+  if (node !== 'compe' || status !== taskStatuses.returned) return [];
+  const sendBack = { nodeStatus: '12', nodeStatusName: '下发修改' };
+  return [approval('支公司核赔', '32083200', { ...sendBack, handleText: '请补充查勘影像。' })];
+}
+
+/** The share of its crop that a plot has lost, in percent, and the share of a herd that has died. */
+const lossdegree = 60;
+const mortality = 0.1;
+
+/** What the affected households have lost, as the registration notes it. */
+function linesOf({ registno, lines, other }: Sample, { main, insured }: Policy): Fields[] {
+  const { riskcode, templatecode, unitcode } = main;
+  return insured
+    .slice(0, lines)
+    .map(({ areaplotno, batchnumber, quantity, ...household }, index) => {
+      const lost =
+        templatecode === 'T02' ? Math.max(1, Math.round(quantity * mortality)) : quantity;
+      const degree = templatecode === 'T02' ? 100 : Number(other) || lossdegree;
+      const unitamount = household.residualinsurance / quantity;
+      return {
+        ...household,
+        serialno: index + 1,
+        registno,
+        riskcode,
+        currency: 'CNY',
+        unit: unitcode,
+        landparcelnumber: areaplotno,
+        earlabrange: batchnumber,
+        insuredobjectnumber: quantity,
+        lossquantity: lost,
+        lossdegree: degree,
+        lossamount: cents((lost * unitamount * degree) / 100),
+        ...(templatecode === 'T02'
+          ? { deathquantity: lost, killquantity: 0, earlabe: batchnumber?.split('-')[0] }
+          : { disasterarea: quantity, affectedarea: quantity, noproductionarea: 0 }),
+      };
+    });
+}
+
+const quantities = [
+  'disasterarea',
+  'affectedarea',
+  'noproductionarea',
+  'deathquantity',
+  'killquantity',
+] as const;
+
+/** What the households have lost together, under the keys that surveys and claims share. */
+const totalsOf = (lines: Fields[]): Fields => ({
+  damageinsured: new Set(lines.map(({ familyno }) => familyno)).size,
+  lossesnumber: sum(lines.map(({ lossquantity }) => lossquantity)),
+  ...Object.fromEntries(quantities.map((key) => [key, sum(lines.map((line) => line[key] ?? 0))])),
+});
+
+/** The units of all quantities, each under its key and its name under the same with `suffix`. */
+const unitsOf = ({ unitcode, unitname }: Fields, suffix: string): Fields =>
+  Object.fromEntries(
+    ['disasterunit', 'affectedunit', 'noproductionunit', 'deathunit', 'killunit'].flatMap((key) => [
+      [key, unitcode],
+      [key + suffix, unitname],
+    ]),
+  );
+
+function surveyOf({ report, reported }: Claim, main: Fields, lines: Fields[]): Fields {
+  const isDone = lines.length > 0;
+  const units = unitsOf(main, 'CName');
+  return {
+    ...units,
+    lossesunitcode: units.affectedunit,
+    lossesunitcodeCName: units.affectedunitCName,
+    ...totalsOf(lines),
+    damageinsured: isDone ? String(totalsOf(lines).damageinsured) : '',
+    estimateloss: sum(lines.map(({ lossamount }) => lossamount)),
+    estimatefee: 0,
+    currency: 'CNY',
+    currencyname: '人民币',
+    damagestartdate: report.damagestartdate,
+    damagestarthour: report.damagestarthour,
+    damagecode: reported.causeCode,
+    damagename: reported.causeName,
+    checkdate: isDone ? report.reportdate : '',
+    checker1: isDone ? surveyor.userName : '',
+    checksite: isDone ? report.damageaddress : '',
+    checknature: '1',
+    checktype: 'L',
+    innocenttreatmentflag: isDone && main.templatecode === 'T02' ? '1' : '',
+    gisinfolist: isDone
+      ? [
+          {
+            latitude: '33.024817',
+            longitude: '119.036254',
+            registno: report.registno,
+            checkaddress: report.damageaddress,
+          },
+        ]
+      : [],
+  };
+}
+
+/** Files a claim with what its households have lost. */
+function register(claim: Claim, main: Fields, lines: Fields[]): void {
+  const { report } = claim;
+  const task = claim.tasks.find(({ node }) => node === 'claim')!;
+  claim.claimno = numberAfter(claim, '5');
+  claim.households = lines.map((line) => ({ ...line, claimno: claim.claimno }));
+  const [{ kindcode, kindname, itemcode, itemdetailname }] = lines as [Fields];
+  const sumclaim = sum(lines.map(({ lossamount }) => lossamount));
+  const coverage = { kindcode, kindname, itemcode, itemdetailname, itemkindno: 1 };
+  const money = { claimno: claim.claimno, currency: 'CNY', currencyname: '人民币' };
+  claim.losses = [
+    { lossfeetype: '0', sumclaim },
+    { lossfeetype: '1', sumclaim: 200 },
+  ].map((line, index) => ({
+    ...coverage,
+    ...money,
+    ...line,
+    serialno: index + 1,
+    riskcode: main.riskcode,
+    kindloss: line.sumclaim,
+    lossfeetypename: nameOf('LossFeeType', line.lossfeetype),
+  }));
+  const units = unitsOf(main, 'name');
+  claim.record = {
+    ...report,
+    ...units,
+    ...totalsOf(lines),
+    lossesunitcode: units.affectedunit,
+    lossesunitname: units.affectedunitname,
+    ...filingOf(claim, main, clerk, task.handletime?.slice(0, 10)),
+    startdate: main.startdate,
+    enddate: main.enddate,
+    starthour: main.starthour,
+    endhour: main.endhour,
+    sumamount: main.sumamount,
+    sumpremium: main.sumpremium,
+    sumclaim: sumclaim + 200,
+    cancelreason: task.status === taskStatuses.cancelled ? '被保险人放弃索赔' : '',
+  };
+  addMessage(claim, 'claim', `已电话告知${report.linkername}理赔流程及所需资料。`, clerk);
+  claim.messages[0]!.inputdate = task.handletime;
+}
+
+/** Whether animals were lost, not plants or buildings. */
+export const isOfAnimals = (registno: string): boolean =>
+  samples.some((sample) => sample.registno === registno && sample.cause > '20');
+
+/** Each surveyed case has a photo of the place and one of the damage. */
+export const sampleClaimPhotos = (): Photo[] =>
+  samples
+    .filter(({ node }) => node !== 'check')
+    .flatMap(({ registno }) =>
+      [
+        ['Z092', '查勘现场.jpg'],
+        ['Z207', '受损标的.jpg'],
+      ].map(([typecode = '', fileName = ''], index) => ({
+        businessno: registno,
+        fileId: `F${registno}${index + 1}`,
+        fileName,
+        typecode,
+        serialno: index + 1,
+        directionangle: '172',
+        latitude: '33.024817',
+        longitude: '119.036254',
+        origin: 'APP',
+      })),
+    );

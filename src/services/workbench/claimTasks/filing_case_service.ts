@@ -1,0 +1,165 @@
+// The registration of claims. Other claim screens ask it about policies and reports too.
+import { CacheManager } from '@/controller/cache/cache_manager';
+import {
+  type ClaimSwflogReqDto,
+  ClaimSwflogResDto,
+  PageInfoClaimSwflogDto,
+} from '@/model/workbench/claimTasks/filingcase/claim_swflog_dto';
+import type { HouseholdinfoReqDto } from '@/model/workbench/claimTasks/filingcase/householdinfo_req_dto';
+import { HouseholdinfoRespDto } from '@/model/workbench/claimTasks/filingcase/householdinfo_resp_dto';
+import {
+  PrplclaimDto,
+  QueryClaimDetailResDto,
+} from '@/model/workbench/claimTasks/filingcase/query_claim_detail_res_dto';
+import { QueryClaimLossListResDto } from '@/model/workbench/claimTasks/filingcase/query_claim_loss_list_res_dto';
+import { QueryPrplmessageResDto } from '@/model/workbench/claimTasks/filingcase/query_prplmessage_res_dto';
+import type { QueryTheLatestPolicyInfoReqDto } from '@/model/workbench/claimTasks/filingcase/query_the_latest_policy_info_req_dto';
+import { QueryTheLatestPolicyInfoResDto } from '@/model/workbench/claimTasks/filingcase/query_the_latest_policy_info_res_dto';
+import { QueryToClaimResDto } from '@/model/workbench/claimTasks/filingcase/query_to_claim_res_dto';
+import type { SaveClaimReqDto } from '@/model/workbench/claimTasks/filingcase/save_claim_req_dto';
+import { WorkProcessRespDto } from '@/model/workbench/claimTasks/filingcase/work_process_resp_dto';
+import type { Json } from '@/platform/http';
+import { safeStr } from '@/utils/json_analytic';
+import { LogUtil } from '@/utils/log_util';
+import { printable } from '@/utils/secrets';
+import { Api } from '../../api/api';
+import { askRecord, askSucceeding, type RecordType } from '../../api/ask_gateway';
+import { netUtils } from '../../api/net_utils';
+import { readReply, succeeded } from '../../api/report_failure';
+import { dayMs, hourMs, storedAnswer } from '../../common/stored_answer';
+
+/**
+ * The user is told of a refusal, and of a reply that can't be read. Both give an empty record, which
+ * has no `rtnCode`, or null where an answer has none either.
+ */
+export class FilingCaseService {
+  static async queryClaimList(request: ClaimSwflogReqDto): Promise<PageInfoClaimSwflogDto | null> {
+    const url = Api.FILINGCASE_LIST;
+    const options = { showLoading: false };
+    const reply = await askRecord(ClaimSwflogResDto, '立案列表查询', url, request, options);
+    return reply && (reply.pageInfo ?? PageInfoClaimSwflogDto.fromJson({}));
+  }
+
+  /** Takes a submitted registration back. */
+  static async cancelClaim(task: object): Promise<boolean> {
+    return (await askSucceeding('立案撤回', Api.FILINGCASE_CANCEL, task)) !== null;
+  }
+
+  /** A policy as it stands now, or stood at most a day ago. */
+  static queryTheLatestPolicyInfo(
+    request: QueryTheLatestPolicyInfoReqDto,
+  ): Promise<QueryTheLatestPolicyInfoResDto> {
+    return ofPolicy(QueryTheLatestPolicyInfoResDto, Api.QUERYPOLICYINFO, request, {
+      asked: `查询最新保单信息接口：${printable(request)}`,
+      answered: '查询最新保单信息接口返回信息：',
+      maxAge: dayMs,
+    });
+  }
+
+  /** Whom a policy insures, or insured at most an hour ago. */
+  static queryToClaim(policyno: string): Promise<QueryToClaimResDto> {
+    const request = { policyno };
+    return ofPolicy(QueryToClaimResDto, Api.QUERYTOCLAIM, request, {
+      asked: `查询承保分户信息接口入参：${policyno}`,
+      answered: '查询承保分户信息返回信息：',
+      maxAge: hourMs,
+    });
+  }
+
+  /** A text that belongs to a report: "1" is the accident in the reporter's words. */
+  static async queryText(registno: string, { texttype = '1' } = {}): Promise<string | null> {
+    const request = { registno, texttype };
+    const asked = `查询出险摘要接口：${registno}`;
+    const reply = await askSucceeding('查询出险摘要', Api.QUERYTEXT, request, { asked });
+    return reply && safeStr(reply.context);
+  }
+
+  /** What the insured were told; with `queryList` false at the node `nodetype` alone. */
+  static async queryPrplmessage(
+    nodetype: string,
+    registno: string,
+    { queryList = true } = {},
+  ): Promise<QueryPrplmessageResDto> {
+    const url = queryList ? Api.CLAIM_SITUATION_RECORD : Api.QUERYPRPLMESSAGE;
+    const request = { registno, nodetype };
+    const reply = await askRecord(QueryPrplmessageResDto, '查询理赔联系记录', url, request, {
+      asked: `查询理赔联系记录入参：${registno}${nodetype}`,
+      showLoading: false,
+    });
+    return reply ?? QueryPrplmessageResDto.with({ prplmessageDtoList: [] });
+  }
+
+  /** What the coverages of a claim are estimated to cost. */
+  static async queryClaimLossList(claimno: string): Promise<QueryClaimLossListResDto> {
+    const url = Api.QUERYLOSSLIST;
+    const asked = `查询险别估损信息接口入参：${claimno}`;
+    const title = '查询险别估损信息';
+    const reply = await askRecord(QueryClaimLossListResDto, title, url, { claimno }, { asked });
+    return reply ?? new QueryClaimLossListResDto();
+  }
+
+  /** The claim filed for a report; an empty record when there is none yet. */
+  static async queryByClaimNo(registno: string): Promise<PrplclaimDto | null> {
+    const url = Api.QUERYBYCLAIMNO;
+    const asked = `查询立案信息接口入参：${registno}`;
+    const reply = await askRecord(
+      QueryClaimDetailResDto,
+      '查询立案信息',
+      url,
+      { registno },
+      { asked },
+    );
+    return reply && (reply.prplclaimDto ?? new PrplclaimDto());
+  }
+
+  /** What each household has lost. */
+  static async queryHouseholdinfoByCompensateNo(
+    request: HouseholdinfoReqDto,
+  ): Promise<HouseholdinfoRespDto> {
+    const url = Api.QUERYHOUSEINFO;
+    const asked = `查询出险分户信息接口入参：${printable(request)}`;
+    const reply = await askRecord(HouseholdinfoRespDto, '查询出险分户信息', url, request, {
+      asked,
+    });
+    return reply ?? new HouseholdinfoRespDto();
+  }
+
+  /** The number of the saved claim; the empty text when it wasn't saved. */
+  static async saveClaimInfo(request: SaveClaimReqDto): Promise<string> {
+    const asked = `立案暂存提交入参：${printable(request)}`;
+    const reply = await askSucceeding('立案暂存提交', Api.SAVECLAIMINFO, request, { asked });
+    return safeStr(reply?.claimno);
+  }
+
+  /** How a claim went from node to node. */
+  static async findWorkFlowList(registno: string): Promise<WorkProcessRespDto> {
+    const url = Api.FINDWORKFLOWLIST;
+    const request = { registno };
+    const reply = await askRecord(WorkProcessRespDto, '理赔流程记录', url, request, {
+      asked: `查询理赔流程记录入参：${registno}`,
+      showLoading: false,
+    });
+    return reply ?? new WorkProcessRespDto();
+  }
+}
+
+/** What all claim screens share for a time, as the text of the whole reply. */
+async function ofPolicy<T extends RecordType>(
+  type: T,
+  url: string,
+  request: { policyno: string | null },
+  { asked, answered, maxAge }: { asked: string; answered: string; maxAge: number },
+): Promise<InstanceType<T>> {
+  const read = (reply: Json) => readReply(url, () => type.fromJson(reply) as InstanceType<T>);
+  LogUtil.get().info(asked);
+  const reply = await storedAnswer<Json>(
+    `${url}?policyno=${request.policyno}`,
+    async () => {
+      const { data } = await netUtils.post(url, request);
+      LogUtil.get().info(answered + printable(data));
+      return succeeded(url, data) && read(data) ? data : null;
+    },
+    { cache: CacheManager.openCache(), ages: [maxAge] },
+  );
+  return (reply && read(reply)) ?? (new type() as InstanceType<T>);
+}

@@ -1,0 +1,65 @@
+// What several claim screens ask about a report, a claim or the losses of a policy.
+import {
+  type ClaimListQueryReq,
+  ClaimListQueryResp,
+} from '@/model/workbench/claimTasks/claim_list_query';
+import {
+  CompensateAmountResp,
+  DamageHistoryRespDto,
+  type RegistDetailInfoReq,
+} from '@/model/workbench/claimTasks/claim_query';
+import { RegisteDetailInfoResp } from '@/model/workbench/claimTasks/regist_detail_info_resp';
+import { type Json, withQuery } from '@/platform/http';
+import { safeStr } from '@/utils/json_analytic';
+import { Api } from '../../api/api';
+import { askGateway } from '../../api/ask_gateway';
+import { netUtils } from '../../api/net_utils';
+import { readReply, succeeded } from '../../api/report_failure';
+
+export class QueryClaimListService {
+  /** The report; null, after a message, when there is none that can be read. */
+  static async queryRegistDetailInfo(
+    request: RegistDetailInfoReq,
+  ): Promise<RegisteDetailInfoResp | null> {
+    const url = Api.QUERY_REPORT_DETAIL_INFO;
+    const answered = '报案信息查询的返回信息：';
+    const reply = await askGateway('报案信息查询', url, request, { answered });
+    return reply && readReply(url, () => RegisteDetailInfoResp.fromJson(reply));
+  }
+
+  /** What a claim was estimated to cost; an empty record when nothing is known. */
+  static async queryLossinfo(claimNo: string): Promise<CompensateAmountResp> {
+    const { data } = await netUtils.post(Api.QUERY_COMPENSATE, { claimNo });
+    return CompensateAmountResp.fromJson(data);
+  }
+
+  /** The filed claim as the gateway has it; an empty object when there is none. */
+  static async queryRegistNo(claimno: string): Promise<Record<string, Json>> {
+    const { data } = await netUtils.post(withQuery(Api.QUERYCLAIM, { claimno }), {});
+    return data && typeof data === 'object' && !Array.isArray(data) ? data : {};
+  }
+
+  /** How many losses were reported for a policy; "0", after a message, when that can't be had. */
+  static async queryDamageCount(policyno: string): Promise<string> {
+    const { data } = await netUtils.post(Api.FINDDAMAGECOUNT, { policyno });
+    return succeeded(Api.FINDDAMAGECOUNT, data) ? safeStr(data.count ?? 0) : '0';
+  }
+
+  /** The losses reported for a policy; an empty record, after a message, when they can't be had. */
+  static async queryDamageHistory(policyno: string): Promise<DamageHistoryRespDto> {
+    const { data } = await netUtils.post(Api.FINDDAMAGEHISTORY, { policyno });
+    return succeeded(Api.FINDDAMAGEHISTORY, data)
+      ? DamageHistoryRespDto.fromJson(data)
+      : new DamageHistoryRespDto();
+  }
+
+  /** A page of survey tasks, whatever the `rtnCode`; null, after a message, without a reply. */
+  static async queryClaimListInfo(request: ClaimListQueryReq): Promise<ClaimListQueryResp | null> {
+    const url = Api.QUERY_CLAIM_LIST;
+    const reply = await askGateway('查询理赔列表', url, request, {
+      showLoading: false,
+      answered: '查询理赔列表的返回信息：',
+    });
+    return reply && ClaimListQueryResp.fromJson(reply);
+  }
+}
