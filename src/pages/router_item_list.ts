@@ -85,7 +85,10 @@ export const routerItemList: readonly RouterItem[] = [
     watermark: true,
     page: () => import('./workBench/policyTasks/publicInquiry/public_inquiry_main_page'),
   }),
-  route('/underwitingManagement/', { watermark: true }),
+  route('/underwitingManagement/', {
+    watermark: true,
+    page: () => import('./workBench/policyTasks/underwriting/underwriting_list_page'),
+  }),
   route('/insuranceManagement/', {
     page: () => import('./workBench/policyTasks/insurance/insurance_menu_page'),
   }),
@@ -96,7 +99,11 @@ export const routerItemList: readonly RouterItem[] = [
   route('/customer_ocr/', {
     page: () => import('./workBench/policyTasks/customer/customer_ocr_page'),
   }),
-  route('/underwritingTreatment/', { parameter: 'map', watermark: true }),
+  route('/underwritingTreatment/', {
+    parameter: 'map',
+    watermark: true,
+    page: () => import('./workBench/policyTasks/underwriting/underwriting_detail_page'),
+  }),
   route('/notesVerification/', {
     page: () => import('./workBench/policyTasks/notesVerification/notes_verification_main'),
   }),
@@ -128,7 +135,7 @@ export const routerItemList: readonly RouterItem[] = [
   route('/payment_manager/', { page: () => import('./workBench/payment/payment_manager_page') }),
   route('/off_line/', { page: () => import('./workBench/offline/offline_page') }),
   route('/offline_info/', {
-    parameter: 'text',
+    parameter: 'map',
     page: () => import('./workBench/offline/offline_info_page'),
   }),
   route('/offline_data/', { page: () => import('./workBench/offline/offline_data_page') }),
@@ -144,13 +151,36 @@ export const routerItemList: readonly RouterItem[] = [
     parameter: 'text',
     page: () => import('./workBench/policyTasks/insurance/steps/query_customer_page'),
   }),
-  route('/filing_case/', { watermark: true }),
-  route('/filing_case_detail/', { parameter: 'map', watermark: true }),
-  route('/filing_case_result/', { parameter: 'map' }),
-  route('/filing_process_records/', { parameter: 'map' }),
-  route('/adjustment_list/', { watermark: true }),
-  route('/adjustment_detail/', { parameter: 'map', watermark: true }),
-  route('/adjustment_image/', { parameter: 'map' }),
+  route('/filing_case/', {
+    watermark: true,
+    page: () => import('./workBench/claimTasks/filingCase/filing_case_page'),
+  }),
+  route('/filing_case_detail/', {
+    parameter: 'map',
+    watermark: true,
+    page: () => import('./workBench/claimTasks/filingCase/filing_case_detail_page'),
+  }),
+  route('/filing_case_result/', {
+    parameter: 'map',
+    page: () => import('./workBench/claimTasks/filingCase/filing_case_result_page'),
+  }),
+  route('/filing_process_records/', {
+    parameter: 'map',
+    page: () => import('./workBench/claimTasks/filingCase/process_records_page'),
+  }),
+  route('/adjustment_list/', {
+    watermark: true,
+    page: () => import('./workBench/claimTasks/adjustment/adjustment_list_page'),
+  }),
+  route('/adjustment_detail/', {
+    parameter: 'map',
+    watermark: true,
+    page: () => import('./workBench/claimTasks/adjustment/adjustment_detail_page'),
+  }),
+  route('/adjustment_image/', {
+    parameter: 'map',
+    page: () => import('./workBench/claimTasks/adjustment/adjustment_image_page'),
+  }),
   route('/insurance_farmer_page/', {
     parameter: 'map',
     page: () => import('./workBench/policyTasks/insurance/insurance_farmer_page'),

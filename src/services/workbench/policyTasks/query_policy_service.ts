@@ -10,20 +10,13 @@ import {
 } from '@/model/workbench/policyTasks/query_policy_list';
 import { Api } from '../../api/api';
 import { askGateway } from '../../api/ask_gateway';
-import { netUtils } from '../../api/net_utils';
 import { readReply, reportRefusal } from '../../api/report_failure';
-
-/** For lists, which show by themselves that they load. */
-const inList = (url: string, request: object) => ({
-  send: () => netUtils.post(url, request, { showLoading: false }),
-});
 
 export class QueryPolicyService {
   /** A page of the policies; an empty record, after a message, when there is no answer. */
   static async queryPolicyListInfo(request: QueryPolicyListReq): Promise<QueryPolicyListResp> {
-    const url = Api.QUERY_POLICY_LIST;
-    const reply = await askGateway('查询保单列表', url, request, {
-      ...inList(url, request),
+    const reply = await askGateway('查询保单列表', Api.QUERY_POLICY_LIST, request, {
+      showLoading: false,
       answered: '查询保单列表的返回信息：',
     });
     if (!reply) return new QueryPolicyListResp();
@@ -48,7 +41,7 @@ export class QueryPolicyService {
   ): Promise<OneClickRenewalResp | null> {
     const url = Api.ONE_CLICK_RENEWAL;
     const reply = await askGateway('查询一键续保列表', url, request, {
-      ...inList(url, request),
+      showLoading: false,
       answered: '查询一键续保列表的返回信息：',
     });
     return reply && readReply(url, () => OneClickRenewalResp.fromJson(reply));
