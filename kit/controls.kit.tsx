@@ -8,6 +8,7 @@ import { ChoiceChip } from '@/widgets/controls/choice_chip';
 import { CommonLabel } from '@/widgets/controls/common_label';
 import { DropDownMenu } from '@/widgets/controls/drop_down_menu';
 import { DropdownMenuController } from '@/widgets/controls/dropdown_menu_controller';
+import { ExpansionWidget } from '@/widgets/controls/expansion_widget';
 import { ImageTextTitle } from '@/widgets/controls/image_text_title';
 import { ImageTitleWidget } from '@/widgets/controls/image_title_widget';
 import { NumberWidget } from '@/widgets/controls/number_widget';
@@ -121,6 +122,9 @@ export default function Controls() {
         isGradient
         rightWidget={<span className={WYXStyles.s12_cFF999999}>3张</span>}
       />
+      <ExpansionWidget title="赔款汇总" icon="/images/workbench/summary.svg" isOpen={false}>
+        <CommonLabel title="赔款金额" value="1234.56元" />
+      </ExpansionWidget>
       <section className={css.card}>
         <ImageTextTitle title="出险分户信息" icon="icon_manager" trailing="共2户" />
         <NumberWidget number={1}>

@@ -4,6 +4,7 @@ import { classNames } from '@/theme/class_names';
 import { WYXColors } from '@/theme/global_style';
 import { WYXStyles } from '@/theme/wyx_styles';
 import { CommonLabel } from '@/widgets/controls/common_label';
+import { ExpansionWidget } from '@/widgets/controls/expansion_widget';
 import { ImageTitleWidget } from '@/widgets/controls/image_title_widget';
 import { PrimaryButton } from '@/widgets/controls/primary_button';
 import { WYXAppBarWidget } from '@/widgets/controls/wyx_app_bar_widget';
@@ -11,7 +12,6 @@ import { WYXTextButton } from '@/widgets/controls/wyx_text_button';
 import { WYXTextView } from '@/widgets/controls/wyx_text_view';
 import css from './underwriting_detail_page.module.css';
 import { UnderWritingDetailPageState } from './underwriting_detail_page_state';
-import { ExpansionWidget } from './widget/expande_widget';
 import { TableCard } from './widget/table_card';
 
 type Props = { state: UnderWritingDetailPageState };
