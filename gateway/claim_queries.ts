@@ -59,7 +59,10 @@ function surveyRowOf(state: State, claim: Claim, task: Task) {
     insuredname: report.insuredname,
     damageinsured: report.lossesnumber,
     landcount: insured.filter(({ areaplotno }) => areaplotno).length,
-    lossquntity: sum(insured.slice(0, report.lossesnumber).map(({ quantity }) => quantity)),
+    lossquntity:
+      main.templatecode === 'T02'
+        ? sum(insured.slice(0, report.lossesnumber).map(({ quantity }) => quantity))
+        : 0,
     materialcount: state.photos.filter(({ businessno }) => businessno === registno).length,
     reportdate: report.reportdate,
     reporthour: report.reporthour,

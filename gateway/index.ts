@@ -31,6 +31,7 @@ import { riskEndpoints } from './risks';
 import { salesEndpoints } from './sales';
 import { sampleClaims } from './sample_claims';
 import { sampleProposals } from './sample_proposals';
+import { surveyEndpoints } from './survey';
 import { sampleTemporaryRecords, temporaryRecordEndpoints } from './temporary_records';
 import { underwritingEndpoints } from './underwriting';
 import { usageEndpoints } from './usage';
@@ -67,6 +68,7 @@ const endpoints: Endpoints = {
   ...registrationEndpoints,
   ...riskEndpoints,
   ...salesEndpoints,
+  ...surveyEndpoints,
   ...temporaryRecordEndpoints,
   ...underwritingEndpoints,
   ...usageEndpoints,

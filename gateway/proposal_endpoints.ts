@@ -83,7 +83,8 @@ function submit(state: State, user: User, { proposalno, spcflag, reason }: Field
   if (sum(instalments) !== cents(mainOf(proposal).sumpremium)) {
     return reject('缴费计划金额之和与总保费不一致');
   }
-  Object.assign(proposal, { stage: 'underwriting', task: taskOf(state, user) });
+  const tasks = [...(proposal.tasks ?? []), taskOf(state, user)];
+  Object.assign(proposal, { stage: 'underwriting', tasks });
   Object.assign(proposal.record, { spcflag, reason });
   return done;
 }
@@ -367,9 +368,9 @@ export const proposalEndpoints: Endpoints = {
   [`POST ${proposals}/beUnderwrittenCancel/findBeUnderwrittenCancel`]: ({ body, state }) => {
     const proposal = findProposal(state, body.proposalno);
     if (proposal?.stage !== 'underwriting') return reject('投保单不在核保中，不能撤回');
-    if (proposal.task?.underwriter) return reject('核保任务已被领取，不能撤回');
+    if (proposal.tasks?.at(-1)?.underwriter) return reject('核保任务已被领取，不能撤回');
     const stage = body.proposalno.startsWith('T') ? 'temporary' : 'entered';
-    Object.assign(proposal, { stage, task: undefined });
+    Object.assign(proposal, { stage, tasks: proposal.tasks?.slice(0, -1) });
     return done;
   },
 

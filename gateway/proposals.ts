@@ -49,8 +49,8 @@ export interface Proposal {
   record: ProposalRecord;
   /** A row for each plot, and for each range of ear tags, that a household insures. */
   households: Fields[];
-  /** What the underwriters have of it since it was last submitted. */
-  task?: UnderwritingTask;
+  /** What the underwriters have had of it, the latest last. */
+  tasks?: UnderwritingTask[];
 }
 
 export const mainOf = ({ record }: Pick<Proposal, 'record'>) => record.tmainQueryDetailRespDto;

@@ -57,8 +57,14 @@ export const routerItemList: readonly RouterItem[] = [
   route('/watermarkcamera/', {
     page: () => import('./workBench/commonTools/watermark_camera_page'),
   }),
-  route('/surveyAssisant/', { watermark: true }),
-  route('/surveyDetail/', { parameter: 'map' }),
+  route('/surveyAssisant/', {
+    watermark: true,
+    page: () => import('./workBench/claimTasks/surveyAssisant/survey_page'),
+  }),
+  route('/surveyDetail/', {
+    parameter: 'map',
+    page: () => import('./workBench/claimTasks/surveyAssisant/survey_detail_page'),
+  }),
   route('/newCheckItemAssis/', {
     watermark: true,
     page: () => import('./workBench/policyTasks/checkItemAssistant/check_standard_page'),
@@ -73,7 +79,10 @@ export const routerItemList: readonly RouterItem[] = [
     watermark: true,
     page: () => import('./workBench/policyTasks/publicInquiry/public_inquiry_main_page'),
   }),
-  route('/underwitingManagement/', { watermark: true }),
+  route('/underwitingManagement/', {
+    watermark: true,
+    page: () => import('./workBench/policyTasks/underwriting/underwriting_list_page'),
+  }),
   route('/insuranceManagement/', {
     page: () => import('./workBench/policyTasks/insurance/insurance_menu_page'),
   }),
@@ -84,7 +93,11 @@ export const routerItemList: readonly RouterItem[] = [
   route('/customer_ocr/', {
     page: () => import('./workBench/policyTasks/customer/customer_ocr_page'),
   }),
-  route('/underwritingTreatment/', { parameter: 'map', watermark: true }),
+  route('/underwritingTreatment/', {
+    parameter: 'map',
+    watermark: true,
+    page: () => import('./workBench/policyTasks/underwriting/underwriting_detail_page'),
+  }),
   route('/notesVerification/', {
     page: () => import('./workBench/policyTasks/notesVerification/notes_verification_main'),
   }),
@@ -116,7 +129,7 @@ export const routerItemList: readonly RouterItem[] = [
   route('/payment_manager/', { page: () => import('./workBench/payment/payment_manager_page') }),
   route('/off_line/', { page: () => import('./workBench/offline/offline_page') }),
   route('/offline_info/', {
-    parameter: 'text',
+    parameter: 'map',
     page: () => import('./workBench/offline/offline_info_page'),
   }),
   route('/offline_data/', { page: () => import('./workBench/offline/offline_data_page') }),

@@ -15,6 +15,8 @@ interface LoadOptions {
   errorCallback?: () => void;
   /** The folder in the file store; that of the day unless given. */
   filePath?: string;
+  /** The kind of business that the file store notes. */
+  busType?: string;
   showLoading?: boolean;
 }
 
@@ -48,9 +50,9 @@ export class CommonFunctionUtil {
     fileName: string,
     latitude: string,
     longitude: string,
-    { errorCallback, filePath, showLoading }: LoadOptions = {},
+    { errorCallback, filePath, busType = 'prpall', showLoading }: LoadOptions = {},
   ): Promise<FileList | null> {
-    const request = FileUploadReq.with({ fileBase64, fileName, busType: 'prpall' });
+    const request = FileUploadReq.with({ fileBase64, fileName, busType });
     if (filePath) request.filePath = filePath;
     const stored = await FileUploadService.fileUploadInfo(request, { showLoading }).catch(() => {
       errorCallback?.();

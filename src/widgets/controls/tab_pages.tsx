@@ -8,14 +8,16 @@ interface Props {
   titles: string[];
   selected: number;
   onSelected: (tab: number) => void;
+  /** A control at the end of the tab bar. */
+  action?: ReactNode;
   /** Draws a tab's page: from the first time that it comes into view, and then it stays. */
   draw: (tab: number) => ReactNode;
 }
 
-export function TabPages({ titles, selected, onSelected, draw }: Props) {
+export function TabPages({ titles, selected, onSelected, action, draw }: Props) {
   const pages = useRef<HTMLDivElement>(null);
   const [seen, setSeen] = useState(() => new Set([selected]));
-  const shown = seen.has(selected) ? seen : new Set([...seen, selected]);
+  if (!seen.has(selected)) setSeen(new Set([...seen, selected]));
   const position = () => pages.current!.scrollLeft / pages.current!.clientWidth;
 
   useLayoutEffect(() => {
@@ -29,7 +31,7 @@ export function TabPages({ titles, selected, onSelected, draw }: Props) {
   const scrolled = () => {
     const now = position();
     const inView = [Math.floor(now), Math.ceil(now)].filter((tab) => tab in titles);
-    if (!inView.every((tab) => shown.has(tab))) setSeen(new Set([...shown, ...inView]));
+    if (!inView.every((tab) => seen.has(tab))) setSeen(new Set([...seen, ...inView]));
   };
   const settled = () => {
     const tab = Math.round(position());
@@ -38,19 +40,22 @@ export function TabPages({ titles, selected, onSelected, draw }: Props) {
 
   return (
     <>
-      <div role="tablist" className={classNames(WYXUnderlineTabIndicator, css.tabs)}>
-        {titles.map((title, tab) => (
-          <button
-            // biome-ignore lint/suspicious/noArrayIndexKey: the tabs keep their places
-            key={tab}
-            type="button"
-            role="tab"
-            aria-selected={tab === selected}
-            onClick={() => tab === selected || onSelected(tab)}
-          >
-            {title}
-          </button>
-        ))}
+      <div className={css.bar}>
+        <div role="tablist" className={classNames(WYXUnderlineTabIndicator, css.tabs)}>
+          {titles.map((title, tab) => (
+            <button
+              // biome-ignore lint/suspicious/noArrayIndexKey: the tabs keep their places
+              key={tab}
+              type="button"
+              role="tab"
+              aria-selected={tab === selected}
+              onClick={() => tab === selected || onSelected(tab)}
+            >
+              {title}
+            </button>
+          ))}
+        </div>
+        {action}
       </div>
       <div ref={pages} className={css.pages} onScroll={scrolled} onScrollEnd={settled}>
         {titles.map((title, tab) => (
@@ -62,7 +67,7 @@ export function TabPages({ titles, selected, onSelected, draw }: Props) {
             className={css.page}
             inert={tab !== selected}
           >
-            {shown.has(tab) && draw(tab)}
+            {seen.has(tab) && draw(tab)}
           </div>
         ))}
       </div>

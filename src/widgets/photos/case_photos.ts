@@ -64,6 +64,7 @@ export class CasePhotos extends ChangeNotifier {
   readonly upload: PhotoUpload;
   /** Whether those of the gateway have come. */
   private hasFiled = false;
+  private loading?: Promise<void>;
 
   constructor(readonly options: Options) {
     super();
@@ -72,7 +73,20 @@ export class CasePhotos extends ChangeNotifier {
   }
 
   /** The photos on the phone are there at once, however long the gateway takes. */
-  load = async (): Promise<void> => {
+  load = (): Promise<void> => {
+    this.loading = this.loadAll();
+    return this.loading;
+  };
+
+  /** Whether those of the gateway are known; what couldn't be had is asked for again. */
+  async isComplete(): Promise<boolean> {
+    await this.loading;
+    if (this.hasFailed) await this.load();
+    else if (!this.hasFiled) await this.loadFiled();
+    return !this.hasFailed && this.hasFiled;
+  }
+
+  private async loadAll(): Promise<void> {
     const { codeType = 'MaterialType', archive, canEdit, isReadOnly } = this.options;
     const types = await loadTypes(codeType, archive ? CacheType.online : CacheType.offline);
     this.groups = types.map((itemResult) =>
@@ -81,7 +95,7 @@ export class CasePhotos extends ChangeNotifier {
     this.hasFailed = types.length === 0;
     this.notifyListeners();
     await this.loadFiled(isReadOnly ? undefined : this.loadPhone());
-  };
+  }
 
   /** Adds those of the gateway, some of which may still lie on the phone, too. */
   private async loadFiled(local?: Promise<void>): Promise<void> {
@@ -109,8 +123,19 @@ export class CasePhotos extends ChangeNotifier {
   /** Shows what lies on the phone, also what other screens have added meanwhile. */
   async loadPhone(): Promise<void> {
     await this.upload.load().catch((error) => LogUtil.get().error(error));
+    this.adoptUnknown();
     const photos = new Set([...this.photos.filter(({ fileId }) => fileId), ...this.upload.photos]);
     this.place((group) => [...photos].filter(({ typecode }) => typecode === codeOf(group)));
+  }
+
+  /** A photo whose type is no more shows in the last group that can be changed. */
+  private adoptUnknown(): void {
+    const codes = new Set(this.groups.map(codeOf));
+    const last = this.groups.findLast(({ canEdit }) => canEdit);
+    if (!last) return;
+    for (const photo of this.upload.photos) {
+      if (!codes.has(photo.typecode ?? '')) photo.typecode = codeOf(last);
+    }
   }
 
   /** Keeps new photos on the phone, and sends them unless the user works offline. */

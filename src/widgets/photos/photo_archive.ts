@@ -3,6 +3,8 @@ import type { PhonePhoto } from '@/services/workbench/offline/phone_photos';
 
 /** How the gateway files the photos of one case. What fails in between counts as not done. */
 export interface PhotoArchive {
+  /** What the file store notes for a photo that is sent by itself, in place of "prpall". */
+  busType?: string;
   /** Those that it has, in their order; null when they couldn't be had. */
   query(): Promise<ResponseMaterialDto[] | null>;
   /** Files photos that are in the file store, by their `storeId`; may complete their records. */

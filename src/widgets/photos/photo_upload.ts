@@ -25,6 +25,7 @@ interface Options {
   archive: PhotoArchive;
   /** The name of a type; a photo whose type has none stays on the phone. */
   typeName: (code: string | null) => string | undefined;
+  busType?: string;
   showLoading?: boolean;
 }
 
@@ -144,7 +145,8 @@ export class PhotoUpload extends ChangeNotifier {
   /** Sends one photo by itself, and tells whether it is filed. */
   async send(photo: PhonePhoto, options: Options): Promise<boolean> {
     try {
-      const isUploaded = await this.upload(photo, options).catch(() => false);
+      const { busType } = options.archive;
+      const isUploaded = await this.upload(photo, { ...options, busType }).catch(() => false);
       return isUploaded === true && (await this.register([photo], options));
     } finally {
       this.single.delete(photo);
@@ -196,7 +198,7 @@ export class PhotoUpload extends ChangeNotifier {
   /** Puts a photo into the file store, unless it is there; null when there is nothing to send. */
   private async upload(
     photo: PhonePhoto,
-    { typeName, showLoading = false }: Options,
+    { typeName, busType, showLoading = false }: Options,
   ): Promise<boolean | null> {
     const { typecode, directionangle, fileName, latitude, longitude, filePath } = photo;
     const name = typeName(typecode);
@@ -212,7 +214,7 @@ export class PhotoUpload extends ChangeNotifier {
       fileName ?? '',
       latitude ?? '',
       longitude ?? '',
-      { showLoading },
+      { busType, showLoading },
     );
     if (!stored?.fileId) return false;
     await this.phone.noteUpload(photo, stored.fileId, stored.fileUrl);

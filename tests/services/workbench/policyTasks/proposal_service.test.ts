@@ -212,7 +212,7 @@ test('a proposal goes from its temporary save to the underwriters, and back, and
   expect(await flagOf()).toEqual(['9']);
   expect((await submit(proposalno!))?.msg).toBe('投保单已提交核保，请勿重复提交');
   expect(await ProposalService.deleteProposal(proposalno!)).toBe(false);
-  const { task } = state.proposals[0]!;
+  const task = state.proposals[0]!.tasks!.at(-1);
   task!.underwriter = 'wangfang';
   expect(await ProposalService.cancelProposal(proposalno!)).toBe(false);
   task!.underwriter = undefined;

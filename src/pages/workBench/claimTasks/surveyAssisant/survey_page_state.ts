@@ -1,0 +1,146 @@
+import { CommonTools } from '@/controller/event/common_tools';
+import { RouterUtil } from '@/controller/router/router_util';
+import { AuthService } from '@/controller/session/auth_service';
+import {
+  ClaimListQueryReq,
+  type ClaimQueryListContent,
+} from '@/model/workbench/claimTasks/claim_list_query';
+import { ScreenState } from '@/provider/screen_state';
+import { DataDictionaryService } from '@/services/common/data_dictionary_service';
+import { QueryClaimListService } from '@/services/workbench/claimTasks/query_claim_list_service';
+import { QuickClaimService } from '@/services/workbench/claimTasks/quick_claim_service';
+import { Alert } from '@/utils/alert';
+import { DropdownMenuController } from '@/widgets/controls/dropdown_menu_controller';
+import { PagedRows } from '@/widgets/controls/paged_rows';
+import { RecordFields } from '@/widgets/pickers/record_fields';
+
+/** The status of the tasks under each tab. */
+export const tabs = { 待处理: '0', 处理中: '2', 已处理: '4' };
+
+export const riskKinds = { 种植险: '1', 养殖险: '2', 森林险: '3' };
+
+interface TaskPage {
+  page: number;
+  rows: ClaimQueryListContent[];
+}
+
+export class SurveyPageState extends ScreenState {
+  readonly query = new ClaimListQueryReq();
+  readonly fields = new RecordFields(
+    () => this.query,
+    () => this.setState(),
+  );
+  readonly filter = new DropdownMenuController();
+  /** How many tasks there are, by status. */
+  counts: Record<string, number> = {};
+  /** An assistant has the tasks that were given to them, whatever the institution. */
+  isAgent = false;
+  private readonly lists = Object.fromEntries(
+    Object.values(tabs).map((status) => [
+      status,
+      new PagedRows<TaskPage>({
+        fetch: (page) => this.load(status, page),
+        isLast: ({ page, rows }) => page > 0 && rows.length < 10,
+      }),
+    ]),
+  );
+  private stopListening?: () => void;
+
+  override initState(): void {
+    // The photos' types have to be on the phone before the signal is lost in the fields.
+    DataDictionaryService.queryByMoreCodeType(['ImageType'], () => {}, false).catch(() => {});
+    this.stopListening = CommonTools.refreshStream.listen((hasChanged) => {
+      if (hasChanged) this.list.reload();
+    });
+  }
+
+  override dispose(): void {
+    this.stopListening?.();
+  }
+
+  get status(): string {
+    return this.query.nodestatus!;
+  }
+
+  get list(): PagedRows<TaskPage> {
+    return this.lists[this.status]!;
+  }
+
+  private async load(status: string, page: number): Promise<TaskPage | null> {
+    const { query } = this;
+    const { comCode, comName, usercode, isAgent } = await AuthService.getUserInfo();
+    this.isAgent = isAgent ?? false;
+    if (!query.comcode) Object.assign(query, { comcode: comCode, comname: comName });
+    const request = Object.assign(new ClaimListQueryReq(), query, {
+      nodestatus: status,
+      pageNum: page,
+      coinsurerflag: isAgent ? '1' : '0',
+      ...(isAgent && { coinsurercode: usercode, completionstatus: status }),
+    });
+    const reply = await QueryClaimListService.queryClaimListInfo(request);
+    if (!reply) return null;
+    const { appClaimShowBaseDtoPageInfo: found, quertTypeCount, rtnCode, rtnMsg } = reply;
+    const rows = found?.content ?? [];
+    if (rows.length === 0 && rtnCode !== '0000') {
+      Alert(rtnMsg || '服务异常!');
+      return null;
+    }
+    const { 待处理: waiting, 处理中: underWay } = tabs;
+    const other = { [waiting]: underWay, [underWay]: waiting }[status];
+    if (other) {
+      this.counts = { [status]: found?.totalCount ?? 0, [other]: quertTypeCount ?? 0 };
+    }
+    // The survey opens by the status of its tab.
+    for (const row of rows) row.nodestatus = status;
+    this.setState();
+    return { page, rows };
+  }
+
+  select(status: string): void {
+    this.query.nodestatus = status;
+    this.setState();
+    this.list.reload();
+  }
+
+  search = (text: string): void => {
+    this.query.participation = text;
+    this.list.reload();
+  };
+
+  toggleKind(code: string): void {
+    const chosen = this.query.querytype!;
+    if (chosen.length === 1 && chosen[0] === code) return void Alert('至少包含一个险种');
+    this.query.querytype = chosen.includes(code)
+      ? chosen.filter((other) => other !== code)
+      : [...chosen, code];
+    this.setState();
+    this.list.reload();
+  }
+
+  toggleFilter = (): void => {
+    if (this.filter.isShow) this.filter.hide();
+    else this.filter.show();
+  };
+
+  reset = async (): Promise<void> => {
+    const { comCode, comName } = await AuthService.getUserInfo();
+    Object.assign(this.query, {
+      comcode: comCode,
+      comname: comName,
+      reportDateStart: '',
+      reportDateEnd: '',
+    });
+    this.setState();
+  };
+
+  confirm = (): void => {
+    this.filter.hide();
+    this.list.reload();
+  };
+
+  async open(task: ClaimQueryListContent): Promise<void> {
+    const isOpen = task.nodestatus !== tabs.已处理;
+    if (isOpen && !(await QuickClaimService.checkQuickClaimExist(task.registno ?? ''))) return;
+    await RouterUtil.navigateWithObject('/surveyDetail/', task);
+  }
+}
