@@ -89,6 +89,8 @@ export interface Claim {
   losses: Fields[];
   /** What the adjustment has saved. */
   adjustment?: Fields;
+  /** What approvers have decided about the compensation, the last one first. */
+  approvals: Fields[];
   /** Contact records, the last one first. */
   messages: Fields[];
   tasks: Task[];

@@ -12,6 +12,7 @@ import { farmerEndpoints, sampleFarmers } from './farmers';
 import { fileEndpoints, sampleFiles, samplePhotos } from './files';
 import { gisEndpoints, sampleSignal } from './gis';
 import { householdInspectionEndpoints } from './household_inspections';
+import { inquiryEndpoints } from './inquiry';
 import { inspectionEndpoints } from './inspection';
 import { locationEndpoints } from './location';
 import { menuEndpoints } from './menu';
@@ -51,6 +52,7 @@ const endpoints: Endpoints = {
   ...farmerEndpoints,
   ...fileEndpoints,
   ...gisEndpoints,
+  ...inquiryEndpoints,
   ...inspectionEndpoints,
   ...householdInspectionEndpoints,
   ...locationEndpoints,

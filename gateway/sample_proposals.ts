@@ -159,7 +159,7 @@ function readProposal(
       tsubsidyQueryDetailRespDtos: subsidies,
       tplanQueryDetailRespDtos: planOf(sumpremium, subsidies, dates, stage === 'policy'),
       // They are chosen in the last step, which a temporary save hasn't reached.
-      tengageQueryDetailRespDtos: stage === 'temporary' ? undefined : [agreement],
+      tengageQueryDetailRespDtos: stage === 'temporary' ? undefined : agreementsOf(riskcode, stage),
     },
     households: farmers.flatMap((farmer, index) =>
       targets[index]!.flatMap(({ rows }) => rows).map((row) => ({
@@ -245,6 +245,10 @@ const agreement = {
   clauses: '发生保险事故后，被保险人应当在48小时内通知保险人。',
   fixedflag: '1',
 };
+
+/** Policies of forests have none. */
+const agreementsOf = (riskcode: string, stage: Stage) =>
+  riskcode.startsWith('33') && stage === 'policy' ? [] : [agreement];
 
 /** The areas in which all households live. */
 function sharedAreas(farmers: Farmer[]): Fields {

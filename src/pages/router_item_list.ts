@@ -73,8 +73,14 @@ export const routerItemList: readonly RouterItem[] = [
     page: () => import('./workBench/commonTools/area_convert_page'),
   }),
   route('/ocrTool/', { page: () => import('./workBench/commonTools/ocr_tool_page') }),
-  route('/compensateQuery/', { watermark: true }),
-  route('/compensateDetails/', { parameter: 'map' }),
+  route('/compensateQuery/', {
+    watermark: true,
+    page: () => import('./workBench/claimTasks/compensateSurvey/compensate_query_main'),
+  }),
+  route('/compensateDetails/', {
+    parameter: 'map',
+    page: () => import('./workBench/claimTasks/compensateSurvey/compensate_details_main'),
+  }),
   route('/publicInquiry/', {
     watermark: true,
     page: () => import('./workBench/policyTasks/publicInquiry/public_inquiry_main_page'),
@@ -145,13 +151,36 @@ export const routerItemList: readonly RouterItem[] = [
     parameter: 'text',
     page: () => import('./workBench/policyTasks/insurance/steps/query_customer_page'),
   }),
-  route('/filing_case/', { watermark: true }),
-  route('/filing_case_detail/', { parameter: 'map', watermark: true }),
-  route('/filing_case_result/', { parameter: 'map' }),
-  route('/filing_process_records/', { parameter: 'map' }),
-  route('/adjustment_list/', { watermark: true }),
-  route('/adjustment_detail/', { parameter: 'map', watermark: true }),
-  route('/adjustment_image/', { parameter: 'map' }),
+  route('/filing_case/', {
+    watermark: true,
+    page: () => import('./workBench/claimTasks/filingCase/filing_case_page'),
+  }),
+  route('/filing_case_detail/', {
+    parameter: 'map',
+    watermark: true,
+    page: () => import('./workBench/claimTasks/filingCase/filing_case_detail_page'),
+  }),
+  route('/filing_case_result/', {
+    parameter: 'map',
+    page: () => import('./workBench/claimTasks/filingCase/filing_case_result_page'),
+  }),
+  route('/filing_process_records/', {
+    parameter: 'map',
+    page: () => import('./workBench/claimTasks/filingCase/process_records_page'),
+  }),
+  route('/adjustment_list/', {
+    watermark: true,
+    page: () => import('./workBench/claimTasks/adjustment/adjustment_list_page'),
+  }),
+  route('/adjustment_detail/', {
+    parameter: 'map',
+    watermark: true,
+    page: () => import('./workBench/claimTasks/adjustment/adjustment_detail_page'),
+  }),
+  route('/adjustment_image/', {
+    parameter: 'map',
+    page: () => import('./workBench/claimTasks/adjustment/adjustment_image_page'),
+  }),
   route('/insurance_farmer_page/', {
     parameter: 'map',
     page: () => import('./workBench/policyTasks/insurance/insurance_farmer_page'),

@@ -1,20 +1,16 @@
 // Lists side by side, each under its tab: a tap or a swipe goes from one to the next.
 import { type ReactNode, useLayoutEffect, useRef, useState } from 'react';
-import { classNames } from '@/theme/class_names';
+import { TabBar, type TabBarProps } from './tab_bar';
 import css from './tab_pages.module.css';
-import { WYXUnderlineTabIndicator } from './wyx_underline_tab_indicator';
 
-interface Props {
-  titles: string[];
-  selected: number;
-  onSelected: (tab: number) => void;
+interface Props extends Omit<TabBarProps, 'className'> {
   /** A control at the end of the tab bar. */
   action?: ReactNode;
   /** Draws a tab's page: from the first time that it comes into view, and then it stays. */
   draw: (tab: number) => ReactNode;
 }
 
-export function TabPages({ titles, selected, onSelected, action, draw }: Props) {
+export function TabPages({ titles, selected, onSelected, pills, action, draw }: Props) {
   const pages = useRef<HTMLDivElement>(null);
   const [seen, setSeen] = useState(() => new Set([selected]));
   if (!seen.has(selected)) setSeen(new Set([...seen, selected]));
@@ -41,20 +37,12 @@ export function TabPages({ titles, selected, onSelected, action, draw }: Props) 
   return (
     <>
       <div className={css.bar}>
-        <div role="tablist" className={classNames(WYXUnderlineTabIndicator, css.tabs)}>
-          {titles.map((title, tab) => (
-            <button
-              // biome-ignore lint/suspicious/noArrayIndexKey: the tabs keep their places
-              key={tab}
-              type="button"
-              role="tab"
-              aria-selected={tab === selected}
-              onClick={() => tab === selected || onSelected(tab)}
-            >
-              {title}
-            </button>
-          ))}
-        </div>
+        <TabBar
+          titles={titles}
+          selected={selected}
+          onSelected={(tab) => tab === selected || onSelected(tab)}
+          pills={pills}
+        />
         {action}
       </div>
       <div ref={pages} className={css.pages} onScroll={scrolled} onScrollEnd={settled}>

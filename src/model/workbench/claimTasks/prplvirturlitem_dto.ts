@@ -1,4 +1,7 @@
+import { parseNumber } from '@/utils/json_analytic';
 import { integer, JsonRecord, number, strict, text } from '../../json_record';
+import type { QueryToClaimDto } from './filingcase/query_to_claim_res_dto';
+import { isLivestock } from './is_livestock';
 
 /** What a household has lost, a line for each plot or herd, as claims are saved with it. */
 export class PrplvirturlitemDto extends JsonRecord({
@@ -54,4 +57,15 @@ export class PrplvirturlitemDto extends JsonRecord({
   riskcode: text,
   compartmentnumber: text,
   noproductionunit: text,
-}) {}
+}) {
+  /** Takes over whom the line is about, and what they insured. What they lost stays. */
+  updateHouseinfo(person: QueryToClaimDto): void {
+    const { areaplotacreage, quantity, batchnumber, policyno } = person;
+    const insured = isLivestock(this.riskcode) ? quantity : parseNumber(areaplotacreage ?? '');
+    Object.assign(this, person.ofLoss, {
+      insuredobjectnumber: insured ?? 0,
+      earlabrange: batchnumber,
+      policyno,
+    });
+  }
+}

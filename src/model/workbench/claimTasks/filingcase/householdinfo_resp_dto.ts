@@ -1,4 +1,7 @@
+import { parseNumber } from '@/utils/json_analytic';
 import { integer, JsonRecord, listOf, number, strict, text } from '../../../json_record';
+import { isLivestock } from '../is_livestock';
+import type { QueryToClaimDto } from './query_to_claim_res_dto';
 
 export class HouseholdinfoRespDto extends JsonRecord({
   householdinfoDtoList: strict(listOf(() => HouseholdinfoDto)).whenAbsent(() => []),
@@ -42,4 +45,30 @@ export class HouseholdinfoDto extends JsonRecord({
   cardnumber: text,
   /** How much the household insured. */
   insuredobjectnumber: strict(number),
-}) {}
+}) {
+  /** What the n-th line of a claim still lacks, for the user to read; empty when it is complete. */
+  checkRequired(riskcode: string | null, n: number): string {
+    if (!this.familyname) return `请选择序列${n}的被保人`;
+    const areas = {
+      受灾面积: this.disasterarea,
+      成灾面积: this.affectedarea,
+      绝产面积: this.noproductionarea,
+    };
+    const numbers = {
+      ...(isLivestock(riskcode) ? {} : areas),
+      赔付数量: this.lossquantity,
+      佩服金额: this.lossamount,
+    };
+    const missing = Object.entries(numbers).find(([, value]) => value === null);
+    return missing ? `请输入序列${n}的${missing[0]}` : '';
+  }
+
+  /** Takes over whom the line is about, and what they insured. What they lost stays. */
+  updateHouseinfo(person: QueryToClaimDto): void {
+    const { areaplotacreage, quantity } = person;
+    Object.assign(this, person.ofLoss, {
+      insuredobjectnumber: (areaplotacreage ? parseNumber(areaplotacreage) : quantity) ?? 0,
+      lossdegree: 0,
+    });
+  }
+}

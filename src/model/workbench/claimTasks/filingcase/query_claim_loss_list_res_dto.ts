@@ -40,4 +40,16 @@ export class PrplclaimlossDto extends JsonRecord({
   itemdetailname: text,
   remnantamount: strict(integer),
   riskcode: text,
-}) {}
+}) {
+  /** What the n-th line of a claim still lacks, for the user to read; empty when it is complete. */
+  checkRequired(n: number): string {
+    const choices = {
+      险别: this.kindname,
+      标的名称: this.itemdetailname,
+      类别: this.lossfeetypename,
+    };
+    const missing = Object.entries(choices).find(([, name]) => !name);
+    if (missing) return `请选择序列${n}的${missing[0]}`;
+    return this.sumclaim === null ? `请输入序列${n}的预计给付金额` : '';
+  }
+}

@@ -28,4 +28,23 @@ export class QueryToClaimDto extends JsonRecord({
   itemkindno: strict(number),
   kindcode: text,
   kindname: text,
-}) {}
+}) {
+  /** What every line about a loss of theirs takes over. */
+  get ofLoss() {
+    return {
+      familyname: this.familyname,
+      familyno: this.familyno,
+      identifytype: this.identifytype,
+      identifynumber: this.identifynumber,
+      kindcode: this.kindcode,
+      kindname: this.kindname,
+      itemcode: this.itemcode,
+      itemdetailname: this.itemdetailname,
+      itemkindno: this.itemkindno,
+      landparcelnumber: this.areaplotno,
+      residualinsurance: this.residualinsurance,
+      contactway: this.contactway,
+      cardnumber: this.cardnumber,
+    };
+  }
+}

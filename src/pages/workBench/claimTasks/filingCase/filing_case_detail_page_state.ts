@@ -1,0 +1,128 @@
+import { CommonTools } from '@/controller/event/common_tools';
+import { RouterUtil } from '@/controller/router/router_util';
+import { ClaimSwflogDto } from '@/model/workbench/claimTasks/filingcase/claim_swflog_dto';
+import { HouseholdinfoDto } from '@/model/workbench/claimTasks/filingcase/householdinfo_resp_dto';
+import { PrplclaimlossDto } from '@/model/workbench/claimTasks/filingcase/query_claim_loss_list_res_dto';
+import type { SaveClaimReqDto } from '@/model/workbench/claimTasks/filingcase/save_claim_req_dto';
+import { ScreenState } from '@/provider/screen_state';
+import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_service';
+import { Alert } from '@/utils/alert';
+import { oneAtATime } from '@/utils/one_at_a_time';
+import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
+import { OVKFormState } from '@/widgets/controls/ovk_form_state';
+import { mostHouseholds } from '../widgets/household_cards';
+import { loadRegistration, type Registration, requestOf } from './registration';
+
+export class FilingCaseDetailPageState extends ScreenState {
+  readonly task = ClaimSwflogDto.fromJson(this.route.map);
+  readonly canEdit = this.route.map.canEdit === true;
+  /** Null until it may be shown: to change it, all of it must be there. */
+  registration: Registration | null = null;
+  hasFailed = false;
+  readonly form = new OVKFormState(this.canEdit);
+  private readonly oneAtATime = oneAtATime();
+
+  override initState(): void {
+    this.load();
+  }
+
+  load = () =>
+    this.oneAtATime(async () => {
+      this.hasFailed = false;
+      this.setState();
+      try {
+        const loaded = await loadRegistration(this.task);
+        if (loaded.isComplete || !this.canEdit) this.registration = loaded;
+      } finally {
+        this.hasFailed = !this.registration;
+        this.setState();
+      }
+    });
+
+  addHousehold = (position: number): void => {
+    const { households } = this.registration!;
+    if (!this.checkHouseholds()) return;
+    if (households.length >= mostHouseholds) return void Alert('更多信息请去PC端进行操作');
+    const taken = new Set(households.map(({ serialno }) => serialno));
+    let serialno = households.length + 1;
+    while (taken.has(serialno)) serialno++;
+    this.insert(households, position, HouseholdinfoDto.with({ serialno }));
+  };
+
+  addLoss = (position: number): void => {
+    const { losses, policy } = this.registration!;
+    if (!this.checkLosses()) return;
+    this.insert(losses, position, PrplclaimlossDto.with({ currency: policy.currency ?? '' }));
+  };
+
+  setRemark = (text: string): void => {
+    this.registration!.remark = text;
+  };
+
+  private insert<Line>(lines: Line[], position: number, line: Line): void {
+    lines.splice(position + 1, 0, line);
+    this.setState();
+  }
+
+  deleteHousehold = (position: number) => this.delete(this.registration!.households, position);
+
+  deleteLoss = (position: number) => this.delete(this.registration!.losses, position);
+
+  private delete(lines: unknown[], position: number): void {
+    ShowDialogPage.showCommonDialog('是否删除？', () => {
+      lines.splice(position, 1);
+      this.setState();
+    });
+  }
+
+  private checkHouseholds(): boolean {
+    const { riskcode } = this.task;
+    return areComplete(this.registration!.households, (line, n) => line.checkRequired(riskcode, n));
+  }
+
+  private checkLosses(): boolean {
+    return areComplete(this.registration!.losses, (line, n) => line.checkRequired(n));
+  }
+
+  /** Saves, and goes back to the tasks. */
+  saveDraft = () =>
+    this.oneAtATime(async () => {
+      if (await this.save()) RouterUtil.popRefreshPage();
+    });
+
+  /** Saves, and goes on to the summary. */
+  file = () =>
+    this.oneAtATime(async () => {
+      const request = await this.save();
+      if (!request) return;
+      // The task has a claim now, and must not be opened again as one without.
+      CommonTools.refreshStream.add(true);
+      await this.openSummary(request, {}, true);
+    });
+
+  /** What was saved; null, after a message, when it wasn't. */
+  private async save(): Promise<SaveClaimReqDto | null> {
+    if (!this.checkHouseholds() || !this.checkLosses()) return null;
+    const request = await requestOf(this.task, this.registration!);
+    return (await FilingCaseService.saveClaimInfo(request)) ? request : null;
+  }
+
+  viewSummary = () =>
+    this.oneAtATime(async () => {
+      const request = await requestOf(this.task, this.registration!);
+      await this.openSummary(request, { claimDto: request.prplclaimDto });
+    });
+
+  private openSummary(request: SaveClaimReqDto, more: object = {}, replace = false) {
+    const { nodetype } = this.task;
+    const map = { ...request.toJson(), nodetype, canEdit: this.canEdit, ...more };
+    return RouterUtil.navigateWithMap('/filing_case_result/', map, { replace });
+  }
+}
+
+/** Tells the user what each line still lacks. */
+function areComplete<Line>(lines: Line[], check: (line: Line, n: number) => string): boolean {
+  const missing = lines.map((line, index) => check(line, index + 1)).filter(Boolean);
+  for (const message of missing) Alert(message);
+  return missing.length === 0;
+}

@@ -1,0 +1,79 @@
+import { RouterUtil } from '@/controller/router/router_util';
+import { PrplclaimDto } from '@/model/workbench/claimTasks/filingcase/query_claim_detail_res_dto';
+import { SaveClaimReqDto } from '@/model/workbench/claimTasks/filingcase/save_claim_req_dto';
+import { ScreenState } from '@/provider/screen_state';
+import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_service';
+import { NumUtil } from '@/utils/num_util';
+import { oneAtATime } from '@/utils/one_at_a_time';
+import { OVKFormState } from '@/widgets/controls/ovk_form_state';
+import { RecordFields } from '@/widgets/pickers/record_fields';
+
+export class FilingCaseResultPageState extends ScreenState {
+  readonly canEdit = this.route.map.canEdit === true;
+  readonly form = new OVKFormState(this.canEdit);
+  /** Null until it has come from the gateway. */
+  claim: PrplclaimDto | null = null;
+  hasFailed = false;
+  readonly fields = new RecordFields(
+    () => this.claim!,
+    () => this.setState(),
+  );
+  private readonly oneAtATime = oneAtATime();
+
+  override initState(): void {
+    if (this.canEdit) this.load();
+    else this.claim = PrplclaimDto.fromJson(this.route.map.claimDto);
+    this.setState();
+  }
+
+  /** What the editor has saved, read anew for each use. */
+  private get saved(): SaveClaimReqDto {
+    return SaveClaimReqDto.fromJson(this.route.map);
+  }
+
+  load = () =>
+    this.oneAtATime(async () => {
+      this.hasFailed = false;
+      this.setState();
+      try {
+        const { saved } = this;
+        const claim = await FilingCaseService.queryByClaimNo(saved.prplclaimDto?.registno ?? '');
+        if (claim?.claimno) this.claim = fillTotals(claim, saved);
+      } finally {
+        this.hasFailed = !this.claim;
+        this.setState();
+      }
+    });
+
+  /** "2" saves, "4" submits. */
+  save = (operateType: '2' | '4') =>
+    this.oneAtATime(async () => {
+      const request = Object.assign(this.saved, { prplclaimDto: this.claim, operateType });
+      if (await FilingCaseService.saveClaimInfo(request))
+        RouterUtil.popToPage('/filing_case/', true);
+    });
+}
+
+const totals = {
+  lossesnumber: 'lossquantity',
+  noproductionarea: 'noproductionarea',
+  disasterarea: 'disasterarea',
+  affectedarea: 'affectedarea',
+  deathquantity: 'deathquantity',
+  killquantity: 'killquantity',
+} as const;
+
+/** Adds up the lines; a total that the gateway has worked out stays. */
+function fillTotals(claim: PrplclaimDto, saved: SaveClaimReqDto): PrplclaimDto {
+  const households = saved.prplvirturlitemDtoList ?? [];
+  claim.sumclaim = sumOf((saved.prplclaimlossDtoList ?? []).map(({ sumclaim }) => sumclaim));
+  if (claim.damageinsured === 0) claim.damageinsured = households.length;
+  for (const total of Object.keys(totals) as (keyof typeof totals)[]) {
+    if (claim[total] !== 0) continue;
+    claim[total] = households.length ? sumOf(households.map((line) => line[totals[total]])) : null;
+  }
+  return claim;
+}
+
+const sumOf = (values: (number | null)[]): number =>
+  NumUtil.sumDec(values.map((value) => value ?? 0)).toNumber();

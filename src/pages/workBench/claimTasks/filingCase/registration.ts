@@ -1,0 +1,124 @@
+// Everything that one registration shows and saves.
+import { AuthService } from '@/controller/session/auth_service';
+import type { ChipDto } from '@/model/common/chip_dto';
+import type { ClaimSwflogDto } from '@/model/workbench/claimTasks/filingcase/claim_swflog_dto';
+import { HouseholdinfoReqDto } from '@/model/workbench/claimTasks/filingcase/householdinfo_req_dto';
+import { HouseholdinfoDto } from '@/model/workbench/claimTasks/filingcase/householdinfo_resp_dto';
+import { PrplclaimDto } from '@/model/workbench/claimTasks/filingcase/query_claim_detail_res_dto';
+import { PrplclaimlossDto } from '@/model/workbench/claimTasks/filingcase/query_claim_loss_list_res_dto';
+import { QueryTheLatestPolicyInfoReqDto } from '@/model/workbench/claimTasks/filingcase/query_the_latest_policy_info_req_dto';
+import {
+  type PrpcitemkindDto,
+  QueryTheLatestCmainDto,
+} from '@/model/workbench/claimTasks/filingcase/query_the_latest_policy_info_res_dto';
+import type { QueryToClaimDto } from '@/model/workbench/claimTasks/filingcase/query_to_claim_res_dto';
+import { SaveClaimReqDto } from '@/model/workbench/claimTasks/filingcase/save_claim_req_dto';
+import { isLivestock } from '@/model/workbench/claimTasks/is_livestock';
+import {
+  DataDictionaryType,
+  getChipDtoWithSourceList,
+} from '@/services/common/data_dictionary_type';
+import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_service';
+
+export interface Registration {
+  policy: QueryTheLatestCmainDto;
+  coverages: PrpcitemkindDto[];
+  /** The unit in which the policy counts. */
+  unit: ChipDto;
+  /** Whom the policy insures. */
+  persons: QueryToClaimDto[];
+  claim: PrplclaimDto;
+  households: HouseholdinfoDto[];
+  losses: PrplclaimlossDto[];
+  /** What the insured were told. */
+  remark: string;
+  /** The accident in the reporter's words. */
+  summary: string;
+  /** False when the gateway refused a part, which must not be saved then. */
+  isComplete: boolean;
+}
+
+/** Reads what there is; a refused part is empty, and the user has been told. */
+export async function loadRegistration(task: ClaimSwflogDto): Promise<Registration> {
+  const { policyno, nodetype, nodestatus } = task;
+  const registno = task.registno ?? '';
+  const [latest, saved, insured, units, summary, filed] = await Promise.all([
+    FilingCaseService.queryTheLatestPolicyInfo(QueryTheLatestPolicyInfoReqDto.with({ policyno })),
+    FilingCaseService.queryHouseholdinfoByCompensateNo(
+      HouseholdinfoReqDto.with({ compensateNo: registno, nodetype, nodestatus }),
+    ),
+    FilingCaseService.queryToClaim(policyno ?? ''),
+    DataDictionaryType.unitcode.pickSoruceList({ riskCode: task.riskcode ?? '' }),
+    FilingCaseService.queryText(registno),
+    nodestatus === '0' ? notFiled : loadFiled(registno, nodetype ?? ''),
+  ]);
+  const policy = latest.queryTheLatestCmainDto ?? new QueryTheLatestCmainDto();
+  const { claim, losses, remark } = filed;
+  const answers = [latest.rtnCode, saved.rtnCode, insured.rtnCode, summary];
+  return {
+    policy,
+    coverages: latest.prpcitemkindDtoList ?? [],
+    unit: getChipDtoWithSourceList(policy.unitcode, units),
+    persons: insured.queryToClaimList ?? [],
+    claim: claim ?? PrplclaimDto.ofPolicy(policy, registno),
+    households: saved.householdinfoDtoList?.length
+      ? saved.householdinfoDtoList
+      : [HouseholdinfoDto.with({ serialno: 1 })],
+    losses: losses.length
+      ? losses
+      : [PrplclaimlossDto.with({ currency: policy.currency || 'CNY' })],
+    remark,
+    summary: summary ?? '',
+    // No risk is without units.
+    isComplete: filed.isComplete && units.length > 0 && !answers.includes(null),
+  };
+}
+
+interface Filed extends Pick<Registration, 'losses' | 'remark' | 'isComplete'> {
+  /** Null when the report has no claim yet. */
+  claim: PrplclaimDto | null;
+}
+
+const notFiled: Filed = { claim: null, losses: [], remark: '', isComplete: true };
+
+async function loadFiled(registno: string, nodetype: string): Promise<Filed> {
+  const claim = await FilingCaseService.queryByClaimNo(registno);
+  if (!claim) return { ...notFiled, claim: new PrplclaimDto(), isComplete: false };
+  if (!claim.claimno) return notFiled;
+  const [estimate, message] = await Promise.all([
+    FilingCaseService.queryClaimLossList(claim.claimno),
+    FilingCaseService.queryPrplmessage(nodetype, registno, { queryList: false }),
+  ]);
+  return {
+    claim,
+    losses: estimate.prplclaimlossDtoList ?? [],
+    remark: message.context ?? '',
+    isComplete: estimate.rtnCode !== null && message.rtnCode !== null,
+  };
+}
+
+/** What is saved, with copies of all records. */
+export async function requestOf(
+  { flowid, logno, riskcode }: ClaimSwflogDto,
+  { claim, unit, households, losses, remark, summary }: Registration,
+): Promise<SaveClaimReqDto> {
+  const { usercode } = await AuthService.getUserInfo();
+  const counted = isLivestock(riskcode)
+    ? ['death', 'kill']
+    : ['noproduction', 'disaster', 'affected'];
+  const { chipCode: code, chipName: name } = unit;
+  Object.assign(claim, { lossesunitcode: code, lossesunitname: name });
+  for (const kind of counted)
+    Object.assign(claim, { [`${kind}unit`]: code, [`${kind}unitname`]: name });
+  return SaveClaimReqDto.fromJson({
+    flowid,
+    logno,
+    claimremark: remark,
+    operateType: '2',
+    summaryContext: summary,
+    usercode,
+    prplclaimDto: claim.toJson(),
+    prplvirturlitemDtoList: households.map((line) => line.toJson()),
+    prplclaimlossDtoList: losses.map((line) => line.toJson()),
+  });
+}
