@@ -108,7 +108,7 @@ export const sampleEndorsement = (): UnderwritingTask => ({
 });
 
 const numberOf = (proposal: Proposal, { addedQuantity }: UnderwritingTask): string =>
-  addedQuantity ? mainOf(proposal).policyno.replace('P', 'E') : mainOf(proposal).proposalno;
+  addedQuantity ? `E${mainOf(proposal).policyno.slice(1)}` : mainOf(proposal).proposalno;
 
 /** The latest task about a proposal or an endorsement, or the one with the given number. */
 function findTask(state: State, { businessNo, logNo }: Fields) {
@@ -288,7 +288,7 @@ function decide({ body, state, user }: Call) {
   const main = mainOf(proposal);
   if (status === '0') {
     proposal.stage = 'policy';
-    main.policyno = main.proposalno.replace(/^(T|131)/, 'P');
+    main.policyno = main.proposalno.replace(/^(T|131)/, '2');
   }
   if (status === '3') proposal.stage = 'returned';
   return {};

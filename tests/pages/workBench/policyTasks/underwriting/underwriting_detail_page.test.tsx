@@ -229,7 +229,7 @@ test('a passed proposal becomes a policy, and the lists learn of it', async () =
     ({ record }) => record.tmainQueryDetailRespDto.proposalno === businessNo,
   )!;
   expect(passed.stage).toBe('policy');
-  expect(passed.record.tmainQueryDetailRespDto.policyno).toMatch(/^P\d+$/);
+  expect(passed.record.tmainQueryDetailRespDto.policyno).toMatch(/^2\d+$/);
 });
 
 test('a task goes up to the chosen level, and comes back to the office', async () => {
