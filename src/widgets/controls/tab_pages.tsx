@@ -25,7 +25,7 @@ export function TabPages({ titles, selected, onSelected, pills, draw }: Props) {
   const scrolled = () => {
     const now = position();
     const inView = [Math.floor(now), Math.ceil(now)].filter((tab) => tab in titles);
-    if (!inView.every((tab) => shown.has(tab))) setSeen(new Set([...shown, ...inView]));
+    if (!inView.every((tab) => seen.has(tab))) setSeen(new Set([...shown, ...inView]));
   };
   const settled = () => {
     const tab = Math.round(position());
