@@ -92,7 +92,7 @@ function Location({ form, location }: { form: SurveyFormState; location: Prplche
               `${latitude},${longitude}`
             ) : (
               <>
-                <img src="/images/common/camera.svg" alt="" />
+                <img src="/images/workbench/xiangji.svg" alt="" />
                 点击此处拍照，自动带出经纬度
               </>
             )}

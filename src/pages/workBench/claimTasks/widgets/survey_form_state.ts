@@ -1,7 +1,7 @@
 // The form of what a survey has found. The survey itself and the quick claim have one each, over
 // records of their own.
 import { AuthService } from '@/controller/session/auth_service';
-import { areaName } from '@/model/common/administration_model';
+import { type administrationFields, areaName } from '@/model/common/administration_model';
 import { ChipDto } from '@/model/common/chip_dto';
 import { CatastropheCodeReq } from '@/model/workbench/claimTasks/catastrophe';
 import { PrplcheckGisDto } from '@/model/workbench/claimTasks/prplcheck_gis_dto';
@@ -9,7 +9,7 @@ import { DataDictionaryType } from '@/services/common/data_dictionary_type';
 import { SurveyAssisService } from '@/services/workbench/claimTasks/survey_assis_service';
 import { Alert } from '@/utils/alert';
 import { DateUtil } from '@/utils/date_util';
-import { CommonWidget } from '@/widgets/base/common_widget';
+import { pickInsureArea } from '@/widgets/area/pick_insure_area';
 import { OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import { DateType, showCupertinoDatePicker } from '@/widgets/pickers/date_pick';
 import { OVKPickerDataService } from '@/widgets/pickers/ovk_picker_data_service';
@@ -18,15 +18,11 @@ import { openWatermarkCamera, WatermarkCameraSelectType } from '../../commonTool
 
 type Text = string | null;
 
-type Area = {
-  [Level in 1 | 2 | 3 | 4 | 5 as `administration${Level}` | `administrationname${Level}`]: Text;
-};
-
 /** A number as the record holds it. */
 type Amount = number | string | null;
 
-/** What the form edits. A record with other names gets a view of it from `renamed`. */
-export interface SurveyFacts extends Area {
+/** What the form edits. The record of a quick claim has these very fields. */
+export interface SurveyFacts extends Record<(typeof administrationFields)[number], Text> {
   checkDate: Text;
   damageInsured: Amount;
   damageStartDate: Text;
@@ -150,31 +146,10 @@ export class SurveyFormState {
 
   get place() {
     const facts = this.facts();
-    return this.fields.pick(areaName(facts), (change) => {
-      const at = (level: 1 | 2 | 3 | 4 | 5) =>
-        [facts[`administration${level}`] ?? '', facts[`administrationname${level}`] ?? ''] as const;
-      CommonWidget.showInsureAreaDialogNew(
-        (area) =>
-          change({
-            administration1: area.provinceCodeNew,
-            administration2: area.cityCodeNew,
-            administration3: area.countryCodeNew,
-            administration4: area.townCodeNew,
-            administration5: area.villageCodeNew,
-            administrationname1: area.provinceNameNew,
-            administrationname2: area.cityNameNew,
-            administrationname3: area.countryNameNew,
-            administrationname4: area.townNameNew,
-            administrationname5: area.villageNameNew,
-            ...(this.options.keepsEvent ? {} : noEvent),
-          }),
-        ...at(2),
-        ...at(3),
-        ...at(1),
-        ...at(4),
-        ...at(5),
-      );
-    });
+    const { keepsEvent } = this.options;
+    return this.fields.pick(areaName(facts), (change) =>
+      pickInsureArea(facts, (area) => change({ ...area, ...(!keepsEvent && noEvent) })),
+    );
   }
 
   get cause() {
