@@ -36,6 +36,9 @@ export function claimPhotos({ businessno, policyno, riskcode, templatecode }: Ca
         Object.assign(ResponseMaterialDto.fromJson(image.toJson()), {
           fileName: image.displayname ?? '',
           fileSize: image.imgsize,
+          // What is unknown differs from what is empty when a photo is deleted.
+          serialno: image.serialno?.toString() ?? null,
+          lossitemcode: image.lossitemcode,
         }),
       );
     },
@@ -55,7 +58,7 @@ export function claimPhotos({ businessno, policyno, riskcode, templatecode }: Ca
       const filed = await SurveyAssisService.savePrplcertifyImgList(request, { showLoading: true });
       for (const photo of photos) {
         const { serialno } = filed?.find(({ fileid }) => fileid === photo.storeId) ?? {};
-        photo.serialno = serialno?.toString() ?? null;
+        Object.assign(photo, { serialno: serialno?.toString() ?? null, lossitemcode: null });
       }
       return filed !== null;
     },
