@@ -119,9 +119,11 @@ test('what is changed of a chosen farmer reaches the proposal', async () => {
   open.mockRestore();
 });
 
-test('a farmer without fitting land leads into the editor of its land', async () => {
+test('a farmer without fitting land leads into the editor, whose changes show in the list', async () => {
   await useSignedInGateway();
-  const open = vi.spyOn(RouterUtil, 'navigateWithMap').mockResolvedValue(undefined);
+  const saved = await CustomerService.queryCustomerDetail('C320832001200');
+  saved.customerBasicInfoDto!.phoneNumber = '13900000000';
+  const open = vi.spyOn(RouterUtil, 'navigateWithMap').mockResolvedValue(saved);
   const options = { mode: PageMode.select, templateCode: 'T03', groupNames: ['投保标的'], area };
   chooseFarmers(options);
   await page.getByText('投保标的').first().click();
@@ -131,4 +133,6 @@ test('a farmer without fitting land leads into the editor of its land', async ()
     expect.objectContaining({ pageIndex: 2, pageIndex_land: 2 }),
   );
   open.mockRestore();
+  await button('选择其他农户').click();
+  await expect.element(card('13900000000')).toBeVisible();
 });

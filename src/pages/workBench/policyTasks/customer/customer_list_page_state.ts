@@ -103,9 +103,13 @@ export class CustomerListPageState extends ScreenState<FarmerChoice> {
     if (await RouterUtil.navigateWithMap('/customer_main/', parameter)) this.list.reload();
   }
 
-  /** Changes a farmer's data while choosing; the row stays where it is, with its targets. */
+  /** Changes a farmer's data while choosing. */
   async edit(farmer: CustomerListRespDto): Promise<void> {
-    const saved = await RouterUtil.navigateWithMap('/customer_main/', farmer.toJson());
+    this.refresh(farmer, await RouterUtil.navigateWithMap('/customer_main/', farmer.toJson()));
+  }
+
+  /** Takes over what the editor has saved; the row stays where it is, with its targets. */
+  private refresh(farmer: CustomerListRespDto, saved: unknown): void {
     if (!(saved instanceof HistoryCustomerQueryRespDto) || !saved.customerBasicInfoDto) return;
     const now = rowFieldsOf(saved);
     for (const row of [farmer, this.chosenLike(farmer)]) if (row) Object.assign(row, now);
@@ -138,6 +142,7 @@ export class CustomerListPageState extends ScreenState<FarmerChoice> {
       templateCode,
       area,
       chosen: group.targets,
+      onSaved: (saved) => this.refresh(farmer, saved),
     });
     if (!targets) return;
     // A chosen farmer's targets have to pass the same tests as those of a new one.
