@@ -108,7 +108,10 @@ export const routerItemList: readonly RouterItem[] = [
     page: () => import('./workBench/policyTasks/notesVerification/notes_verification_main'),
   }),
   route('/claimCheckListPage/', { watermark: true }),
-  route('/claimCheckingHandlePage/', { parameter: 'map' }),
+  route('/claimCheckingHandlePage/', {
+    parameter: 'map',
+    page: () => import('./workBench/claimTasks/claimChecking/claim_checking_detail_page'),
+  }),
   route('/claimApplicationReassignment/', { parameter: 'map' }),
   route('/flowChartPage/', { parameter: 'map' }),
   route('/claimRecordsPage/', { parameter: 'map' }),
