@@ -4,6 +4,7 @@ import { areaEndpoints } from './areas';
 import { captchaEndpoints } from './captcha';
 import { causeEndpoints } from './causes';
 import { checkingFactEndpoints } from './checking_facts';
+import { checkingEndpoints } from './checking';
 import { claimQueryEndpoints } from './claim_queries';
 import { configurationEndpoints, sampleConfiguration, sampleRegionLimit } from './configuration';
 import { customerMasterEndpoints } from './customer_master';
@@ -47,6 +48,7 @@ const endpoints: Endpoints = {
   ...captchaEndpoints,
   ...causeEndpoints,
   ...checkingFactEndpoints,
+  ...checkingEndpoints,
   ...claimQueryEndpoints,
   ...configurationEndpoints,
   ...customerMasterEndpoints,
