@@ -23,18 +23,15 @@ interface Case {
   isAdjustment?: boolean;
 }
 
-/** How the photos of a reported loss are filed. */
-export function claimPhotos({
-  businessno,
-  policyno,
-  riskcode,
-  templatecode,
-  isAdjustment = false,
-}: Case): PhotoArchive {
+/** How the photos of a reported loss are filed. Those beyond the first `pageSize` aren't shown. */
+export function claimPhotos(
+  { businessno, policyno, riskcode, templatecode, isAdjustment = false }: Case,
+  { pageSize = 100 } = {},
+): PhotoArchive {
   return {
     busType: 'claim',
     async query() {
-      const request = { businessno: businessno ?? '', pageNum: 0, pageSize: 100, typecode: '' };
+      const request = { businessno: businessno ?? '', pageNum: 0, pageSize, typecode: '' };
       const { pageInfo, rtnCode, rtnMsg } = await FileSaveService.queryPrplceritifyimg(
         QueryPrplcertifyimgReq.with(request),
       );
