@@ -89,6 +89,8 @@ export interface Claim {
   losses: Fields[];
   /** What the adjustment has saved. */
   adjustment?: Fields;
+  /** What approvers have decided about the compensation, the last one first. */
+  approvals: Fields[];
   /** Contact records, the last one first. */
   messages: Fields[];
   tasks: Task[];
@@ -96,6 +98,10 @@ export interface Claim {
   assistant?: { userCode: string; status: string };
   /** A case that is settled as a quick claim is closed to all other work. */
   quick?: { status: string; record?: Fields };
+  /** The old core system has surveyed and filed it, and goes on with it alone. */
+  isOld?: boolean;
+  /** Whether the compensation must be up for public notice before it is paid, and whether it is. */
+  publicity?: 'due' | 'started';
 }
 
 /** By the number of the report, the claim or the calculation sheet. */

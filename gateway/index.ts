@@ -1,4 +1,5 @@
 // The sample gateway: answers like the insurer's, from made-up data that it keeps in memory.
+import { adjustmentEndpoints } from './adjustment';
 import { areaEndpoints } from './areas';
 import { captchaEndpoints } from './captcha';
 import { causeEndpoints } from './causes';
@@ -11,6 +12,7 @@ import { farmerEndpoints, sampleFarmers } from './farmers';
 import { fileEndpoints, sampleFiles, samplePhotos } from './files';
 import { gisEndpoints, sampleSignal } from './gis';
 import { householdInspectionEndpoints } from './household_inspections';
+import { inquiryEndpoints } from './inquiry';
 import { inspectionEndpoints } from './inspection';
 import { locationEndpoints } from './location';
 import { menuEndpoints } from './menu';
@@ -19,6 +21,8 @@ import { officeEndpoints } from './offices';
 import { type OfflineProposal, offlineProposalEndpoints } from './offline_proposals';
 import { passwordEndpoints } from './passwords';
 import { plotEndpoints, samplePlots } from './plots';
+import { policyEndpoints } from './policies';
+import { premiumOrderEndpoints } from './premium_orders';
 import { premiumRuleEndpoints } from './premium_rules';
 import { proposalEndpoints } from './proposal_endpoints';
 import type { Fields } from './proposals';
@@ -37,6 +41,7 @@ import { sampleVerifications, verificationEndpoints } from './verification';
 import { type Complaint, webPages } from './web_pages';
 
 const endpoints: Endpoints = {
+  ...adjustmentEndpoints,
   ...areaEndpoints,
   ...captchaEndpoints,
   ...causeEndpoints,
@@ -47,6 +52,7 @@ const endpoints: Endpoints = {
   ...farmerEndpoints,
   ...fileEndpoints,
   ...gisEndpoints,
+  ...inquiryEndpoints,
   ...inspectionEndpoints,
   ...householdInspectionEndpoints,
   ...locationEndpoints,
@@ -56,6 +62,8 @@ const endpoints: Endpoints = {
   ...officeEndpoints,
   ...passwordEndpoints,
   ...plotEndpoints,
+  ...policyEndpoints,
+  ...premiumOrderEndpoints,
   ...proposalEndpoints,
   ...premiumRuleEndpoints,
   ...publicityEndpoints,

@@ -14,6 +14,7 @@ import {
   type Proposal,
   type ProposalRecord,
   proposalNumber,
+  selfPaidOf,
   stages,
   sum,
   takeOver,
@@ -82,7 +83,8 @@ function submit(state: State, user: User, { proposalno, spcflag, reason }: Field
   if (sum(instalments) !== cents(mainOf(proposal).sumpremium)) {
     return reject('缴费计划金额之和与总保费不一致');
   }
-  Object.assign(proposal, { stage: 'underwriting', task: taskOf(state, user) });
+  const tasks = [...(proposal.tasks ?? []), taskOf(state, user)];
+  Object.assign(proposal, { stage: 'underwriting', tasks });
   Object.assign(proposal.record, { spcflag, reason });
   return done;
 }
@@ -90,16 +92,16 @@ function submit(state: State, user: User, { proposalno, spcflag, reason }: Field
 const nameOfFirst = (people: Fields[] | undefined) => people?.[0]?.insuredname ?? '';
 
 /** A proposal as the lists show it. */
-function rowOf({ stage, record }: Proposal) {
+export function rowOf(proposal: Proposal) {
+  const { stage, record } = proposal;
   const main = record.tmainQueryDetailRespDto;
-  const selfPaid = record.tplanQueryDetailRespDtos?.find(({ payreason }) => payreason === 'R10');
   return {
     ...main,
     appliname: nameOfFirst(record.tappliQueryDetailjRespDtos),
     insuredname: nameOfFirst(record.tinsuredQueryDetailjRespDtos),
     comname: offices[main.comcode],
     riskname: main.riskCodeName,
-    selfinsurancepremium: selfPaid?.planfee ?? 0,
+    selfinsurancepremium: selfPaidOf(proposal)?.planfee ?? 0,
     statunitname: nameOf('UnitCode', main.statunitcode),
     underwriteflag: stages[stage],
     templatename: main.classcodename,
@@ -366,9 +368,9 @@ export const proposalEndpoints: Endpoints = {
   [`POST ${proposals}/beUnderwrittenCancel/findBeUnderwrittenCancel`]: ({ body, state }) => {
     const proposal = findProposal(state, body.proposalno);
     if (proposal?.stage !== 'underwriting') return reject('投保单不在核保中，不能撤回');
-    if (proposal.task?.underwriter) return reject('核保任务已被领取，不能撤回');
+    if (proposal.tasks?.at(-1)?.underwriter) return reject('核保任务已被领取，不能撤回');
     const stage = body.proposalno.startsWith('T') ? 'temporary' : 'entered';
-    Object.assign(proposal, { stage, task: undefined });
+    Object.assign(proposal, { stage, tasks: proposal.tasks?.slice(0, -1) });
     return done;
   },
 

@@ -42,11 +42,15 @@ export interface ProposalRecord {
 
 export interface Proposal {
   stage: Stage;
+  /** Whether the insured have been shown the code to pay their part by. */
+  isCodeShown?: boolean;
+  /** When they paid; that of the sample policies is made up when it is asked for. */
+  paidAt?: string;
   record: ProposalRecord;
   /** A row for each plot, and for each range of ear tags, that a household insures. */
   households: Fields[];
-  /** What the underwriters have of it since it was last submitted. */
-  task?: UnderwritingTask;
+  /** What the underwriters have had of it, the latest last. */
+  tasks?: UnderwritingTask[];
 }
 
 export const mainOf = ({ record }: Pick<Proposal, 'record'>) => record.tmainQueryDetailRespDto;
@@ -59,6 +63,23 @@ export const findProposal = (state: State, number: string): Proposal | undefined
         return proposalno === number || policyno === number;
       })
     : undefined;
+
+/** What the insured pay themselves of the premium. */
+export const selfPaidOf = ({ record }: Pick<Proposal, 'record'>): Fields | undefined =>
+  record.tplanQueryDetailRespDtos?.find(({ payreason }) => payreason === 'R10');
+
+/** An underwritten proposal waits for what the insured pay themselves, if that is anything. */
+export function approve(proposal: Proposal): void {
+  if (selfPaidOf(proposal)?.planfee > 0) proposal.stage = 'unpaid';
+  else issue(proposal);
+}
+
+/** Makes a policy of a proposal that is underwritten and paid. */
+export function issue(proposal: Proposal): void {
+  const main = mainOf(proposal);
+  main.policyno = main.proposalno.replace(/^(T|131)/, '2');
+  proposal.stage = 'policy';
+}
 
 /** "T…" for a temporary save, else "131…". */
 export const proposalNumber = (serial: number, isTemporary: boolean) =>

@@ -9,6 +9,7 @@ import {
   mainOf,
   type Proposal,
   proposalNumber,
+  selfPaidOf,
   sum,
 } from './proposals';
 import { isWithin } from './underwriting';
@@ -90,9 +91,6 @@ const areaOf = (rows: Fields[]) =>
 /** What an insured person objects to, with their part of the proposal. */
 function objectionOf(proposal: Proposal, publicity: Publicity, insuredname: string) {
   const { sumpremium } = mainOf(proposal);
-  const selfPaid = proposal.record.tplanQueryDetailRespDtos?.find(
-    ({ payreason }) => payreason === 'R10',
-  );
   const rows = proposal.households.filter((row) => row.insuredName === insuredname);
   const quantity = areaOf(rows);
   const part = quantity / areaOf(proposal.households);
@@ -105,7 +103,7 @@ function objectionOf(proposal: Proposal, publicity: Publicity, insuredname: stri
     identifynumber: rows[0]?.identifyNumber,
     quality: String(quantity),
     premium: cents(sumpremium * part).toFixed(2),
-    insuredpremium: cents((selfPaid?.planfee ?? 0) * part).toFixed(2),
+    insuredpremium: cents((selfPaidOf(proposal)?.planfee ?? 0) * part).toFixed(2),
   };
 }
 

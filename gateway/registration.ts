@@ -22,7 +22,7 @@ import { type Fields, findProposal, mainOf, type Proposal, sum } from './proposa
 
 const statusName = ({ status }: Task) => nameOf('ClaimNodeStatus', status);
 
-function taskRowOf(state: State, claim: Claim, task: Task) {
+export function taskRowOf(state: State, claim: Claim, task: Task) {
   const { registno, policyno, claimno, flowid, report } = claim;
   const { riskcode, riskCodeName, comcode } = mainOf(policyOf(state, claim));
   return {

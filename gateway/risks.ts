@@ -110,7 +110,7 @@ export const riskEndpoints: Endpoints = {
       .map(({ base }) => base)
       .filter(
         ({ classcode, templatecode }) =>
-          classcode === body.classcode &&
+          (!body.classcode || classcode === body.classcode) &&
           (!body.templatecode || templatecode === body.templatecode),
       ),
   }),

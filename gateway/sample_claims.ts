@@ -1,3 +1,4 @@
+import { sampleSheet } from './calculation_sheets';
 import { catastrophesFor, causesOf } from './causes';
 import {
   addMessage,
@@ -16,14 +17,16 @@ import { nameOf } from './dictionaries';
 import { addressOf, type Farmer, sampleFarmers } from './farmers';
 import type { Photo } from './files';
 import { insuredOf } from './insured';
-import { cents, day, type Fields, mainOf, sum } from './proposals';
+import { offices } from './offices';
+import { cents, day, type Fields, mainOf, type Proposal, sum } from './proposals';
 import { sampleProposals } from './sample_proposals';
 
 /**
  * Node and status, the end of the policy's number, days since the report, cause, and how many lines
- * of the policy are affected. Then an assistant with their status, or a quick claim with its.
+ * of the policy are affected. Then an assistant with their status, a quick claim with its, what is
+ * special about the adjustment, or the share of its crop that a plot has lost, in percent.
  */
-const samples = `
+const reportedInTheCounty = `
 check 0 34 0 02 2
 check 0 33 0 21 1 N3208001/0
 check 0 31 1 03 3
@@ -62,29 +65,76 @@ endca 4 33 52 21 1
 endca 4 35 75 03 2
 endca 4 37 120 05 2
 endca 4 38 430 02 2
-`
-  .trim()
-  .split('\n')
-  .map((line, index, { length }) => {
-    const [node, status = '', policy, days, cause = '', lines, other] = line.split(' ');
-    return {
-      registno: `4${3_208_322_026_000_000 + length - index}`,
-      policyno: `2${3_208_322_026_000_000 + Number(policy)}`,
-      node: node as Node,
-      status,
-      days: Number(days),
-      cause,
-      lines: Number(lines),
-      other,
-    };
-  });
+`;
+
+const reportedInTheCity = `
+compe 0 34 12 02 2
+compe 0 31 13 04 6
+compe 0 34 14 02 12 import
+compe 0 31 15 03 3 publicity
+compe 0 32 16 08 1 old
+compe 0 33 17 21 1 wangfang
+compe 0 32 18 07 1
+compe 2 31 19 02 2 wangfang
+compe 0 33 19 22 2
+compe 0 35 20 04 1
+`;
+
+const reportedByPhone = `
+endca 4 34 41 02 2 6.35
+endca 4 35 43 03 1 8.4
+endca 4 32 45 07 1 3.15
+endca 4 33 47 22 1
+endca 4 36 50 21 1
+endca 4 34 55 06 1 5.75
+endca 4 37 58 02 2 7.2
+endca 4 33 61 24 1
+endca 4 35 66 04 2 4.65
+endca 4 34 70 03 2 9.15
+endca 4 36 78 25 1
+endca 4 37 84 05 1 6.6
+endca 4 33 91 21 1
+endca 4 34 99 01 1 8.85
+endca 4 35 108 03 1 3.45
+endca 4 36 126 22 1
+endca 4 37 139 02 2 5.25
+endca 4 34 151 02 2 7.95
+endca 4 35 166 04 1 6.15
+`;
+
+/** The first digits of a report's number are those of the office that took it. */
+const readSamples = (list: string, office: number) =>
+  list
+    .trim()
+    .split('\n')
+    .map((line, index, { length }) => {
+      const [node, status = '', policy, days, cause = '', lines, other = ''] = line.split(' ');
+      return {
+        registno: `4${office * 10_000_000_000 + 2_026_000_000 + length - index}`,
+        policyno: `2${3_208_322_026_000_000 + Number(policy)}`,
+        node: node as Node,
+        status,
+        days: Number(days),
+        cause,
+        lines: Number(lines),
+        other,
+      };
+    });
+
+const samples = [
+  ...readSamples(reportedInTheCounty, 320_832),
+  ...readSamples(reportedInTheCity, 320_800),
+  ...readSamples(reportedByPhone, 320_000),
+].sort((a, b) => a.days - b.days);
 
 type Sample = (typeof samples)[number];
 
 const surveyor: Worker = { userCode: 'zhouping', userName: '周平' };
 const clerk: Worker = { userCode: 'lihua', userName: '李华' };
+const colleague: Worker = { userCode: 'wangfang', userName: '王芳' };
 
 interface Policy {
+  proposal: Proposal;
   main: Fields;
   insured: Fields[];
   /** The first of the insured, who reports the losses. */
@@ -102,7 +152,7 @@ export function sampleClaims(): Claim[] {
     const farmer = farmers.find(
       ({ customerBasicInfoDto: base }) => base.identifyNumber === insured[0]!.identifynumber,
     )!;
-    policies.set(main.policyno, { main, insured, farmer });
+    policies.set(main.policyno, { proposal, main, insured, farmer });
   }
   return samples.map((sample, index) =>
     claimFrom(sample, policies.get(sample.policyno)!, (samples.length - index) * nodeTypes.length),
@@ -122,7 +172,7 @@ function claimFrom(sample: Sample, policy: Policy, firstLog: number): Claim {
   const { customerName } = policy.farmer.customerBasicInfoDto;
   const circumstances = circumstancesOf(sample, policy);
   const { causeDateTime, causeName, subjectName, areaCode } = circumstances;
-  const [who, status = ''] = other?.split('/') ?? [];
+  const [who = '', status = ''] = other.split('/');
   const claim: Claim = {
     registno,
     policyno,
@@ -137,17 +187,23 @@ function claimFrom(sample: Sample, policy: Policy, firstLog: number): Claim {
     survey: {},
     households: [],
     losses: [],
+    approvals: [],
     messages: [],
     tasks: tasksOf(sample, firstLog),
-    assistant: who && who !== 'quick' ? { userCode: who, status } : undefined,
+    assistant: who.startsWith('N') ? { userCode: who, status } : undefined,
     quick: who === 'quick' ? { status } : undefined,
+    isOld: who === 'old',
+    publicity: who === 'publicity' ? 'due' : undefined,
   };
   const lines = hasBegun(sample, 'check') ? linesOf(sample, policy) : [];
   claim.survey = surveyOf(claim, policy.main, lines);
   if (hasBegun(sample, 'claim')) register(claim, policy.main, lines);
+  if (who === 'import') for (const line of claim.households) line.excelflag = '1';
+  if (who === colleague.userCode) claim.tasks.at(-1)!.handler = colleague;
   if (hasBegun(sample, 'compe')) {
     claim.compensateno = numberAfter(claim, '6');
-    claim.adjustment = { sumthispaid: sum(lines.map(({ lossamount }) => lossamount)) };
+    claim.adjustment = sampleSheet(claim, policy.proposal);
+    claim.approvals = approvalsOf(claim);
   }
   return claim;
 }
@@ -243,19 +299,44 @@ function tasksOf({ registno, node, status, days }: Sample, firstLog: number): Ta
   });
 }
 
+/** Two approvers have passed what is closed, and one has sent back what the adjustment must mend. */
+function approvalsOf({ tasks }: Claim): Fields[] {
+  const { node, status, flowintime, submittime } = tasks.findLast((task) => task.node !== 'endca')!;
+  const approval = (nodeName: string, comcode: string, decision: Fields): Fields => ({
+    nodeName,
+    deptCode: comcode,
+    deptName: offices[comcode],
+    operatorName: colleague.userName,
+    submitTime: flowintime,
+    flowInTime: submittime ?? flowintime,
+    flowStatusName: decision.nodeStatusName,
+    ...decision,
+  });
+  const pass = { nodeStatus: '14', nodeStatusName: '核赔通过' };
+  if (node === 'veric' && submittime) {
+    return [
+      approval('中心支公司核赔', '32080000', { ...pass, handleText: '同意赔付。' }),
+      approval('支公司核赔', '32083200', { ...pass, handleText: '资料齐全，同意上报。' }),
+    ];
+  }
+  if (node !== 'compe' || status !== taskStatuses.returned) return [];
+  const sendBack = { nodeStatus: '12', nodeStatusName: '下发修改' };
+  return [approval('支公司核赔', '32083200', { ...sendBack, handleText: '请补充查勘影像。' })];
+}
+
 /** The share of its crop that a plot has lost, in percent, and the share of a herd that has died. */
 const lossdegree = 60;
 const mortality = 0.1;
 
 /** What the affected households have lost, as the registration notes it. */
-function linesOf({ registno, lines }: Sample, { main, insured }: Policy): Fields[] {
+function linesOf({ registno, lines, other }: Sample, { main, insured }: Policy): Fields[] {
   const { riskcode, templatecode, unitcode } = main;
   return insured
     .slice(0, lines)
     .map(({ areaplotno, batchnumber, quantity, ...household }, index) => {
       const lost =
         templatecode === 'T02' ? Math.max(1, Math.round(quantity * mortality)) : quantity;
-      const degree = templatecode === 'T02' ? 100 : lossdegree;
+      const degree = templatecode === 'T02' ? 100 : Number(other) || lossdegree;
       const unitamount = household.residualinsurance / quantity;
       return {
         ...household,

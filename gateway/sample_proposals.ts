@@ -14,11 +14,11 @@ import {
   withoutTax,
 } from './proposals';
 import { riskOf } from './risks';
-import { sampleTask } from './underwriting';
+import { sampleEndorsement, sampleTasks } from './underwriting';
 
 /**
  * Stage, risk, days since it was entered, days until it starts, and the households. A number behind
- * a name picks the one of their targets that is insured.
+ * a name picks the one of their targets that is insured, a user behind the stage has taken it up.
  */
 const samples = `
 temporary 3101 0 14 周德贵 徐兰英
@@ -29,10 +29,10 @@ entered 3401 2 9 刘长富
 entered 3201 3 7 王宝林/1
 underwriting 3101 3 12 泽安县丰禾农机专业合作社
 entered 3302 4 11 胡建国
-underwriting 3202 4 10 泽安县清荷生态养殖有限公司
+underwriting/wangfang 3202 4 10 泽安县清荷生态养殖有限公司
 returned 3103 5 6 高文斌
 underwriting 3301 5 9 马玉兰 胡建国
-returned 3203 6 8 吴凤霞
+unpaid 3203 6 8 吴凤霞
 unpaid 3102 8 3 高文斌 朱立军
 refused 3104 9 2 何桂香
 policy 3102 46 -31 朱立军 周德贵 徐兰英
@@ -70,7 +70,8 @@ export function sampleProposals(): Proposal[] {
     .trim()
     .split('\n')
     .map((line, index) => {
-      const [stage, riskcode, entered, start, ...names] = line.split(' ');
+      const [state, riskcode, entered, start, ...names] = line.split(' ');
+      const [stage, underwriter] = state!.split('/');
       const households = names.map((household) => {
         const [name, target] = household.split('/');
         const farmer = farmers.find((known) => known.customerBasicInfoDto.customerName === name)!;
@@ -78,8 +79,14 @@ export function sampleProposals(): Proposal[] {
         return target ? { ...farmer, customerTargetDtos: [targets[Number(target) - 1]!] } : farmer;
       });
       const dates = { ...period(Number(start)), entry: day(-Number(entered)) };
-      return readProposal(stage as Stage, riskcode!, dates, households, firstSerial + index);
+      const serial = firstSerial + index;
+      const proposal = readProposal(stage as Stage, riskcode!, dates, households, serial);
+      return { ...proposal, tasks: sampleTasks(stage as Stage, dates.entry, serial, underwriter) };
     });
+  const herd = proposals.find(
+    (proposal) => proposal.stage === 'policy' && mainOf(proposal).riskcode === '3201',
+  );
+  herd!.tasks.push(sampleEndorsement());
   const entered = (proposal: Proposal) => mainOf(proposal).operatedate as string;
   return proposals.sort((a, b) => entered(b).localeCompare(entered(a)));
 }
@@ -115,7 +122,6 @@ function readProposal(
   const [unit] = entriesOf('UnitCode', riskcode);
   return {
     stage,
-    task: sampleTask(stage, dates.entry, serial),
     record: {
       spcflag: ['temporary', 'entered'].includes(stage) ? null : '1',
       tmainQueryDetailRespDto: {
@@ -153,7 +159,7 @@ function readProposal(
       tsubsidyQueryDetailRespDtos: subsidies,
       tplanQueryDetailRespDtos: planOf(sumpremium, subsidies, dates, stage === 'policy'),
       // They are chosen in the last step, which a temporary save hasn't reached.
-      tengageQueryDetailRespDtos: stage === 'temporary' ? undefined : [agreement],
+      tengageQueryDetailRespDtos: stage === 'temporary' ? undefined : agreementsOf(riskcode, stage),
     },
     households: farmers.flatMap((farmer, index) =>
       targets[index]!.flatMap(({ rows }) => rows).map((row) => ({
@@ -239,6 +245,10 @@ const agreement = {
   clauses: '发生保险事故后，被保险人应当在48小时内通知保险人。',
   fixedflag: '1',
 };
+
+/** Policies of forests have none. */
+const agreementsOf = (riskcode: string, stage: Stage) =>
+  riskcode.startsWith('33') && stage === 'policy' ? [] : [agreement];
 
 /** The areas in which all households live. */
 function sharedAreas(farmers: Farmer[]): Fields {

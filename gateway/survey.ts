@@ -50,7 +50,7 @@ function saveSurvey(state: State, user: User, request: Fields) {
   if (isAssistant && assistant?.status === taskStatuses.done) {
     return refuse('协办任务已提交，请勿重复操作');
   }
-  if (!saved.prplcheckDto.damageinsured) return refuse('出险户次不能为空');
+  if (saved.prplcheckDto.damageinsured === null) return refuse('出险户次不能为空');
 
   const filled = Object.entries<unknown>(saved.prplcheckDto).filter(([, value]) => value !== null);
   Object.assign(claim.survey, Object.fromEntries(filled), {

@@ -3,15 +3,18 @@ import { WYXStyles } from '@/theme/wyx_styles';
 import { Alert } from '@/utils/alert';
 import { AvatarPic } from '@/widgets/controls/avatar_pic';
 import { BottomAddDeleteWidget } from '@/widgets/controls/bottom_add_delete_widget';
+import { ChoiceChip } from '@/widgets/controls/choice_chip';
 import { CommonLabel } from '@/widgets/controls/common_label';
 import { DropDownMenu } from '@/widgets/controls/drop_down_menu';
 import { DropdownMenuController } from '@/widgets/controls/dropdown_menu_controller';
+import { ExpansionWidget } from '@/widgets/controls/expansion_widget';
 import { ImageTextTitle } from '@/widgets/controls/image_text_title';
 import { ImageTitleWidget } from '@/widgets/controls/image_title_widget';
 import { NumberWidget } from '@/widgets/controls/number_widget';
 import { ProductSearchNoContentPage } from '@/widgets/controls/product_search_no_content_page';
 import { RoundedNetImage } from '@/widgets/controls/rounded_net_image';
 import { SectionTabs } from '@/widgets/controls/section_tabs';
+import { SegmentControl } from '@/widgets/controls/segment_control';
 import { Stepper } from '@/widgets/controls/stepper';
 import { SwipeRow } from '@/widgets/controls/swipe_row';
 import { TabBar } from '@/widgets/controls/tab_bar';
@@ -50,6 +53,25 @@ function LossDegree() {
 const sections = Object.fromEntries(
   ['保单信息', '出险信息', '估损信息'].map((name) => [name, <p key={name}>{name}</p>]),
 );
+
+function Choices() {
+  const [chosen, setChosen] = useState('全部');
+  return (
+    <>
+      <SegmentControl titles={['微信/支付宝支付', '数字人民币支付']} onChanged={() => {}} />
+      <div className={css.choices}>
+        {['全部', '种植险', '养殖险', '森林险'].map((text) => (
+          <ChoiceChip
+            key={text}
+            text={text}
+            isChosen={text === chosen}
+            onTap={() => setChosen(text)}
+          />
+        ))}
+      </div>
+    </>
+  );
+}
 
 const filter = new DropdownMenuController();
 
@@ -93,6 +115,7 @@ export default function Controls() {
       <div className={css.form}>
         <SectionTabs sections={sections} />
       </div>
+      <Choices />
       <FilteredList />
 
       <ImageTitleWidget
@@ -101,6 +124,9 @@ export default function Controls() {
         isGradient
         rightWidget={<span className={WYXStyles.s12_cFF999999}>3张</span>}
       />
+      <ExpansionWidget title="赔款汇总" icon="/images/workbench/summary.svg" isOpen={false}>
+        <CommonLabel title="赔款金额" value="1234.56元" />
+      </ExpansionWidget>
       <section className={css.card}>
         <ImageTextTitle title="出险分户信息" icon="icon_manager" trailing="共2户" />
         <NumberWidget number={1}>

@@ -19,8 +19,14 @@ export const routerItemList: readonly RouterItem[] = [
     page: () => import('./common/webview_plume_page'),
   }),
   route('/userLogin/', { needLogin: false, page: () => import('./user/user_login_page') }),
-  route('/queryPolicy/', { watermark: true }),
-  route('/policyInfoDetail/', { parameter: 'text' }),
+  route('/queryPolicy/', {
+    watermark: true,
+    page: () => import('./workBench/policyTasks/query_policy_main'),
+  }),
+  route('/policyInfoDetail/', {
+    parameter: 'text',
+    page: () => import('./workBench/policyTasks/policy_info_detail'),
+  }),
   route('/customerCollection/', {
     watermark: true,
     page: () => import('./workBench/policyTasks/customer/customer_list_page'),
@@ -31,7 +37,7 @@ export const routerItemList: readonly RouterItem[] = [
     page: () => import('./user/modif_password_page'),
   }),
   route('/forgotPassword/', { needLogin: false, page: () => import('./user/forgot_pwd_page') }),
-  route('/oneKeyPolicy/'),
+  route('/oneKeyPolicy/', { page: () => import('./workBench/policyTasks/one_key_policy_main') }),
   route('/insureGuide/', {
     parameter: 'map',
     page: () => import('./workBench/policyTasks/insurance/insurance_guide_page'),
@@ -67,13 +73,22 @@ export const routerItemList: readonly RouterItem[] = [
     page: () => import('./workBench/commonTools/area_convert_page'),
   }),
   route('/ocrTool/', { page: () => import('./workBench/commonTools/ocr_tool_page') }),
-  route('/compensateQuery/', { watermark: true }),
-  route('/compensateDetails/', { parameter: 'map' }),
+  route('/compensateQuery/', {
+    watermark: true,
+    page: () => import('./workBench/claimTasks/compensateSurvey/compensate_query_main'),
+  }),
+  route('/compensateDetails/', {
+    parameter: 'map',
+    page: () => import('./workBench/claimTasks/compensateSurvey/compensate_details_main'),
+  }),
   route('/publicInquiry/', {
     watermark: true,
     page: () => import('./workBench/policyTasks/publicInquiry/public_inquiry_main_page'),
   }),
-  route('/underwitingManagement/', { watermark: true }),
+  route('/underwitingManagement/', {
+    watermark: true,
+    page: () => import('./workBench/policyTasks/underwriting/underwriting_list_page'),
+  }),
   route('/insuranceManagement/', {
     page: () => import('./workBench/policyTasks/insurance/insurance_menu_page'),
   }),
@@ -84,7 +99,11 @@ export const routerItemList: readonly RouterItem[] = [
   route('/customer_ocr/', {
     page: () => import('./workBench/policyTasks/customer/customer_ocr_page'),
   }),
-  route('/underwritingTreatment/', { parameter: 'map', watermark: true }),
+  route('/underwritingTreatment/', {
+    parameter: 'map',
+    watermark: true,
+    page: () => import('./workBench/policyTasks/underwriting/underwriting_detail_page'),
+  }),
   route('/notesVerification/', {
     page: () => import('./workBench/policyTasks/notesVerification/notes_verification_main'),
   }),
@@ -113,10 +132,10 @@ export const routerItemList: readonly RouterItem[] = [
     watermark: false,
     page: () => import('./workBench/commonTools/webview_gis_page'),
   }),
-  route('/payment_manager/'),
+  route('/payment_manager/', { page: () => import('./workBench/payment/payment_manager_page') }),
   route('/off_line/', { page: () => import('./workBench/offline/offline_page') }),
   route('/offline_info/', {
-    parameter: 'text',
+    parameter: 'map',
     page: () => import('./workBench/offline/offline_info_page'),
   }),
   route('/offline_data/', { page: () => import('./workBench/offline/offline_data_page') }),
@@ -149,9 +168,19 @@ export const routerItemList: readonly RouterItem[] = [
     parameter: 'map',
     page: () => import('./workBench/claimTasks/filingCase/process_records_page'),
   }),
-  route('/adjustment_list/', { watermark: true }),
-  route('/adjustment_detail/', { parameter: 'map', watermark: true }),
-  route('/adjustment_image/', { parameter: 'map' }),
+  route('/adjustment_list/', {
+    watermark: true,
+    page: () => import('./workBench/claimTasks/adjustment/adjustment_list_page'),
+  }),
+  route('/adjustment_detail/', {
+    parameter: 'map',
+    watermark: true,
+    page: () => import('./workBench/claimTasks/adjustment/adjustment_detail_page'),
+  }),
+  route('/adjustment_image/', {
+    parameter: 'map',
+    page: () => import('./workBench/claimTasks/adjustment/adjustment_image_page'),
+  }),
   route('/insurance_farmer_page/', {
     parameter: 'map',
     page: () => import('./workBench/policyTasks/insurance/insurance_farmer_page'),

@@ -1,16 +1,12 @@
 // Puts the shared model around a page that was opened with the name of one.
 import { createContext, type ReactNode, useContext, useEffect, useRef } from 'react';
 import { BaseProvider } from './base_provider';
-import { CompensateModel } from './compensate_model';
 import { RegistModel } from './regist_model';
 import { useNotifier } from './screen_state';
 
 type Model = new () => BaseProvider;
 
-const models: Record<string, Model> = {
-  compensate_model: CompensateModel,
-  regist_model: RegistModel,
-};
+const models: Record<string, Model> = { regist_model: RegistModel };
 
 /** The latest model of each kind; a page opened with "Update" shares it. */
 const current = new Map<Model, BaseProvider>();
@@ -20,6 +16,11 @@ const ModelContext = createContext<() => BaseProvider>(() => {
 });
 
 export class ProviderConfig {
+  /** Makes a model known by name: one that calls services comes with the code of its pages. */
+  static addModel(key: string, type: Model): void {
+    models[key] = type;
+  }
+
   /** Call it once for each opened page: unless it is an "Update", the page gets a fresh model. */
   static getNotifierProvider(key: string, child: ReactNode, notifierType = ''): ReactNode {
     const type = models[key] ?? BaseProvider;

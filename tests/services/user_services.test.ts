@@ -6,10 +6,12 @@ import { AuthService } from '@/controller/session/auth_service';
 import { LoginReq } from '@/model/user/login_resp';
 import { UserInfo } from '@/model/user/user_info';
 import { Api } from '@/services/api/api';
+import type * as ConfigModule from '@/services/api/config';
 import { Config } from '@/services/api/config';
 import { UserInfoService } from '@/services/user/user_info_service';
 import { UserLoginService } from '@/services/user/user_login_service';
 import { answerRequests, useSampleGateway } from '../support/gateway';
+import { restarted } from '../support/restart';
 import { recordToasts } from '../support/toasts';
 
 const staff = (account: string, password: string) =>
@@ -158,6 +160,21 @@ test.each([
   expect(covered).toEqual([false]);
   expect(toasts).toEqual([]);
   expect(await AuthService.getUserInfo()).toEqual(user);
+});
+
+test('the last known regional limits hold after a start without a network, for their user', async () => {
+  await AuthService.setToken('T1');
+  await AuthService.saveUserInfo(Object.assign(UserInfo.signedOut(), { usercode: 'u1' }));
+  answerRequests(() => Response.json({ forceCheckFlag: '32', limitLength: 5 }));
+  await Config.initConfig_gis();
+  answerRequests(() => Response.error());
+  const limitOf = async (usercode: string) => {
+    await AuthService.saveUserInfo(Object.assign(UserInfo.signedOut(), { usercode }));
+    const { Config: newConfig } = await restarted<typeof ConfigModule>('services/api/config.ts');
+    await newConfig.initConfig_gis();
+    return newConfig.getConfig('limitLenth');
+  };
+  expect([await limitOf('u1'), await limitOf('u2')]).toEqual(['5', '']);
 });
 
 test('changes of the user record meet in a queue, and late ones for someone else are dropped', async () => {

@@ -33,6 +33,16 @@ export class UserInfoChangeEvent {
   constructor(readonly userInfo: UserInfo) {}
 }
 
+/** A tab of the policy query has an answer: how many policies there are, in all and by class. */
+export class QueryPolicyItemWidgetEvent {
+  constructor(
+    readonly all: string,
+    readonly planting: string,
+    readonly breeding: string,
+    readonly forest: string,
+  ) {}
+}
+
 /** A proposal was ticked or unticked for the SMS verification. */
 export class NotesVerificationItemEvent {
   constructor(

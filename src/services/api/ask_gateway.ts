@@ -2,7 +2,7 @@ import type { HttpResponse, Json } from '@/platform/http';
 import { LogUtil } from '@/utils/log_util';
 import { printable } from '@/utils/secrets';
 import { netUtils } from './net_utils';
-import { reportFailure } from './report_failure';
+import { readReply, reportFailure, succeeded } from './report_failure';
 
 interface Options {
   /** Whether the loading overlay covers the screen meanwhile. */
@@ -41,4 +41,32 @@ export async function askGateway(
   }
   LogUtil.get().info(answered + printable(data));
   return data;
+}
+
+/** The reply of a gateway that has done what it was asked; else null, after a message. */
+export async function askSucceeding(
+  title: string,
+  url: string,
+  request: object,
+  options?: Options,
+): Promise<Json> {
+  const reply = await askGateway(title, url, request, options);
+  return reply && succeeded(url, reply) ? reply : null;
+}
+
+export interface RecordType {
+  new (): object;
+  fromJson(json: unknown): object;
+}
+
+/** The same as a record; null, after a message, for a reply that can't be read too. */
+export async function askRecord<T extends RecordType>(
+  type: T,
+  title: string,
+  url: string,
+  request: object,
+  options?: Options,
+): Promise<InstanceType<T> | null> {
+  const reply = await askSucceeding(title, url, request, options);
+  return reply && readReply(url, () => type.fromJson(reply) as InstanceType<T>);
 }

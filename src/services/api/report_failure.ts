@@ -15,6 +15,11 @@ export function succeeded(url: string, reply: Json, otherwise?: string): boolean
   return false;
 }
 
+/** Tells the user of a refusal whose reply is shown all the same. */
+export function reportRefusal(reply: Json): void {
+  if (reply?.rtnCode && reply.rtnCode !== '0000') Alert(reply.rtnMsg);
+}
+
 /**
  * What `read` makes of a reply; null, after a message, when the reply has values of other types than
  * its record takes.

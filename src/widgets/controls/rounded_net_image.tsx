@@ -10,26 +10,37 @@ interface Props {
   alt?: string;
   /** Size, corners and `object-fit` come with it. */
   className?: string;
+  /** For an address that doesn't tell what lies there. */
+  isImage?: boolean;
+  onLoaded?: (image: HTMLImageElement) => void;
+  /** What a broken picture is called. */
+  name?: '图片' | '二维码';
 }
 
 /** The picture at an address. A card says so when there is none. */
-export const RoundedNetImage = ({ url, alt = '', className }: Props) => (
+export const RoundedNetImage = ({
+  url,
+  className,
+  isImage = isImageUrl(url),
+  ...picture
+}: Props) => (
   <div className={classNames(css.box, className)}>
-    {isImageUrl(url) ? <Picture key={url} url={url} alt={alt} /> : <File type={fileType(url)} />}
+    {isImage ? <Picture key={url} url={url} {...picture} /> : <File type={fileType(url)} />}
   </div>
 );
 
-function Picture({ url, alt }: { url: string; alt: string }) {
+function Picture({ url, alt = '', onLoaded, name = '图片' }: Omit<Props, 'className' | 'isImage'>) {
   const [isLoading, setLoading] = useState(true);
   const [failure, setFailure] = useState<Failure>();
 
   useEffect(() => onReconnect(() => setFailure(undefined)), []);
 
   if (failure) {
+    const isCode = name === '二维码' && failure.startsWith('图片');
     return (
       <p className={css.failure}>
-        <Icon path={failureIcons[failure]} />
-        {failure}
+        <Icon path={isCode ? codeIcon : failureIcons[failure]} />
+        {isCode ? '二维码加载失败' : failure}
       </p>
     );
   }
@@ -39,7 +50,10 @@ function Picture({ url, alt }: { url: string; alt: string }) {
         src={url}
         alt={alt}
         hidden={isLoading}
-        onLoad={() => setLoading(false)}
+        onLoad={({ currentTarget }) => {
+          setLoading(false);
+          onLoaded?.(currentTarget);
+        }}
         onError={async () => setFailure(await failureOf(url))}
       />
       {isLoading && <span className={css.loading} />}
@@ -78,3 +92,5 @@ const failureIcons: Record<Failure, string> = {
   图片不存在: 'M4 12V4h16v8l-4 3-4-3-4 3zM4 16l4 3 4-3 4 3 4-3v4H4z',
   图片加载失败: 'M4 5h16v14H4zM4 17l5-5 6 6M13 15l2-2 5 5M3 3l18 18',
 };
+
+const codeIcon = 'M4 4h6v6H4zM14 4h6v6h-6zM4 14h6v6H4zM14 14h3v3M20 14v.01M14 20v.01M20 17v3h-3';

@@ -4,14 +4,16 @@ import { TabBar, type TabBarProps } from './tab_bar';
 import css from './tab_pages.module.css';
 
 interface Props extends Omit<TabBarProps, 'className'> {
+  /** A control at the end of the tab bar. */
+  action?: ReactNode;
   /** Draws a tab's page: from the first time that it comes into view, and then it stays. */
   draw: (tab: number) => ReactNode;
 }
 
-export function TabPages({ titles, selected, onSelected, pills, draw }: Props) {
+export function TabPages({ titles, selected, onSelected, pills, action, draw }: Props) {
   const pages = useRef<HTMLDivElement>(null);
   const [seen, setSeen] = useState(() => new Set([selected]));
-  const shown = seen.has(selected) ? seen : new Set([...seen, selected]);
+  if (!seen.has(selected)) setSeen(new Set([...seen, selected]));
   const position = () => pages.current!.scrollLeft / pages.current!.clientWidth;
 
   useLayoutEffect(() => {
@@ -25,7 +27,7 @@ export function TabPages({ titles, selected, onSelected, pills, draw }: Props) {
   const scrolled = () => {
     const now = position();
     const inView = [Math.floor(now), Math.ceil(now)].filter((tab) => tab in titles);
-    if (!inView.every((tab) => seen.has(tab))) setSeen(new Set([...shown, ...inView]));
+    if (!inView.every((tab) => seen.has(tab))) setSeen(new Set([...seen, ...inView]));
   };
   const settled = () => {
     const tab = Math.round(position());
@@ -34,12 +36,15 @@ export function TabPages({ titles, selected, onSelected, pills, draw }: Props) {
 
   return (
     <>
-      <TabBar
-        titles={titles}
-        selected={selected}
-        onSelected={(tab) => tab === selected || onSelected(tab)}
-        pills={pills}
-      />
+      <div className={css.bar}>
+        <TabBar
+          titles={titles}
+          selected={selected}
+          onSelected={(tab) => tab === selected || onSelected(tab)}
+          pills={pills}
+        />
+        {action}
+      </div>
       <div ref={pages} className={css.pages} onScroll={scrolled} onScrollEnd={settled}>
         {titles.map((title, tab) => (
           <div
@@ -50,7 +55,7 @@ export function TabPages({ titles, selected, onSelected, pills, draw }: Props) {
             className={css.page}
             inert={tab !== selected}
           >
-            {shown.has(tab) && draw(tab)}
+            {seen.has(tab) && draw(tab)}
           </div>
         ))}
       </div>

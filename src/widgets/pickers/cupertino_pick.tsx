@@ -2,9 +2,14 @@
 import { CommonTools } from '@/controller/event/common_tools';
 import type { ChipDto } from '@/model/common/chip_dto';
 import type { Result } from '@/model/common/query_dictionary_resp';
+import {
+  QueryUnderwriterLevelReq,
+  type UnderwriterLevelList,
+} from '@/model/workbench/policyTasks/query_underwriter_level';
 import { documents } from '@/platform/folders';
 import { CommonFunctionUtil } from '@/services/common/common_function_util';
 import { DataDictionaryService } from '@/services/common/data_dictionary_service';
+import { UnderwritingManagementService } from '@/services/workbench/policyTasks/underwriting_management_service';
 import { showSheet } from '@/widgets/base/dialog';
 import css from './cupertino_pick.module.css';
 import { pickDateFormat, showCupertinoDatePicker } from './date_pick';
@@ -25,6 +30,16 @@ interface DictionaryOptions {
   riskCode?: string;
   sourceList?: Result[];
   initCode?: string | null;
+}
+
+interface LevelOptions {
+  businessNo?: string | null;
+  flowId?: string | null;
+  logNo?: string | null;
+  /** The level to start at. */
+  nodeNo?: string;
+  /** "1" for the levels below the task, "2" for those above. */
+  direction: '1' | '2';
 }
 
 interface ImageOptions {
@@ -53,6 +68,27 @@ export class CupertinoPick {
       items.map(({ codecname }) => codecname),
       items.findLastIndex(({ codeCode }) => codeCode !== null && codeCode === initCode),
       (index) => callback(items[index]),
+    );
+  }
+
+  /** For the level of underwriters that a task goes to. */
+  static async dropIncludeSubordinatesSingleSelect(
+    callback: (chosen: UnderwriterLevelList) => void,
+    { businessNo, flowId, logNo, nodeNo, direction }: LevelOptions,
+  ): Promise<void> {
+    const levels = await UnderwritingManagementService.queryUnderwriterLevel(
+      QueryUnderwriterLevelReq.with({
+        businessNo: businessNo ?? '',
+        flowId: flowId ?? '',
+        logNo: logNo ?? '',
+        queryFlag: direction,
+      }),
+    );
+    await showWheelSheet(
+      levels.map(({ nodeName }) => nodeName),
+      levels.findLastIndex((level) => level.nodeNo === nodeNo),
+      (index) => callback(levels[index]),
+      css.lines,
     );
   }
 

@@ -5,8 +5,8 @@ import { navigator } from '@/controller/router/navigator';
 import { ScreenRoute } from '@/controller/router/screen_route';
 import { AuthService } from '@/controller/session/auth_service';
 import { UserInfo } from '@/model/user/user_info';
-import { CompensateModel } from '@/provider/compensate_model';
 import { useModel } from '@/provider/provider_config';
+import { RegistModel } from '@/provider/regist_model';
 import { showDialog } from '@/widgets/base/dialog';
 import { ScreenStack } from '@/widgets/base/screen_stack';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
@@ -101,16 +101,16 @@ test('the focus goes to the title of a new screen, and back to the button that o
 });
 
 test('pages share a model when they are opened for an update', async () => {
-  const models: CompensateModel[] = [];
+  const models: RegistModel[] = [];
   const view = () => {
-    models.push(useModel(CompensateModel));
-    return <p>赔案</p>;
+    models.push(useModel(RegistModel));
+    return <p>报案</p>;
   };
-  open('赔案', view, { ProviderModel: 'compensate_model' });
+  open('报案', view, { ProviderModel: 'regist_model' });
   await render(<ScreenStack />);
-  open('赔案', view, { ProviderModel: 'compensate_model', NotifierType: 'Update' });
+  open('报案', view, { ProviderModel: 'regist_model', NotifierType: 'Update' });
   await vi.waitFor(() => expect(models).toHaveLength(2));
-  open('赔案', view, { ProviderModel: 'compensate_model' });
+  open('报案', view, { ProviderModel: 'regist_model' });
   await vi.waitFor(() => expect(models).toHaveLength(3));
   expect(models[1]).toBe(models[0]);
   expect(models[2]).not.toBe(models[0]);

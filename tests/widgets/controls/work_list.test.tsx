@@ -74,6 +74,10 @@ test('a swipe or a tap changes the tab, and each page is drawn once it is needed
     expect(page.getByText('第3页').element().getBoundingClientRect().x).toBe(0),
   );
   expect([...drawn]).toEqual([0, 1, 3]);
+  // It stays when the user goes on.
+  await page.getByRole('tab', { name: '待处理' }).click();
+  await expect.element(selected).toHaveTextContent('待处理');
+  await expect.element(page.getByText('第3页')).toBeInTheDocument();
 });
 
 test('only 查询 hands the filters on', async () => {

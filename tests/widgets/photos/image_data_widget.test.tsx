@@ -58,8 +58,14 @@ const thumbnail = (name: string) => button(name).element().querySelector('img');
 async function tap(...names: string[]): Promise<void> {
   for (const name of names) {
     await expect.element(button(name)).toBeVisible();
-    const { x, y, width, height } = button(name).element().getBoundingClientRect();
-    const middle: [number, number] = [x + width / 2, y + height / 2];
+    const target = button(name).element();
+    // A sheet moves in, and takes no taps at first.
+    const middle = await vi.waitFor((): [number, number] => {
+      const { x, y, width, height } = target.getBoundingClientRect();
+      const [left, top] = [x + width / 2, y + height / 2];
+      expect(target.contains(document.elementFromPoint(left, top))).toBe(true);
+      return [left, top];
+    }, patience);
     await drag([middle, middle]);
   }
 }

@@ -14,3 +14,13 @@ export class AppQueryByPolicynoReq extends JsonRecord({
 export class AppQueryByCompensatenoReq extends JsonRecord({
   compensateno: strict(text),
 }) {}
+
+export class AppQueryByClaimnoReq extends JsonRecord({
+  claimno: text,
+  compensateno: text,
+}) {}
+
+export class AppQueryByBusinessnoReq extends JsonRecord({
+  businessNo: text,
+  businessno: text,
+}) {}

@@ -1,5 +1,6 @@
 // The proposals whose lists of insured households are put up for public notice.
-import { fixed, integer, JsonRecord, listOf, recordOf, text } from '../../json_record';
+import { fixed, integer, JsonRecord, recordOf, text } from '../../json_record';
+import { PageRecord } from '../../page_record';
 
 export class PublicInquiryListReq extends JsonRecord({
   applicode: text,
@@ -28,14 +29,7 @@ export class Content extends JsonRecord({
   status: text,
 }) {}
 
-export class PublicityQueryListRespDtoPageInfo extends JsonRecord({
-  content: listOf(() => Content).whenPresent(),
-  pageNum: integer,
-  pageSize: integer,
-  pages: integer,
-  startRow: integer,
-  totalCount: integer,
-}) {}
+export class PublicityQueryListRespDtoPageInfo extends PageRecord(() => Content) {}
 
 export class PublicInquiryListResp extends JsonRecord({
   publicityQueryListRespDtoPageInfo: recordOf(

@@ -4,9 +4,7 @@ import { ScreenState } from '@/provider/screen_state';
 import { PlotsAndPhotos } from './widgets/plots_and_photos';
 
 export class OfflineInfoPageState extends ScreenState {
-  readonly record = TemporarySaveReq.fromJson(
-    JSON.parse(decodeURIComponent(this.route.text) || '{}'),
-  );
+  readonly record = TemporarySaveReq.fromJson(this.route.map);
   readonly collected = new PlotsAndPhotos(this.record.reservationNo ?? '');
 
   override initState(): void {

@@ -23,7 +23,7 @@ import { safeStr } from '@/utils/json_analytic';
 import { LogUtil } from '@/utils/log_util';
 import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
-import { askGateway } from '../../api/ask_gateway';
+import { askRecord, askSucceeding, type RecordType } from '../../api/ask_gateway';
 import { netUtils } from '../../api/net_utils';
 import { readReply, succeeded } from '../../api/report_failure';
 import { dayMs, hourMs, storedAnswer } from '../../common/stored_answer';
@@ -36,7 +36,7 @@ export class FilingCaseService {
   static async queryClaimList(request: ClaimSwflogReqDto): Promise<PageInfoClaimSwflogDto | null> {
     const url = Api.FILINGCASE_LIST;
     const options = { showLoading: false };
-    const reply = await ask(ClaimSwflogResDto, '立案列表查询', url, request, options);
+    const reply = await askRecord(ClaimSwflogResDto, '立案列表查询', url, request, options);
     return reply && (reply.pageInfo ?? PageInfoClaimSwflogDto.fromJson({}));
   }
 
@@ -82,7 +82,7 @@ export class FilingCaseService {
   ): Promise<QueryPrplmessageResDto> {
     const url = queryList ? Api.CLAIM_SITUATION_RECORD : Api.QUERYPRPLMESSAGE;
     const request = { registno, nodetype };
-    const reply = await ask(QueryPrplmessageResDto, '查询理赔联系记录', url, request, {
+    const reply = await askRecord(QueryPrplmessageResDto, '查询理赔联系记录', url, request, {
       asked: `查询理赔联系记录入参：${registno}${nodetype}`,
       showLoading: false,
     });
@@ -94,7 +94,7 @@ export class FilingCaseService {
     const url = Api.QUERYLOSSLIST;
     const asked = `查询险别估损信息接口入参：${claimno}`;
     const title = '查询险别估损信息';
-    const reply = await ask(QueryClaimLossListResDto, title, url, { claimno }, { asked });
+    const reply = await askRecord(QueryClaimLossListResDto, title, url, { claimno }, { asked });
     return reply ?? new QueryClaimLossListResDto();
   }
 
@@ -102,7 +102,13 @@ export class FilingCaseService {
   static async queryByClaimNo(registno: string): Promise<PrplclaimDto | null> {
     const url = Api.QUERYBYCLAIMNO;
     const asked = `查询立案信息接口入参：${registno}`;
-    const reply = await ask(QueryClaimDetailResDto, '查询立案信息', url, { registno }, { asked });
+    const reply = await askRecord(
+      QueryClaimDetailResDto,
+      '查询立案信息',
+      url,
+      { registno },
+      { asked },
+    );
     return reply && (reply.prplclaimDto ?? new PrplclaimDto());
   }
 
@@ -112,7 +118,9 @@ export class FilingCaseService {
   ): Promise<HouseholdinfoRespDto> {
     const url = Api.QUERYHOUSEINFO;
     const asked = `查询出险分户信息接口入参：${printable(request)}`;
-    const reply = await ask(HouseholdinfoRespDto, '查询出险分户信息', url, request, { asked });
+    const reply = await askRecord(HouseholdinfoRespDto, '查询出险分户信息', url, request, {
+      asked,
+    });
     return reply ?? new HouseholdinfoRespDto();
   }
 
@@ -127,41 +135,12 @@ export class FilingCaseService {
   static async findWorkFlowList(registno: string): Promise<WorkProcessRespDto> {
     const url = Api.FINDWORKFLOWLIST;
     const request = { registno };
-    const reply = await ask(WorkProcessRespDto, '理赔流程记录', url, request, {
+    const reply = await askRecord(WorkProcessRespDto, '理赔流程记录', url, request, {
       asked: `查询理赔流程记录入参：${registno}`,
       showLoading: false,
     });
     return reply ?? new WorkProcessRespDto();
   }
-}
-
-interface RecordType {
-  new (): object;
-  fromJson(json: unknown): object;
-}
-
-type Options = Parameters<typeof askGateway>[3];
-
-/** The reply of a gateway that has done what it was asked, else null. */
-async function askSucceeding(
-  title: string,
-  url: string,
-  request: object,
-  options?: Options,
-): Promise<Json> {
-  const reply = await askGateway(title, url, request, options);
-  return reply && succeeded(url, reply) ? reply : null;
-}
-
-async function ask<T extends RecordType>(
-  type: T,
-  title: string,
-  url: string,
-  request: object,
-  options?: Options,
-): Promise<InstanceType<T> | null> {
-  const reply = await askSucceeding(title, url, request, options);
-  return reply && readReply(url, () => type.fromJson(reply) as InstanceType<T>);
 }
 
 /** What all claim screens share for a time, as the text of the whole reply. */

@@ -26,7 +26,7 @@ import type { Json } from '@/platform/http';
 import { LogUtil } from '@/utils/log_util';
 import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
-import { askGateway } from '../../api/ask_gateway';
+import { askGateway, type RecordType } from '../../api/ask_gateway';
 import { netUtils } from '../../api/net_utils';
 import { readReply, succeeded } from '../../api/report_failure';
 import { keyText, minuteMs, storedAnswer } from '../../common/stored_answer';
@@ -34,23 +34,19 @@ import { keyText, minuteMs, storedAnswer } from '../../common/stored_answer';
 export class SurveyAssisService {
   /** The survey of a report, whatever its `rtnCode`; null, after a message, when it can't be had. */
   static queryDetialInfo(request: AppQueryByRegistnoReq): Promise<CheckResp | null> {
-    return ask('查询查勘详情信息', Api.QUERY_DETIAL_INFO, request, (reply) =>
-      CheckResp.fromJson(reply),
-    );
+    return ask(CheckResp, '查询查勘详情信息', Api.QUERY_DETIAL_INFO, request);
   }
 
   /** Whom a policy insures, whatever the `rtnCode`; null, after a message, when that can't be had. */
   static queryInsuredInfo(request: AppQueryByPolicynoReq): Promise<QueryInsuredInfoResq | null> {
-    return ask('查询查勘被保人信息', Api.QUERY_INSURED_INFO, request, (reply) =>
-      QueryInsuredInfoResq.fromJson(reply),
-    );
+    return ask(QueryInsuredInfoResq, '查询查勘被保人信息', Api.QUERY_INSURED_INFO, request);
   }
 
   /** The `rtnCode` tells whether the survey is saved; null, after a message, without an answer. */
   static saveReportInfo(request: SaveCheckToAppReq): Promise<SaveCheckToAppResq | null> {
-    return ask('暂存和提交查勘信息', Api.SAVE_CHECK_INFO, request, (reply) =>
-      SaveCheckToAppResq.fromJson(reply),
-    );
+    const title = '暂存和提交查勘信息';
+    // The report in it names people and their numbers, which no log may have.
+    return ask(SaveCheckToAppResq, title, Api.SAVE_CHECK_INFO, request, { asked: title });
   }
 
   /** The causes of loss that a policy covers; an empty record, after a message, when it can't be had. */
@@ -116,15 +112,16 @@ export class SurveyAssisService {
   }
 }
 
-/** A reply read as its record. */
-async function ask<R>(
+/** The reply as its record, a refusal too. */
+async function ask<T extends RecordType>(
+  type: T,
   title: string,
   url: string,
   request: object,
-  read: (reply: Json) => R,
-): Promise<R | null> {
-  const reply = await askGateway(title, url, request, { answered: `${title}：` });
-  return reply && readReply(url, () => read(reply));
+  options: { asked?: string } = {},
+): Promise<InstanceType<T> | null> {
+  const reply = await askGateway(title, url, request, { answered: `${title}：`, ...options });
+  return reply && readReply(url, () => type.fromJson(reply) as InstanceType<T>);
 }
 
 /** What a picker offers stays the same for five minutes. */

@@ -25,6 +25,10 @@ async function isFinished({ pac }: Town): Promise<boolean> {
   return (await DatabaseManager.query(finished, [pac])).length > 0;
 }
 
+/** The service may put a package of another size in the place of one that is still on its way. */
+const isSame = (known: Town, listed: Town): boolean =>
+  known.fileid === listed.fileid && (known.download === 1 || known.filesize === listed.filesize);
+
 export class DownloadManager {
   /** The same list each time, until `clear`. */
   static allTasks(): Promise<DownloadTask[]> {
@@ -46,7 +50,7 @@ export class DownloadManager {
       }
       const place = all.findIndex((known) => known.town.pac === town.pac);
       const older = all[place];
-      if (older?.town.fileid === town.fileid) continue;
+      if (older && isSame(older.town, town)) continue;
       all.splice(older ? place : all.length, 1, task);
       Object.assign(town, { path: packagePaths(town).path, download: 0 });
       if (older?.town.download === 0) await older.discard();

@@ -1,4 +1,5 @@
 // The download of one map package: it goes on where it stopped, whatever stopped it.
+import { DatabaseManager } from '@/controller/db/database_manager';
 import { DownloadEvent, eventBus } from '@/controller/event/event_declaration';
 import type { Town } from '@/model/workbench/town';
 import { documents } from '@/platform/folders';
@@ -93,12 +94,17 @@ export class DownloadTask extends ChangeNotifier {
       size: filesize!,
       name: filename!,
     } satisfies Transfer;
-    await runTask(worker, transfer, {
+    const size = await runTask<number>(worker, transfer, {
       signal,
       onProgress: (received) => {
         this.received = received;
         this.notifyListeners();
       },
     });
+    if (size === filesize) return;
+    // The service has put another package in its place.
+    this.town.filesize = size;
+    await DatabaseManager.update('update layer set filesize = ? where fileid = ?', [size, fileid]);
+    await this.receive(signal);
   }
 }

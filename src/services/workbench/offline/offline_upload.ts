@@ -55,6 +55,8 @@ export async function uploadProposal(
   );
   if (rtnCode !== '0000') {
     Alert(rtnMsg);
+    // It may be the photos that the gateway misses.
+    await noteFileId(null, 'beforePolicyNum', reservationNo);
     return null;
   }
   if (!proposalNoList?.length) throw new Error('The gateway gave the proposal no number');
@@ -84,8 +86,7 @@ async function uploadPhotos(rows: Row[], showLoading: boolean): Promise<Row[] | 
   for (const row of rows) {
     const file = await documents.read(`gis/${row.fileAbsolutePath}`);
     if (!file) continue;
-    const content = await fileToBase64(file);
-    const { fileId, zipFileId } = await uploadImage(content, String(row.fileName), { showLoading });
+    const { fileId, zipFileId } = await storePhoto(row, file, showLoading);
     if (!fileId) return null;
     photos.push({
       ...row,
@@ -98,6 +99,19 @@ async function uploadPhotos(rows: Row[], showLoading: boolean): Promise<Row[] | 
   }
   return photos;
 }
+
+/** An attempt that broke off has brought some photos there, which needn't travel twice. */
+async function storePhoto(row: Row, file: File, showLoading: boolean): Promise<StoredPicture> {
+  if (row.fileId) return { fileId: String(row.fileId) };
+  const fileName = String(row.fileName);
+  const stored = await uploadImage(await fileToBase64(file), fileName, { showLoading });
+  // The row has no place for a reduced copy.
+  if (stored.fileId && !stored.zipFileId) await noteFileId(stored.fileId, 'id', row.id);
+  return stored;
+}
+
+const noteFileId = (fileId: string | null, column: 'id' | 'beforePolicyNum', value: unknown) =>
+  DatabaseManager.update(`update file set fileId = ? where ${column} = ?`, [fileId, value]);
 
 /** Puts a photo of an insured object into the file store. */
 export function uploadImage(

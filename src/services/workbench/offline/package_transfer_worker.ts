@@ -15,20 +15,22 @@ export interface Transfer {
 /** Often enough for a number that moves. */
 const reportMs = 100;
 
+/** Gives the size that the package has; with another one than was expected nothing is received. */
 answerTask(async (transfer: Transfer, signal, report) => {
-  await receive(transfer, signal, report);
-  await renameFile(transfer.path, transfer.name);
+  const size = await receive(transfer, signal, report);
+  if (size === transfer.size) await renameFile(transfer.path, transfer.name);
+  return size;
 });
 
 async function receive(
   { url, path, size }: Transfer,
   signal: AbortSignal,
   report: (received: number) => void,
-): Promise<void> {
+): Promise<number> {
   const file = await openFile(path, true);
   try {
     let at = file.getSize();
-    if (at === size) return;
+    if (at === size) return size;
     if (at > size) at = 0;
     const response = await fetch(url, {
       headers: { Range: `bytes=${at}-${size - 1}` },
@@ -36,6 +38,12 @@ async function receive(
       cache: 'no-store',
       signal,
     });
+    const present = presentSize(response);
+    if (present && present !== size) {
+      // What is there belongs to an older package.
+      file.truncate(0);
+      return present;
+    }
     at = startOf(response, at, size);
     file.truncate(at);
 
@@ -52,10 +60,15 @@ async function receive(
     }
     if (at !== size) throw new Error(`${at} bytes came instead of ${size}`);
     report(at);
+    return size;
   } finally {
     file.close();
   }
 }
+
+/** The bytes of the whole package, where the answer tells them. */
+const presentSize = ({ headers }: Response): number =>
+  Number(/^bytes .+\/(\d+)$/.exec(headers.get('Content-Range') ?? '')?.[1]);
 
 /** Where the answer begins: at the byte asked for, or at the first one. */
 function startOf({ status, headers }: Response, asked: number, size: number): number {

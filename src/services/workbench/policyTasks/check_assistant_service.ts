@@ -3,9 +3,14 @@ import {
   type CheckAssistantListReq,
   CheckAssistantListResp,
 } from '@/model/workbench/policyTasks/check_assistant_list';
+import {
+  type CheckAssistantPersonInfoDetailReq,
+  CheckAssistantPersonInfoDetailResp,
+} from '@/model/workbench/policyTasks/check_assistant_person_detail';
 import { LogUtil } from '@/utils/log_util';
 import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
+import { askGateway } from '../../api/ask_gateway';
 import { netUtils } from '../../api/net_utils';
 import { succeeded } from '../../api/report_failure';
 
@@ -25,5 +30,15 @@ export class CheckAssistantService {
       LogUtil.get().info(error);
       return null;
     }
+  }
+
+  /** How the inspection of a household went, whatever the `rtnCode`; an empty record without a reply. */
+  static async queryCheckAssistantPersonDetailReq(
+    request: CheckAssistantPersonInfoDetailReq,
+  ): Promise<CheckAssistantPersonInfoDetailResp> {
+    const url = Api.QUERY_CHECK_ASSISTANTS_PERSON_DETAIL;
+    const answered = '查询标的查验分户详细信息的返回信息：';
+    const reply = await askGateway('查询标的查验分户详细', url, request, { answered });
+    return CheckAssistantPersonInfoDetailResp.fromJson(reply);
   }
 }

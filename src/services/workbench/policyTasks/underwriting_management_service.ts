@@ -10,7 +10,10 @@ import {
   type ReceiveOrAbandonTaskReq,
   ReceiveOrAbandonTaskResp,
 } from '@/model/workbench/policyTasks/receive_or_abandon_task';
+import type { ReinsuranceTrialReq } from '@/model/workbench/policyTasks/reinsurance_trial_req';
+import { RiskInformationResp } from '@/model/workbench/policyTasks/risk_information_resp';
 import { SubmitproposalagriDto } from '@/model/workbench/policyTasks/submitproposalagri_dto';
+import { ReinsQueryDangerResDto } from '@/model/workbench/policyTasks/underwriting/reins_query_danger_res_dto';
 import {
   type UnderwritingInfoReq,
   UnderwritingInfoResp,
@@ -55,6 +58,21 @@ export class UnderwritingManagementService {
       asked: '领取核保任务:',
     });
     return reply && ReceiveOrAbandonTaskResp.fromJson(reply);
+  }
+
+  /** What could be lost at once; the newer endpoint tells more than one such unit. */
+  static async queryRiskInformation(
+    request: ReinsuranceTrialReq,
+  ): Promise<RiskInformationResp | null> {
+    const reply = await ask(Api.QUERY_RISK_INFORMATION, request);
+    return reply && RiskInformationResp.fromJson(reply);
+  }
+
+  static async queryRiskInformation_new(
+    request: ReinsuranceTrialReq,
+  ): Promise<ReinsQueryDangerResDto | null> {
+    const reply = await ask(Api.QUERY_RISK_INFORMATION_NEW, request);
+    return reply && ReinsQueryDangerResDto.fromJson(reply);
   }
 
   /** The newer endpoint takes the same decision. */
@@ -111,11 +129,14 @@ async function post(
   { asked = `${title}请求信息：`, showLoading = true } = {},
 ): Promise<Json> {
   LogUtil.get().info(asked + printable(request));
-  const { data } = await netUtils.post(url, request, { showLoading });
-  if (!data) {
-    reportFailure(url);
-    return null;
-  }
-  LogUtil.get().info(`${title}的返回信息：${printable(data)}`);
-  return data;
+  const reply = await ask(url, request, { showLoading });
+  if (reply) LogUtil.get().info(`${title}的返回信息：${printable(reply)}`);
+  return reply;
+}
+
+async function ask(url: string, request: object, options = { showLoading: true }): Promise<Json> {
+  const { data } = await netUtils.post(url, request, options);
+  if (data) return data;
+  reportFailure(url);
+  return null;
 }

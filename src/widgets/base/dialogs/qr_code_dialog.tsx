@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
-import { classNames } from '@/theme/class_names';
 import { WYXStyles } from '@/theme/wyx_styles';
 import { WYXTextButton } from '@/widgets/controls/wyx_text_button';
 import { showDialog } from '../dialog';
+import { DialogHeaderWidget } from '../dialog_header_widget';
 import css from './dialogs.module.css';
 
 type Callback = (picture: Blob) => void;
@@ -35,10 +35,7 @@ function QRCode({ text, onDownload, onClose }: Props) {
   }, [text]);
   return (
     <>
-      <h2 className={classNames(css.title, WYXStyles.s16_cFF333333_bold)}>人脸识别二维码</h2>
-      <button type="button" className={css.close} aria-label="关闭" onClick={() => onClose()}>
-        <img src="/images/common/icon_close.svg" alt="" />
-      </button>
+      <DialogHeaderWidget title="人脸识别二维码" onClose={onClose} />
       <div className={css.code}>{address && <img src={address} alt="二维码" />}</div>
       <WYXTextButton
         text="下载二维码"

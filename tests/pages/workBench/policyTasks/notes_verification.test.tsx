@@ -117,7 +117,7 @@ test('the filter counts from its query on, and a reset asks at once without it',
   expect(await queries()).toContainEqual(expect.objectContaining(filter));
 
   await button('筛选').click();
-  await button('重置').click();
+  await button('重置').last().click();
   await expect.element(tick(first!)).toBeVisible();
   const [reset] = await bodies(Api.QUERY_LIST_TO_VERIFICATION);
   expect(reset).toMatchObject({ ...usual, comcode: '', sendflag: '0' });

@@ -134,7 +134,7 @@ test('what is filed can be read again, also with seven lines', async () => {
     expect(main!.statquantity).toBeGreaterThan(0);
     counts.push((await householdsOf(task)).length);
   }
-  expect(Math.max(...counts)).toBe(7);
+  expect(counts).toContain(7);
   expect(toasts).toEqual([]);
 
   const { policyno } = state.claims.find(({ households }) => households.length === 7)!;

@@ -303,6 +303,27 @@ test('a town that is listed keeps its row and its download', async () => {
   expect(await DownloadManager.allTasks()).toEqual([task]);
 });
 
+test('a package that was made anew under its old id starts over with its new size', async () => {
+  const half = async () => {
+    await documents.write('gis/layer/M320832101temp0', new Uint8Array(size / 2));
+    asked = [];
+  };
+  // The phone learns of it from the list, or only from the answer to its request.
+  const [listed] = await add(town('320832101', { filesize: size - 100 }));
+  await half();
+  const [task] = await add(town());
+  expect([task!.received, listed!.town.download]).toEqual([0, 0]);
+  await DownloadManager.deleteTask(task!);
+  for (const filesize of [size - 100, size + 100]) {
+    const [older] = await add(town('320832101', { filesize }));
+    await half();
+    await older!.startDownload();
+    expect(asked).toEqual([`bytes=${size / 2}-${filesize - 1}`, `bytes=0-${size - 1}`]);
+    expect(await rows()).toMatchObject([{ download: 1, filesize: size }]);
+    await DownloadManager.deleteTask(older!);
+  }
+});
+
 test('a newer package of a town takes the place of the older one when it is unpacked', async () => {
   const [older] = await add(town());
   await older!.startDownload();

@@ -7,6 +7,7 @@ import { TemporarySaveReq } from '@/model/workbench/claimTasks/temporary/tempora
 import { documents } from '@/platform/folders';
 import { Api } from '@/services/api/api';
 import { netUtils } from '@/services/api/net_utils';
+import { OfflineProposals } from '@/services/workbench/offline/offline_proposals';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
 import { fileToBase64 } from '@/utils/base64';
 import { answerRequests, useSignedInGateway } from '../../../support/gateway';
@@ -41,12 +42,11 @@ beforeEach(async () => {
   await AuthService.setToken('T1');
   await AuthService.saveUserInfo(UserInfo.fromJson(user));
   await OfflineService.creatTable();
+  await DatabaseManager.createTab('drop trigger if exists full');
   for (const table of ['file', 'bisPlot', 'proposal']) {
     await DatabaseManager.delete(`delete from ${table}`);
   }
-  await DatabaseManager.insert('insert into proposal (reservationNo, submitFlag) values (?, 0)', [
-    reservationNo,
-  ]);
+  await OfflineProposals.add(record());
 });
 
 test('a photo is kept as a file and a row, also when the tables are made again', async () => {
@@ -90,6 +90,7 @@ test('a photo whose name or number could lead elsewhere is refused', async () =>
 
 test('a proposal reaches the gateway whole, and once', async () => {
   const { state, requests } = await useSignedInGateway();
+  const toasts = recordToasts();
   await savePhoto('标的全景1.jpg');
   await savePhoto('GIS地块.jpg');
   await savePhoto('已删除.jpg');
@@ -107,20 +108,28 @@ test('a proposal reaches the gateway whole, and once', async () => {
   expect([...state.offlineProposals.keys()]).toEqual([number]);
   expect(await storedProposal()).toEqual({ submitFlag: 1, proposalno: number });
 
+  await vi.waitFor(() =>
+    expect(toasts).toEqual([`暂存单${number}有1张照片已从本机丢失，未能上传`]),
+  );
+
+  const sentBefore = requests.length;
+  expect(await OfflineService.sutmitOfflineData(record(), false)).toBe(number);
+  expect(requests).toHaveLength(sentBefore);
   // As after an answer that got lost on the way.
+  await DatabaseManager.update('update proposal set submitFlag = 0');
   expect(await OfflineService.sutmitOfflineData(record(), false)).toBe(number);
   expect(state.offlineProposals.size).toBe(1);
   expect(state.temporaryRecords.get(number!)).toMatchObject({ comcode: '32083200' });
 
   const sent = state.offlineProposals.get(number!)!;
   expect(JSON.stringify(sent.record)).toBe(
-    '{"administration1":null,"administration2":null,"administration3":null,' +
-      '"administration4":null,"administration5":null,"appliname":"沈桂芳","businesstype1":null,' +
-      '"classcode":null,"identifynumber":null,"identifytype":null,"identifytypename":null,' +
-      `"mobile":null,"policytype":null,"reservationNo":"${reservationNo}","riskcode":"3101",` +
+    '{"administration1":"","administration2":"","administration3":"",' +
+      '"administration4":"","administration5":"","appliname":"沈桂芳","businesstype1":"",' +
+      '"classcode":"","identifynumber":"","identifytype":"","identifytypename":"",' +
+      `"mobile":"","policytype":"","reservationNo":"${reservationNo}","riskcode":"3101",` +
       '"subjectMatterLists":[{"kindcode":"310101","kindcname":null,"itemcname":null,' +
       '"itemcode":null,"rate":"4","coverage":"","coverageflag":null,"calculateflag":null}],' +
-      '"sumquantity":12,"payMode":null,"awardfill":null,"comcode":null,"xieBaoFlag":"0"}',
+      '"sumquantity":12,"payMode":"","awardfill":"","comcode":null,"xieBaoFlag":"0"}',
   );
   expect(sent.plots).toMatchObject([
     {
@@ -196,6 +205,29 @@ test.each([
   expect(await storedProposal()).toEqual({ submitFlag: 0, proposalno: null });
 });
 
+test('photos that have arrived are not sent again, unless the gateway refuses the proposal', async () => {
+  await savePhoto('1.jpg');
+  await savePhoto('2.jpg');
+  let answers: (() => Response)[] = [];
+  let photos = 0;
+  answerRequests(({ url }) => {
+    if (url !== Api.SAVE_OFFLINE) photos++;
+    return answers.shift()!();
+  });
+  const attempt = async (...replies: (() => Response)[]) => {
+    photos = 0;
+    answers = replies;
+    await OfflineService.sutmitOfflineData(record(), false).catch(() => {});
+    return photos;
+  };
+  const refused = () => Response.json({ rtnCode: '9999', rtnMsg: '影像资料不存在' });
+  const accepted = () => Response.json({ rtnCode: '0000', proposalNoList: ['Z1'] });
+  expect(await attempt(uploaded, () => Response.error())).toBe(2);
+  expect(await attempt(uploaded, refused)).toBe(1);
+  expect(await attempt(uploaded, uploaded, accepted)).toBe(2);
+  expect(await storedProposal()).toEqual({ submitFlag: 1, proposalno: 'Z1' });
+});
+
 test('nothing is sent when the photos or plots cannot be read', async () => {
   const { requests } = await useSignedInGateway();
   await DatabaseManager.createTab('drop table bisPlot');
@@ -206,7 +238,9 @@ test('nothing is sent when the photos or plots cannot be read', async () => {
 test('an upload that the phone cannot note is named, so that nobody repeats it', async () => {
   const toasts = recordToasts();
   await useSignedInGateway();
-  await DatabaseManager.createTab('drop table proposal');
+  await DatabaseManager.createTab(
+    "create trigger full before update on proposal begin select raise(abort, 'full'); end",
+  );
   const number = await OfflineService.sutmitOfflineData(record(), false);
   await vi.waitFor(() =>
     expect(toasts).toEqual([`暂存单${number}已提交，但本机未能记录，请勿重复上传`]),

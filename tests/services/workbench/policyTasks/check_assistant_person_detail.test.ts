@@ -1,11 +1,11 @@
 import { expect, test, vi } from 'vitest';
 import { CheckAssistantPersonInfoDetailReq } from '@/model/workbench/policyTasks/check_assistant_person_detail';
-import { queryCheckAssistantPersonDetailReq } from '@/services/workbench/policyTasks/check_assistant_person_detail';
+import { CheckAssistantService } from '@/services/workbench/policyTasks/check_assistant_service';
 import { answerRequests, useSignedInGateway } from '../../../support/gateway';
 import { recordToasts } from '../../../support/toasts';
 
 const ask = (proposalno: string) =>
-  queryCheckAssistantPersonDetailReq(
+  CheckAssistantService.queryCheckAssistantPersonDetailReq(
     CheckAssistantPersonInfoDetailReq.with({ proposalno, pageNum: 0, pageSize: 1 }),
   );
 

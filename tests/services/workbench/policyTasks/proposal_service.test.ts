@@ -212,7 +212,7 @@ test('a proposal goes from its temporary save to the underwriters, and back, and
   expect(await flagOf()).toEqual(['9']);
   expect((await submit(proposalno!))?.msg).toBe('投保单已提交核保，请勿重复提交');
   expect(await ProposalService.deleteProposal(proposalno!)).toBe(false);
-  const { task } = state.proposals[0]!;
+  const task = state.proposals[0]!.tasks!.at(-1);
   task!.underwriter = 'wangfang';
   expect(await ProposalService.cancelProposal(proposalno!)).toBe(false);
   task!.underwriter = undefined;
@@ -236,7 +236,7 @@ test('the list is that of the own institution, page by page', async () => {
   expect(await requests[0]!.json()).toMatchObject({ comCode: '32083200', querystatus: null });
   expect(all[2]).toMatchObject({ appliname: '周德贵', endhour: 24, sumpremium: 2640.23 });
   const policies = await ask({ querystatus: '1', querytype: '2' });
-  expect(policies.map(({ riskcode }) => riskcode)).toEqual(['3201', '3202']);
+  expect(policies.map(({ riskcode }) => riskcode)).toEqual(['3203', '3201', '3202']);
 
   const toasts = recordToasts();
   answerRequests(() => Response.json({ rtnCode: '9999' }));

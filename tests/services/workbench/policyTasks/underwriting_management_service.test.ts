@@ -3,6 +3,7 @@ import { CacheManager } from '@/controller/cache/cache_manager';
 import { ExcetionInfo, ExcetionInfoVo } from '@/model/workbench/policyTasks/excetion_info_vo';
 import { QueryUnderwriterLevelReq } from '@/model/workbench/policyTasks/query_underwriter_level';
 import { ReceiveOrAbandonTaskReq } from '@/model/workbench/policyTasks/receive_or_abandon_task';
+import { ReinsuranceTrialReq } from '@/model/workbench/policyTasks/reinsurance_trial_req';
 import {
   UnderwritingInfoReq,
   UnderwritingInfoResp,
@@ -58,6 +59,36 @@ test('replies are handed on as they are; without one the user is told', async ()
 
   reply = { submitdate: 20260618 };
   await expect(ask()).rejects.toThrow(TypeError);
+});
+
+test('danger units are read whole or not at all', async () => {
+  const toasts = recordToasts();
+  let reply: object | null = { rtnCode: '9999' };
+  answerRequests(() => (reply ? Response.json(reply) : new Response(null, { status: 204 })));
+  const request = ReinsuranceTrialReq.with({ dangerno: 1 });
+  const older = () => Underwriting.queryRiskInformation(request);
+  const newer = () => Underwriting.queryRiskInformation_new(request);
+  expect((await older())!.toJson()).not.toHaveProperty('prpTdangerItemResDtoList');
+  expect(await newer()).toMatchObject({ policyRspResultListVo: null });
+
+  const unit = { dangerNo: null, proposalNo: 31, policyDangerItemList: [{ kindCode: true }] };
+  reply = { policyRspResultListVo: { data: [unit] }, endorseRspResultListVo: {} };
+  const read = await newer();
+  const [policy] = read!.policyRspResultListVo!.data!;
+  expect(policy).toMatchObject({ proposalNo: '31', policyNo: '', policyDangerCarList: [] });
+  expect(policy!.policyDangerItemList![0]!.kindCode).toBe('true');
+  expect(read!.endorseRspResultListVo!.toJson()).toEqual({ data: [] });
+
+  for (const broken of [{ data: ['1'] }, { data: [{ dangerNo: 2.5 }] }]) {
+    reply = { policyRspResultListVo: broken };
+    await expect(newer()).rejects.toThrow(TypeError);
+  }
+  reply = { amount: '5000' };
+  await expect(older()).rejects.toThrow(TypeError);
+  expect(toasts).toEqual([]);
+  reply = null;
+  expect([await older(), await newer()]).toEqual([null, null]);
+  expect(toasts).toEqual(['服务异常!', '服务异常!']);
 });
 
 test('levels are kept for half an hour, unless there are none', async () => {

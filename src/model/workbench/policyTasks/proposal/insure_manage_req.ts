@@ -1,5 +1,6 @@
 // The list of proposals.
-import { integer, JsonRecord, listOf, number, recordOf, text } from '../../../json_record';
+import { integer, JsonRecord, number, recordOf, text } from '../../../json_record';
+import { PageRecord } from '../../../page_record';
 
 export class InsureManageReq extends JsonRecord({
   /** The first page is 0. */
@@ -53,14 +54,7 @@ export class Content extends JsonRecord({
   invokesystemname: text,
 }) {}
 
-export class AppQueryProposalBaseInfolist extends JsonRecord({
-  content: listOf(() => Content).whenPresent(),
-  pageNum: integer,
-  pageSize: integer,
-  pages: integer,
-  startRow: integer,
-  totalCount: integer,
-}) {}
+export class AppQueryProposalBaseInfolist extends PageRecord(() => Content) {}
 
 export class InsureManageResp extends JsonRecord({
   appQueryProposalBaseInfolist: recordOf(() => AppQueryProposalBaseInfolist).whenPresent(),

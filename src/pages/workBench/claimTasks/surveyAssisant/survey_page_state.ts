@@ -6,6 +6,7 @@ import {
   type ClaimQueryListContent,
 } from '@/model/workbench/claimTasks/claim_list_query';
 import { ScreenState } from '@/provider/screen_state';
+import { DataDictionaryService } from '@/services/common/data_dictionary_service';
 import { QueryClaimListService } from '@/services/workbench/claimTasks/query_claim_list_service';
 import { QuickClaimService } from '@/services/workbench/claimTasks/quick_claim_service';
 import { Alert } from '@/utils/alert';
@@ -46,6 +47,8 @@ export class SurveyPageState extends ScreenState {
   private stopListening?: () => void;
 
   override initState(): void {
+    // The photos' types have to be on the phone before the signal is lost in the fields.
+    DataDictionaryService.queryByMoreCodeType(['ImageType'], () => {}, false).catch(() => {});
     this.stopListening = CommonTools.refreshStream.listen((hasChanged) => {
       if (hasChanged) this.list.reload();
     });

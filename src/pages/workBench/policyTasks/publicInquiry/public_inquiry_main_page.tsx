@@ -92,7 +92,6 @@ function Proposal({ proposal, state }: Props) {
   };
   return (
     <ListCard
-      className={css.card}
       actions={
         <>
           {action('faqigongshi', '发起公示', () => state.publicInquiryHandle(proposal))}

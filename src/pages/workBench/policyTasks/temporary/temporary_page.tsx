@@ -4,6 +4,7 @@ import { subjectNames } from '@/model/workbench/policyTasks/product_kind_base_dt
 import { useNotifier, useScreenState } from '@/provider/screen_state';
 import { WYXStyles } from '@/theme/wyx_styles';
 import { NumExt } from '@/utils/num_ext';
+import { ChoiceChip } from '@/widgets/controls/choice_chip';
 import { CommonLabel } from '@/widgets/controls/common_label';
 import { IconTextAlignment, ImageButton } from '@/widgets/controls/image_button';
 import { ListCard } from '@/widgets/controls/list_card';
@@ -47,15 +48,13 @@ function Filters({ state }: { state: TemporaryPageState }) {
   return (
     <div className={css.filters}>
       {templates.map(({ name, code, count }) => (
-        <button
+        <ChoiceChip
           key={name}
-          type="button"
+          text={`${name}(${latest?.counts[count] ?? 0})`}
+          isChosen={state.query.classcode === code}
+          onTap={() => state.filter(code)}
           className={css.filter}
-          aria-pressed={state.query.classcode === code}
-          onClick={() => state.filter(code)}
-        >
-          {`${name}(${latest?.counts[count] ?? 0})`}
-        </button>
+        />
       ))}
     </div>
   );

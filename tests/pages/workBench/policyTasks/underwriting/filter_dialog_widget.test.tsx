@@ -26,7 +26,9 @@ test('tasks are narrowed by institution, kind, level and period', async () => {
   await tapRow('业务类型');
   await confirm();
   await tapRow('是否包含下级');
-  await page.getByRole('option', { name: '不包含下级' }).click();
+  await expect.element(page.getByRole('option', { name: '不包含下级' })).toBeVisible();
+  // The wheel before is on its way out.
+  await expect.element(page.getByRole('listbox')).toBeVisible();
   await confirm();
   await tapRow('保险止期');
   await page.getByRole('button', { name: '3月8日', exact: true }).click();

@@ -1,0 +1,85 @@
+// Who receives the compensation of a claim, into which account and how much.
+import { integer, JsonRecord, listOf, number, strict, text } from '../../../json_record';
+
+export class PrplclaimpaymentDto extends JsonRecord({
+  operatorcode: text,
+  invoiceflag: text,
+  payobjectcodename: text,
+  oppositecomname: text,
+  /** The code of the province; `province` has its name. A reply has the code there. */
+  provincename: text,
+  uploadflag: text,
+  uppercentercode: text,
+  province: text,
+  ispayforsubrogation: text,
+  /** "c" for what is paid to the insured. */
+  paytype: text,
+  serialno: text,
+  noinvoiceresult: text,
+  currency: text,
+  registno: text,
+  nodetype: text,
+  checkcrossdate: text,
+  payfeebanktypecode: text,
+  payway: text,
+  county: text,
+  organizationid: text,
+  oppositecomcode: text,
+  yearmonth: text,
+  payrefdate: text,
+  currencyname: text,
+  policyno: text,
+  areacode: text,
+  /** The number of the account or card. */
+  accountcode: text,
+  businessno: text,
+  paywayname: text,
+  identifytype: text,
+  /** How much is paid. */
+  payreffee: strict(number),
+  centicode: text,
+  /** "1" for a payment that was made from a household. */
+  excelflag: text,
+  paynaturename: text,
+  /** The branch of the bank. */
+  unitname: text,
+  /** The code of the city; `city` has its name. A reply has the code there. */
+  cityname: text,
+  identifynumber: text,
+  payeetype: text,
+  remark: text,
+  riskcode: text,
+  lasalleroad: text,
+  voucherno: text,
+  accountarea: text,
+  payeenaturename: text,
+  centercode: text,
+  issendaccinterfer: text,
+  licenseno: text,
+  payfeebanktypename: text,
+  /** The name of the account. */
+  payfeename: text,
+  /** "1" for compensation, "2" for a fee. */
+  paynature: text,
+  senddate: text,
+  payobjectcode: text,
+  city: text,
+  payeenature: text,
+  cardcode: text,
+  voucherdate: text,
+  fastpayflag: text,
+  paytypename: text,
+  uppervoucherno: text,
+  zjid: text,
+  agriculturalarea: text,
+}) {}
+
+export class QueryPaymentListRespDto extends JsonRecord({
+  prplclaimpaymentDtoList: strict(listOf(() => PrplclaimpaymentDto)).whenAbsent(() => []),
+  rtnCode: text,
+  rtnMsg: text,
+  sumPaidAmt: strict(number),
+  countExcel: strict(integer),
+  /** The method by which the payments were entered, "0" to "3". */
+  paymentfunction: strict(text).whenEmpty('0'),
+}) {}

@@ -1,0 +1,103 @@
+// What is paid for each damaged thing, by coverage.
+import { integer, JsonRecord, listOf, number, strict, text } from '../../../json_record';
+import { PrplvirturlitemDto } from '../prplvirturlitem_dto';
+
+export class PrpllossDto extends JsonRecord({
+  currency3: text,
+  iscompel: text,
+  familyname: text,
+  unitprice: strict(number),
+  currency4: text,
+  feetypecode: text,
+  /** What the damaged thing is worth. */
+  itemvalue: strict(number),
+  itemcode: text,
+  itemaddress: text,
+  itemkindno: strict(integer),
+  serialno: strict(integer),
+  /** The sum insured. */
+  amount: strict(number),
+  recoveryobject: text,
+  currency: text,
+  arrangerate: strict(number),
+  lossitem: text,
+  flag: text,
+  compelpay: strict(integer),
+  driverdeductiblerate: strict(number),
+  /** The verified loss. */
+  sumloss: strict(number),
+  shouldpay: strict(integer),
+  policyno: text,
+  exchrate: strict(number),
+  sumdefpaytotalcommer: strict(number),
+  sumthirdpaytotalcommer: strict(number),
+  paylimit: strict(integer),
+  deprerate: strict(number),
+  indemnitydutyrate: strict(number),
+  recoveryrelateobject: text,
+  /** What the remains are worth. */
+  sumrest: strict(number).whenAbsent(0),
+  /** What the insured bear themselves, as an amount; as a share, in percent, `deductiblerate`. */
+  deductible: strict(number),
+  feetypename: text,
+  remark: text,
+  dutydeductiblerate: strict(number),
+  riskcode: text,
+  abdeductible: strict(integer),
+  isduty: text,
+  /** The coverage. */
+  kindcode: text,
+  nodutydeductamount: strict(number),
+  familyno: strict(integer),
+  compensateno: text,
+  lossquantity: strict(number),
+  licenseno: text,
+  nodutypay: strict(integer),
+  /** What was damaged. */
+  lossname: text,
+  deductiblerate: strict(number),
+  hispaid: strict(number),
+  sumdefpay: strict(number),
+  /** The compensation. */
+  sumrealpay: strict(number),
+  unit: text,
+  compelcom: text,
+  rejectreason: text,
+  currency1: text,
+  lossitemname: text,
+  buydate: text,
+  /** The share of the loss that is paid, in percent. */
+  claimrate: strict(number),
+  currency2: text,
+}) {
+  override sumrest: number | null = 0;
+
+  /** Whether more would remain than was lost, of which the user is warned. */
+  get restExceedsLoss(): boolean {
+    return (this.sumrest ?? 0) > (this.sumloss ?? 0);
+  }
+
+  /** Works out the compensation, which isn't rounded; tells whether it has changed. */
+  compensate(): boolean {
+    const before = this.sumrealpay;
+    const base = (((this.sumloss ?? 0) - (this.sumrest ?? 0)) * (this.claimrate ?? 0)) / 100;
+    const afterAmount = base - (this.deductible ?? 0);
+    const afterShare = base * (1 - (this.deductiblerate ?? 0) / 100);
+    this.sumrealpay = Math.max(0, Math.min(afterAmount, afterShare));
+    return this.sumrealpay !== before;
+  }
+}
+
+/** Asks for the rows that the losses of the households make. */
+export class FormPaidLossReqDto extends JsonRecord({
+  compensateno: text,
+  prplvirturlitemDtoList: listOf(() => PrplvirturlitemDto),
+  claimno: text,
+  paymententrymethod: text,
+}) {}
+
+export class FormPaidLossRespDto extends JsonRecord({
+  rtnCode: text,
+  prpllossDtoList: strict(listOf(() => PrpllossDto)).whenAbsent(() => []),
+  rtnMsg: text,
+}) {}

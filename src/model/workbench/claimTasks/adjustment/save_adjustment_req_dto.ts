@@ -1,0 +1,106 @@
+import { integer, JsonRecord, listOf, number, recordOf, strict, text } from '../../../json_record';
+import { PrplvirturlitemDto } from '../prplvirturlitem_dto';
+import { SaveAdjustBasicReqDto } from './adjustment_basic';
+import { SaveAdjustReportExtDto } from './adjustment_report';
+import { PaidFeeDto } from './paid_fee_dto';
+import { PrplclaimpaymentDto } from './prplclaimpayment_dto';
+import { PrpllossDto } from './prplloss_dto';
+import { SaveSumPaidReqDto } from './save_sum_paid_req_dto';
+
+export class PrpladvancepaymentDto extends JsonRecord({
+  compensateno: text,
+  currency: text,
+  policyno: text,
+  paytype: text,
+  riskcode: text,
+  coinsrate: strict(number),
+  paytypename: text,
+  validstatus: text,
+  remark: text,
+  claimno: text,
+  serialno: strict(integer),
+  coinscode: text,
+  coinsname: text,
+  chargecodename: text,
+  chargecode: text,
+  advancepayment: strict(number),
+}) {}
+
+export class SaveAdvancePaymentReqDto extends JsonRecord({
+  prpladvancepaymentDtoList: listOf(() => PrpladvancepaymentDto),
+}) {}
+
+/** A loss adjustment in progress: all its steps work on one of these, and every save sends it whole. */
+export class SaveAdjustmentReqDto extends JsonRecord({
+  flowid: text,
+  /** The payments entered by hand; read from whichever were sent. */
+  summaryPaymentDtoList: listOf(() => PrplclaimpaymentDto).as('prplclaimpaymentDtoList'),
+  saveAdjustBasicReqDto: recordOf(() => SaveAdjustBasicReqDto),
+  saveAdvancePaymentReqDto: recordOf(() => SaveAdvancePaymentReqDto),
+  /** "2" for a temporary save, "4" for a submission. */
+  operateType: text,
+  nodetype: text,
+  logno: strict(integer),
+  /** The same as `paymententrymethod`. */
+  paymentchoosetype: text,
+  prplvirturlitemDtos: listOf(() => PrplvirturlitemDto),
+  prpllossDtoList: listOf(() => PrpllossDto),
+  paidFeeDtoList: listOf(() => PaidFeeDto),
+  /** How the compensation was calculated, in words. */
+  prplctextContexts: text,
+  saveAdjustReportExtDto: recordOf(() => SaveAdjustReportExtDto),
+  mergeflag: text,
+  /** "0" by hand, "1" by household, "2" by payee, "3" otherwise. */
+  paymententrymethod: text,
+  /** The report. */
+  prplltextContexts: text,
+  saveSumPaidReqDto: recordOf(() => SaveSumPaidReqDto),
+}) {
+  /** One for each household. */
+  householdPaymentDtoList: PrplclaimpaymentDto[] | null = null;
+  /** One for each payee. */
+  mergedPaymentDtoList: PrplclaimpaymentDto[] | null = null;
+  /** As the gateway had them. */
+  otherPaymentDtoList: PrplclaimpaymentDto[] | null = null;
+  claimno: string | null = null;
+
+  /** The payments of the method in use, the only ones that are sent. */
+  get payments(): PrplclaimpaymentDto[] | null {
+    switch (Number(this.paymententrymethod)) {
+      case 1:
+        return this.householdPaymentDtoList;
+      case 2:
+        return this.mergedPaymentDtoList;
+      case 3:
+        return this.otherPaymentDtoList;
+      default:
+        return this.summaryPaymentDtoList;
+    }
+  }
+
+  /** Sums up the rows and fees as they stand. */
+  updateTotals(): void {
+    this.saveSumPaidReqDto ??= SaveSumPaidReqDto.zero();
+    this.saveSumPaidReqDto.sumUp(this.prpllossDtoList ?? [], this.paidFeeDtoList ?? []);
+  }
+
+  /** Marks payments and households as made from a list, which their method tells. */
+  resetHouseholdExcelFlag(): void {
+    const method = this.paymententrymethod;
+    for (const payment of this.payments ?? []) {
+      if (method === '0') payment.excelflag = null;
+      if (method === '1' || method === '2') payment.excelflag = '1';
+    }
+    for (const household of this.prplvirturlitemDtos ?? []) {
+      household.excelflag = method === '0' ? null : '1';
+    }
+  }
+
+  override toJson(): Record<string, unknown> {
+    const payments = this.summaryPaymentDtoList && this.payments;
+    return {
+      ...super.toJson(),
+      prplclaimpaymentDtoList: payments?.map((payment) => payment.toJson()) ?? null,
+    };
+  }
+}

@@ -1,0 +1,93 @@
+// What the five steps of a loss adjustment know of each other.
+//
+// A step is a component that takes `StepProps`. It draws an `AdjustmentStep` around a state on
+// `AdjustmentStepState`, and writes straight into the record that every save sends whole. It opens over
+// the step before, which stays as it is beneath it, and is made anew each time.
+import { type ComponentType, createElement } from 'react';
+import { RouterUtil } from '@/controller/router/router_util';
+import { ScreenRoute } from '@/controller/router/screen_route';
+import type { ChipDto } from '@/model/common/chip_dto';
+import {
+  type AdjustmentBasicRespDto,
+  SaveAdjustBasicReqDto,
+} from '@/model/workbench/claimTasks/adjustment/adjustment_basic';
+import type { SaveAdjustmentReqDto } from '@/model/workbench/claimTasks/adjustment/save_adjustment_req_dto';
+import type { QueryToClaimDto } from '@/model/workbench/claimTasks/filingcase/query_to_claim_res_dto';
+import { ScreenState } from '@/provider/screen_state';
+import { AdjustmentService } from '@/services/workbench/claimTasks/adjustment_service';
+import { Alert } from '@/utils/alert';
+import { oneAtATime } from '@/utils/one_at_a_time';
+import { OVKFormState } from '@/widgets/controls/ovk_form_state';
+
+/** What is being adjusted. Everything has loaded, or the case is only looked at. */
+export interface AdjustmentEditor {
+  readonly canEdit: boolean;
+  /** The case as the user changes it. `updateBasicPart` brings it into the record. */
+  readonly facts: AdjustmentBasicRespDto;
+  /** Its lists and parts are all there, but for `prpllossDtoList` where a case has no sheet yet. */
+  readonly adjustment: SaveAdjustmentReqDto;
+  /** Whom the policy insures. */
+  readonly persons: QueryToClaimDto[];
+  /** The unit in which the losses are counted. */
+  readonly unit: ChipDto;
+  /** Whether the gateway has more imported households than the record. */
+  readonly hasMoreHouseholds: boolean;
+}
+
+export function updateBasicPart({ adjustment, facts }: AdjustmentEditor): void {
+  adjustment.saveAdjustBasicReqDto = SaveAdjustBasicReqDto.ofFacts(facts);
+}
+
+export interface StepProps {
+  editor: AdjustmentEditor;
+}
+
+/** Begins with `useScreenState(SomeStepState, editor)`. */
+export abstract class AdjustmentStepState extends ScreenState<AdjustmentEditor> {
+  /** For the rows of the step, which only show their values where `canEdit` is false. */
+  readonly form = new OVKFormState(this.canEdit);
+  /** Leaves out a tap while another one is still being worked on. */
+  protected readonly oneAtATime = oneAtATime();
+
+  get adjustment() {
+    return this.props.adjustment;
+  }
+
+  get canEdit(): boolean {
+    return this.props.canEdit;
+  }
+
+  /**
+   * Runs before "暂存" and before the next step opens, also for a viewer: brings the record up to date.
+   * False, after a message, when something is missing.
+   */
+  check(): boolean | Promise<boolean> {
+    return true;
+  }
+
+  goOn = (Step: ComponentType<StepProps>) =>
+    this.oneAtATime(async () => {
+      if (!(await this.check())) return;
+      const view = () => createElement(Step, { editor: this.props });
+      // Ends when the user has come back.
+      await RouterUtil.push(new ScreenRoute('', view));
+    });
+
+  saveDraft = () =>
+    this.oneAtATime(async () => {
+      if (await this.check()) await this.save('2');
+    });
+
+  /** Opens another screen of the case. */
+  look = (open: (editor: AdjustmentEditor) => Promise<unknown>) =>
+    this.oneAtATime(() => open(this.props));
+
+  /** Sends everything: "2" keeps it for later, "4" submits it. Then it is back to the tasks. */
+  protected async save(operateType: '2' | '4'): Promise<void> {
+    this.adjustment.operateType = operateType;
+    const { rtnCode } = await AdjustmentService.saveAdjustment(this.adjustment);
+    if (rtnCode !== '0000') return;
+    Alert(operateType === '2' ? '暂存成功' : '提交成功');
+    RouterUtil.popToPage('/adjustment_list/', true);
+  }
+}

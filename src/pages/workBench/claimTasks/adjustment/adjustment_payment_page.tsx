@@ -1,0 +1,18 @@
+import { useScreenState } from '@/provider/screen_state';
+import type { StepProps } from './adjustment_editor';
+import { AdjustmentPaymentPageState } from './adjustment_payment_page_state';
+import { AdjustmentReportPage } from './adjustment_report_page';
+import { AdjustmentReportingPage } from './adjustment_reporting_page';
+import { AdjustmentStep } from './adjustment_step';
+
+/** The third step: who receives the compensation. */
+export function AdjustmentPaymentPage({ editor }: StepProps) {
+  const state = useScreenState(AdjustmentPaymentPageState, editor);
+  // There is nothing to fill in for those who only look.
+  const next = state.canEdit ? AdjustmentReportingPage : AdjustmentReportPage;
+  return (
+    <AdjustmentStep state={state} onMain={() => state.goOn(next)}>
+      {null}
+    </AdjustmentStep>
+  );
+}

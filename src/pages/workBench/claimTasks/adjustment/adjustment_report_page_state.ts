@@ -1,0 +1,3 @@
+import { AdjustmentStepState } from './adjustment_editor';
+
+export class AdjustmentReportPageState extends AdjustmentStepState {}

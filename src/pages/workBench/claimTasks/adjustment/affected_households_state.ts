@@ -1,0 +1,44 @@
+import { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
+import { ScreenState } from '@/provider/screen_state';
+import { Alert } from '@/utils/alert';
+import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
+import { mostHouseholds } from '../widgets/household_cards';
+import type { AdjustmentEditor } from './adjustment_editor';
+
+export class AffectedHouseholdsState extends ScreenState<AdjustmentEditor> {
+  get households(): PrplvirturlitemDto[] {
+    return this.props.adjustment.prplvirturlitemDtos!;
+  }
+
+  add = (position: number): void => {
+    const { facts, hasMoreHouseholds } = this.props;
+    const { households } = this;
+    if (hasMoreHouseholds || households.length >= mostHouseholds) {
+      return void Alert('更多信息请去PC端进行操作');
+    }
+    const taken = new Set(households.map(({ serialno }) => serialno));
+    let serialno = households.length + 1;
+    while (taken.has(serialno)) serialno++;
+    const { compensateno, claimno, riskcode } = facts;
+    const household = PrplvirturlitemDto.with({ compensateno, claimno, riskcode, serialno });
+    households.splice(position + 1, 0, household);
+    this.dropPayments();
+    this.setState();
+  };
+
+  delete = (position: number): void => {
+    ShowDialogPage.showCommonDialog('是否删除？', () => {
+      this.households.splice(position, 1);
+      this.dropPayments();
+      this.setState();
+    });
+  };
+
+  /** Those that were made from the households are made again when their step needs them. */
+  dropPayments = (): void => {
+    Object.assign(this.props.adjustment, {
+      householdPaymentDtoList: [],
+      mergedPaymentDtoList: [],
+    });
+  };
+}

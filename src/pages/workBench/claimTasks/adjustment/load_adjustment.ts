@@ -1,0 +1,205 @@
+// Reads everything that a case already has.
+import { CommonTools } from '@/controller/event/common_tools';
+import { ChipDto } from '@/model/common/chip_dto';
+import {
+  AdjustmentBasicReqDto,
+  type AdjustmentBasicRespDto,
+} from '@/model/workbench/claimTasks/adjustment/adjustment_basic';
+import type { AdjustmentRespDto } from '@/model/workbench/claimTasks/adjustment/adjustment_task';
+import type { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
+import {
+  SaveAdjustmentReqDto,
+  SaveAdvancePaymentReqDto,
+} from '@/model/workbench/claimTasks/adjustment/save_adjustment_req_dto';
+import { AppQueryByCompensatenoReq } from '@/model/workbench/claimTasks/app_query_req';
+import { HouseholdinfoReqDto } from '@/model/workbench/claimTasks/filingcase/householdinfo_req_dto';
+import { QueryTheLatestPolicyInfoReqDto } from '@/model/workbench/claimTasks/filingcase/query_the_latest_policy_info_req_dto';
+import type { QueryToClaimDto } from '@/model/workbench/claimTasks/filingcase/query_to_claim_res_dto';
+import { DataDictionaryType } from '@/services/common/data_dictionary_type';
+import { AdjustmentService } from '@/services/workbench/claimTasks/adjustment_service';
+import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_service';
+import { QueryCompensateListService } from '@/services/workbench/claimTasks/query_compensate_list_service';
+import { Alert } from '@/utils/alert';
+import { type AdjustmentEditor, updateBasicPart } from './adjustment_editor';
+
+const untouched = '0';
+const underWay = '2';
+
+export class AdjustmentLoading {
+  /** False when a part was refused, which is empty then; the user has been told. */
+  isComplete = true;
+  private readonly adjustment = new SaveAdjustmentReqDto();
+  private isTaken = true;
+  private persons: QueryToClaimDto[] = [];
+  private hasMoreHouseholds = false;
+  private readonly businessno: string;
+  /** The number of the calculation sheet; the empty text when there is none yet. */
+  private readonly sheet: string;
+
+  constructor(private readonly task: AdjustmentRespDto) {
+    this.businessno = task.businessno ?? '';
+    this.sheet = this.businessno.startsWith('6') ? this.businessno : '';
+  }
+
+  async load(canEdit: boolean): Promise<AdjustmentEditor> {
+    const { adjustment } = this;
+    const { flowid, logno, nodetype, claimno } = this.task;
+    const [facts] = await Promise.all([
+      this.loadFacts(),
+      this.loadPersons(),
+      this.loadHouseholds(),
+      this.loadLosses(),
+      this.loadPayments(),
+      this.loadReport(),
+      this.loadCalculation(),
+    ]);
+    const unit = await this.loadUnit(facts);
+    Object.assign(adjustment, { flowid, logno, nodetype, claimno: claimno ?? '' });
+    Object.assign(adjustment.saveAdjustReportExtDto!, {
+      insuranceUnit: facts.statunitcode,
+      insuranceUnitName: facts.statunitname,
+    });
+    for (const household of adjustment.prplvirturlitemDtos!) household.unit = unit.chipCode;
+    adjustment.updateTotals();
+    const editor = {
+      canEdit: canEdit && this.isTaken,
+      facts,
+      adjustment,
+      persons: this.persons,
+      unit,
+      hasMoreHouseholds: this.hasMoreHouseholds,
+    };
+    updateBasicPart(editor);
+    return editor;
+  }
+
+  /** Notes whether a part has come. */
+  private needs(hasCome: unknown): void {
+    this.isComplete &&= Boolean(hasCome);
+  }
+
+  private async loadFacts(): Promise<AdjustmentBasicRespDto> {
+    await this.takeUp();
+    const request = AdjustmentBasicReqDto.fromJson(this.task.toJson());
+    request.compensateno = this.sheet;
+    const facts = await AdjustmentService.queryAdjustmentBasic(request);
+    this.needs(facts.rtnCode);
+    if (!facts.publicitystarttime && !facts.publicityendtime) {
+      const { policyno } = this.task;
+      const request = QueryTheLatestPolicyInfoReqDto.with({ policyno });
+      const policy = await FilingCaseService.queryTheLatestPolicyInfo(request);
+      this.needs(policy.rtnCode);
+      facts.publicitystarttime = policy.queryTheLatestCmainDto?.startdate ?? null;
+      facts.publicityendtime = policy.queryTheLatestCmainDto?.enddate ?? null;
+    }
+    return facts;
+  }
+
+  /** A case that somebody else has taken can still be looked at. */
+  private async takeUp(): Promise<void> {
+    const { task } = this;
+    if (task.nodestatus !== untouched) return;
+    const { flowid, logno } = task;
+    this.isTaken = await AdjustmentService.takeUpForAdjust(flowid ?? '', String(logno ?? ''));
+    if (!this.isTaken) return;
+    task.nodestatus = underWay;
+    CommonTools.refreshStream.add(true);
+  }
+
+  private async loadUnit({ riskcode }: AdjustmentBasicRespDto): Promise<ChipDto> {
+    const units = await DataDictionaryType.unitcode.pickSoruceList({ riskCode: riskcode ?? '' });
+    // No risk is without units.
+    this.needs(units.length);
+    return units[0] ?? ChipDto.of('', '');
+  }
+
+  private async loadPersons(): Promise<void> {
+    const insured = await FilingCaseService.queryToClaim(this.task.policyno ?? '');
+    this.needs(insured.rtnCode);
+    this.persons = insured.queryToClaimList ?? [];
+  }
+
+  private async loadHouseholds(): Promise<void> {
+    const { policyno, registno } = this.task;
+    const request = HouseholdinfoReqDto.with({ claimNo: policyno, compensateNo: this.businessno });
+    let reply = await AdjustmentService.queryCompensateHouseholdList(request);
+    const isImported = (reply.countExcel ?? 0) > 0;
+    if (isImported) {
+      reply = await AdjustmentService.queryPrepayHousehold(registno ?? '', this.businessno);
+    }
+    this.needs(reply.rtnCode);
+    const households = reply.prplvirturlitemDtos ?? [];
+    if (isImported) for (const household of households) household.policyno = policyno;
+    this.hasMoreHouseholds = (reply.totalCount ?? 0) > households.length;
+    this.adjustment.prplvirturlitemDtos = households;
+  }
+
+  private async loadLosses(): Promise<void> {
+    const { adjustment, sheet } = this;
+    const [losses, fees] = await Promise.all([
+      sheet && AdjustmentService.queryPaidLoss(sheet),
+      AdjustmentService.queryPaidFee(this.businessno),
+    ]);
+    this.needs(losses !== null && fees);
+    adjustment.prpllossDtoList = losses || null;
+    adjustment.paidFeeDtoList = fees ?? [];
+    adjustment.saveAdvancePaymentReqDto = SaveAdvancePaymentReqDto.with({
+      prpladvancepaymentDtoList: [],
+    });
+  }
+
+  private async loadPayments(): Promise<void> {
+    const { registno, claimno } = this.task;
+    const reply = await AdjustmentService.queryPaymentList(
+      registno ?? '',
+      this.sheet,
+      claimno ?? '',
+    );
+    this.needs(reply.rtnCode);
+    const method = reply.paymentfunction ?? '0';
+    const payments = (reply.prplclaimpaymentDtoList ?? []).filter(
+      ({ paynature }) => paynature === '1',
+    );
+    for (const payment of payments) {
+      if (!payment.payway) Object.assign(payment, { payway: '4', paywayname: '银行/转账' });
+      if (method === '0') payment.currency = 'CNY';
+    }
+    Object.assign(this.adjustment, {
+      paymententrymethod: method,
+      paymentchoosetype: method,
+      summaryPaymentDtoList: method === '0' ? payments : [],
+      householdPaymentDtoList: method === '1' ? await this.importedPayments(method) : [],
+      mergedPaymentDtoList: method === '2' ? await this.importedPayments(method) : [],
+      otherPaymentDtoList: payments,
+    });
+  }
+
+  private async importedPayments(method: string): Promise<PrplclaimpaymentDto[]> {
+    const payments = await AdjustmentService.queryPageInfo(method, this.businessno);
+    this.needs(payments);
+    return (payments ?? []).filter(({ excelflag }) => excelflag === '1');
+  }
+
+  private async loadReport(): Promise<void> {
+    const { adjustment, businessno, task } = this;
+    const report = await AdjustmentService.queryAdjustmentReport(task.claimno ?? '', businessno);
+    this.needsOfSheet(report.rtnCode);
+    adjustment.saveAdjustReportExtDto = report.form;
+    adjustment.prplltextContexts = report.prplltextContexts;
+  }
+
+  private async loadCalculation(): Promise<void> {
+    const request = AppQueryByCompensatenoReq.with({ compensateno: this.businessno });
+    const reply = await QueryCompensateListService.queryCompensateProcessInfo(request);
+    this.needs(reply.prplctextContext !== null);
+    this.needsOfSheet((reply.rtnCode ?? '0000') === '0000', reply.rtnMsg);
+    this.adjustment.prplctextContexts = reply.prplctextContext;
+  }
+
+  /** A refusal is silent here: it means that there is nothing yet, unless there is a sheet. */
+  private needsOfSheet(hasCome: unknown, message?: string | null): void {
+    if (!this.sheet || hasCome) return;
+    Alert(message || '服务异常!');
+    this.isComplete = false;
+  }
+}

@@ -1,0 +1,162 @@
+import { RouterUtil } from '@/controller/router/router_util';
+import { QueryDictionaryReq, Result } from '@/model/common/query_dictionary_resp';
+import {
+  type CompensateContent,
+  CompensateListQueryReq,
+} from '@/model/workbench/claimTasks/compensate_list_query';
+import { TemplateCodeReqDto } from '@/model/workbench/policyTasks/risk';
+import { ScreenState } from '@/provider/screen_state';
+import { DataDictionaryService } from '@/services/common/data_dictionary_service';
+import { QueryCompensateListService } from '@/services/workbench/claimTasks/query_compensate_list_service';
+import { InsuranceListService } from '@/services/workbench/policyTasks/insurance_list_service';
+import { Alert } from '@/utils/alert';
+import { DateFormat, DateUtil } from '@/utils/date_util';
+import { PagedRows } from '@/widgets/controls/paged_rows';
+import { CupertinoPick } from '@/widgets/pickers/cupertino_pick';
+import { RecordFields } from '@/widgets/pickers/record_fields';
+
+/** The status of the claims under each tab. */
+export const tabs = { 处理中: '0', 已完成: '1', 已注销: '2' };
+
+/** The periods of the filter, in months; those of the last one are chosen day by day. */
+export const periods = { 本月: 1, 本季度: 3, 半年: 6, 一年: 12, 自定义: null };
+
+type Period = keyof typeof periods;
+
+const nothing = {
+  classcode: '',
+  riskcode: '',
+  policyno: '',
+  registno: '',
+  insuredname: '',
+  reportdatestart: '',
+  reportdateend: '',
+};
+
+export class CompensateQueryMainPageState extends ScreenState {
+  tab = 0;
+  /** How many claims there are under each tab. */
+  counts = [0, 0, 0];
+  readonly query = CompensateListQueryReq.with(nothing);
+  readonly fields = new RecordFields(
+    () => this.query,
+    () => this.setState(),
+  );
+  period: Period | null = null;
+  /** The chosen class of insurance; its upper code tells whose risks there are to choose from. */
+  private riskClass: Result | null = null;
+  private risk: Result | null = null;
+  /** Periods end here also when the screen stays open over midnight. */
+  private readonly today = new Date();
+  private asked = 0;
+  readonly lists = Object.values(tabs).map(
+    (status) =>
+      new PagedRows({
+        fetch: (page) => this.load(status, page),
+        isLast: ({ rows }) => rows.length === 0,
+      }),
+  );
+
+  override initState(): void {
+    this.choosePeriod('半年');
+  }
+
+  private async load(nodestatus: string, pageNum: number) {
+    const question = ++this.asked;
+    const request = CompensateListQueryReq.with({ ...this.query, nodestatus, pageNum });
+    const reply = await QueryCompensateListService.queryCompensateList(request);
+    if (!reply) return null;
+    const rows = reply.pageInfo?.content ?? [];
+    if (rows.length === 0 && reply.rtnCode !== '0000') {
+      Alert(reply.rtnMsg || '服务异常!');
+      return null;
+    }
+    const counts = [reply.countDeal, reply.countDone, reply.countCancle].map((count) => count ?? 0);
+    // All rows are drawn again with the tabs.
+    if (question === this.asked && String(counts) !== String(this.counts)) {
+      this.counts = counts;
+      this.setState();
+    }
+    return { rows };
+  }
+
+  /** The filter may have changed since the tab was last in view. */
+  select(tab: number): void {
+    this.tab = tab;
+    this.setState();
+    this.reload();
+  }
+
+  reload(): void {
+    this.lists[this.tab].reload();
+  }
+
+  open({ policyno, registno, claimno, compensateno }: CompensateContent): void {
+    RouterUtil.navigateWithMap('/compensateDetails/', {
+      policyno,
+      registno,
+      claimno,
+      compensateno,
+      ProviderModel: 'compensate_model',
+    });
+  }
+
+  choosePeriod(period: Period): void {
+    const months = periods[period];
+    const today = this.today;
+    const first =
+      months && new Date(today.getFullYear(), today.getMonth() - months, today.getDate());
+    this.period = period;
+    this.query.reportdatestart = first ? dayOf(first) : '';
+    this.query.reportdateend = first ? dayOf(today) : '';
+    this.setState();
+  }
+
+  reset(): void {
+    Object.assign(this.query, nothing);
+    this.period = null;
+    this.riskClass = null;
+    this.risk = null;
+    this.setState();
+  }
+
+  /** Classes that share a template share their risks. */
+  get riskClassRow() {
+    return this.fields.pick(this.riskClass?.codecname ?? '', async (change) => {
+      const request = QueryDictionaryReq.with({ codeType: 'ClassCodeType' });
+      const sourceList = await DataDictionaryService.getDataDictionaryByCodetype(request);
+      if (sourceList.length === 0) return;
+      const choose = (chosen: Result) => {
+        const isOther = (chosen.upperCode ?? '') !== (this.riskClass?.upperCode ?? '');
+        if (isOther) this.risk = null;
+        this.riskClass = chosen;
+        change({ classcode: chosen.codeCode ?? '', ...(isOther && { riskcode: '' }) });
+      };
+      await CupertinoPick.dropSingleSelect(choose, { sourceList, initCode: this.query.classcode });
+    });
+  }
+
+  get riskRow() {
+    return this.fields.pick(this.risk?.codecname ?? '', (change) => {
+      const templatecode = this.riskClass?.upperCode;
+      if (!templatecode) return Alert('请先选择险种大类！');
+      InsuranceListService.getRisk(
+        TemplateCodeReqDto.with({ templatecode }),
+        (risks) => {
+          if (risks.length === 0) return Alert('未查询到险种');
+          const choose = (chosen: Result) => {
+            this.risk = chosen;
+            change({ riskcode: chosen.codeCode ?? '' });
+          };
+          const sourceList = risks.map(({ riskcode, riskcname }) =>
+            Result.with({ codeCode: riskcode, codecname: riskcname }),
+          );
+          CupertinoPick.dropSingleSelect(choose, { sourceList, initCode: this.query.riskcode });
+        },
+        { showLoading: true },
+      );
+    });
+  }
+}
+
+const dayOf = (date: Date) => DateUtil.getDateStrByDateTime(date, DateFormat.YEAR_MONTH_DAY);

@@ -1,0 +1,205 @@
+import { closeLoading, showLoading } from '@/controller/event/loading_event';
+import { RouterUtil } from '@/controller/router/router_util';
+import { AuthService } from '@/controller/session/auth_service';
+import {
+  AppQueryByPolicynoReq,
+  AppQueryByRegistnoReq,
+} from '@/model/workbench/claimTasks/app_query_req';
+import type { CheckResp } from '@/model/workbench/claimTasks/check_resp';
+import { ClaimQueryListContent } from '@/model/workbench/claimTasks/claim_list_query';
+import type { QueryInsuredInfoResq } from '@/model/workbench/claimTasks/query_insured_info_resq';
+import type { SaveCheckToAppResq } from '@/model/workbench/claimTasks/save_check_to_app_req';
+import { ScreenState } from '@/provider/screen_state';
+import { sharedRequest } from '@/services/common/shared_request';
+import { SurveyAssisService } from '@/services/workbench/claimTasks/survey_assis_service';
+import { openMap } from '@/services/workbench/open_map';
+import { Alert } from '@/utils/alert';
+import { parseNumber } from '@/utils/json_analytic';
+import { LogUtil } from '@/utils/log_util';
+import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
+import { CasePhotos } from '@/widgets/photos/case_photos';
+import { claimPhotos } from '../claim_photos';
+import { isComplete, newLocation, SurveyFormState } from '../widgets/survey_form_state';
+import { factsOf } from './survey_facts';
+import { householdsOf, Operation, surveyRequest } from './survey_request';
+
+const untouched = '0';
+const done = '4';
+
+export class SurveyDetailPageState extends ScreenState {
+  readonly task = ClaimQueryListContent.fromJson(this.route.map);
+  readonly isEditable = this.task.nodestatus !== done;
+  readonly isOfAnimals = this.task.templatecode === 'T02';
+  /** What has been found; there once it has come. */
+  check?: CheckResp;
+  form?: SurveyFormState;
+  hasFailed = false;
+  readonly photos = new CasePhotos({
+    number: this.task.businessno ?? '',
+    archive: claimPhotos(this.task),
+    codeType: 'ImageType',
+    canEdit: ({ flag }) => this.isEditable && flag !== '1',
+    isReadOnly: !this.isEditable,
+    onSent: () => Alert('影像资料上传成功'),
+  });
+  private insured?: QueryInsuredInfoResq;
+
+  override initState(): void {
+    this.load();
+    // Photographs can be taken while the rest is still on its way.
+    this.photos.load();
+  }
+
+  load = async (): Promise<void> => {
+    this.hasFailed = false;
+    this.setState();
+    const check = await this.query().catch(() => null);
+    if (check) this.open(check);
+    this.hasFailed = !check;
+    this.setState();
+  };
+
+  private async query(): Promise<CheckResp | null> {
+    const { businessno, nodestatus } = this.task;
+    const request = AppQueryByRegistnoReq.with({ registNo: businessno ?? '' });
+    const check = await SurveyAssisService.queryDetialInfo(request);
+    // There is none yet when nobody has begun.
+    if (!check || check.rtnCode === '0000' || nodestatus === untouched) return check;
+    Alert(check.rtnMsg || '服务异常!');
+    return null;
+  }
+
+  private open(check: CheckResp): void {
+    const { task } = this;
+    const { businessno, policyno } = task;
+    if (!check.gisinfolist?.length) check.gisinfolist = [newLocation(businessno)];
+    if (!check.damagecode) {
+      Object.assign(check, { damagecode: task.damagecode, damagename: task.damagename });
+    }
+    check.fromSurveyList(this.route.map);
+    this.check = check;
+    const facts = factsOf(check);
+    this.form = new SurveyFormState(
+      () => facts,
+      () => this.setState(),
+      {
+        canEdit: this.isEditable,
+        isOfAnimals: this.isOfAnimals,
+        policyno,
+        registno: businessno,
+        read: (text, fact) => (fact === 'damageInsured' ? text : (parseNumber(text) ?? 0)),
+        locations: () => check.gisinfolist!,
+        eventCause: () => check.damagecode,
+        onMoment: (moment) => {
+          check.newCauseDateTime = moment;
+        },
+      },
+    );
+  }
+
+  /** The first thing that keeps the survey from being saved. */
+  private get problem(): string | null {
+    const check = this.check!;
+    const form = this.form!;
+    if (!check.checkdate) return '请选择查勘日期';
+    if (!check.gisinfolist!.every(isComplete)) return '请完善查勘地点信息';
+    if (householdsOf(check) === null) return '请输入出险户次';
+    if (!check.damagestartdate) return '请输入出险时间';
+    if (!check.newAdministration3) return '请输入出险地点';
+    if (this.isOfAnimals) {
+      if (!form.textOf('deathQuantity')) return '请输入死亡数量';
+      if (!check.deathunit) return '请选择死亡数量单位';
+      if (!form.textOf('killQuantity')) return '请输入扑杀数量';
+      if (!check.killunit) return '请选择扑杀数量单位';
+    }
+    if (form.quantityError) return form.quantityError;
+    if (!check.damagename) return '请选择出险原因';
+    return check.newDamagedSubjectName ? null : '请选择受损标的';
+  }
+
+  /** Whether the survey can be saved; the user is told what is missing. */
+  private async isReady(): Promise<boolean> {
+    const { problem } = this;
+    if (problem) Alert(problem);
+    // A save names all photos of the case.
+    return !problem && (await this.photos.isComplete());
+  }
+
+  saveDraft = () =>
+    this.once(async () => {
+      if (!(await this.isReady())) return;
+      const reply = await this.save(Operation.draft);
+      if (reply?.rtnCode === '0000') {
+        Alert('暂存成功！');
+        RouterUtil.popRefreshPage();
+        return;
+      }
+      Alert((reply?.rtnCode === '9999' && reply.rtnMsg) || '暂存失败！');
+      LogUtil.get().debug(reply?.rtnMsg);
+    });
+
+  askToSubmit = () =>
+    this.once(async () => {
+      if (!(await this.isReady())) return;
+      if (this.photos.groups.every(({ imageList }) => !imageList?.length)) {
+        return void Alert('查勘照片不能为空');
+      }
+      ShowDialogPage.showCommonDialog('需消耗流量，是否确认提交?', this.submit);
+    });
+
+  private submit = () =>
+    this.once(async () => {
+      const { upload } = this.photos;
+      if (upload.photos.length > 0) await this.photos.send(true, { showLoading: true });
+      // Nobody could send them later: a submitted survey is only looked at.
+      if (upload.photos.length > 0) return void Alert('影像资料上传失败!');
+      const reply = await this.save(Operation.submission);
+      if (reply?.rtnCode === '0000') {
+        Alert('提交成功！');
+        RouterUtil.popToPage('/surveyAssisant/', true);
+      } else if (reply?.rtnCode === '99999') Alert(reply.rtnMsg);
+      else Alert(`提交失败！${reply?.rtnMsg ?? ''}`);
+    });
+
+  private async save(operation: Operation): Promise<SaveCheckToAppResq | null> {
+    const { task } = this;
+    if (!this.insured?.rtnCode) {
+      const request = AppQueryByPolicynoReq.with({ policyno: task.policyno });
+      this.insured = (await SurveyAssisService.queryInsuredInfo(request)) ?? undefined;
+    }
+    const survey = {
+      task,
+      check: this.check!,
+      groups: this.photos.groups,
+      insured: this.insured?.queryInsuredInfoDtos?.[0],
+      user: await AuthService.getUserInfo(),
+    };
+    return SurveyAssisService.saveReportInfo(surveyRequest(survey, operation));
+  }
+
+  /** Covers the screen from the tap to the answer. */
+  private once(work: () => Promise<void>): Promise<void> {
+    return sharedRequest(`survey${this.task.businessno}`, async () => {
+      showLoading();
+      try {
+        await work();
+      } finally {
+        closeLoading();
+      }
+    });
+  }
+
+  openPlots = () => {
+    const { administration, policyno, registno, riskname, riskcode, templatecode } = this.task;
+    return openMap({
+      type: '2',
+      area: administration,
+      proposalno: policyno,
+      registno,
+      riskname,
+      riskCode: riskcode,
+      readOnly: this.isEditable ? '0' : '1',
+      templatecode,
+    });
+  };
+}

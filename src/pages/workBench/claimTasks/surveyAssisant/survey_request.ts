@@ -1,0 +1,168 @@
+// What a survey sends when it is saved.
+import { areaName } from '@/model/common/administration_model';
+import type { ImageDataModel } from '@/model/common/image_data_model';
+import type { UserInfo } from '@/model/user/user_info';
+import { FileInfo, SavePrplcertifyimgReqDto } from '@/model/workbench/claimTasks/certify_images';
+import type { CheckResp } from '@/model/workbench/claimTasks/check_resp';
+import type { ClaimQueryListContent } from '@/model/workbench/claimTasks/claim_list_query';
+import type { QueryInsuredInfoDtos } from '@/model/workbench/claimTasks/query_insured_info_resq';
+import {
+  CheckModifyRegistDto,
+  PrplcertifydirectDtoList,
+  PrplcheckDto,
+  SaveCheckReqDto,
+  SaveCheckToAppReq,
+  SaveDirectAndimgToAppReqDto,
+  SavePrplcertifyDirectReqDto,
+} from '@/model/workbench/claimTasks/save_check_to_app_req';
+import { parseNumber } from '@/utils/json_analytic';
+import { factsOf } from './survey_facts';
+
+export enum Operation {
+  draft = '2',
+  submission = '4',
+}
+
+interface Survey {
+  task: ClaimQueryListContent;
+  check: CheckResp;
+  groups: ImageDataModel[];
+  /** The first person whom the policy insures. */
+  insured: QueryInsuredInfoDtos | undefined;
+  user: UserInfo;
+}
+
+/** The number of households; null when the text is no whole number. */
+export function householdsOf({ damageinsured }: CheckResp): number | null {
+  const households = parseNumber(damageinsured ?? '');
+  return Number.isInteger(households) ? households : null;
+}
+
+export function surveyRequest(survey: Survey, operation: Operation): SaveCheckToAppReq {
+  const { task, check, user } = survey;
+  const { usercode, username, isAgent } = user;
+  // The surveyor submits; an assistant only finishes their own task.
+  const operateType = isAgent ? Operation.draft : operation;
+  const { businessno, comcode, deptname, handledept, handlercode, handlername } = task;
+  return SaveCheckToAppReq.with({
+    operateType,
+    saveCheckReqDto: SaveCheckReqDto.with({
+      businessno,
+      comcode,
+      context: surveyReport(survey),
+      deptname,
+      handledept,
+      handlercode,
+      handlername,
+      insuredname: task.insuredname,
+      nodestatus: task.nodestatus,
+      operateType,
+      prplcheckDto: PrplcheckDto.with({
+        affectedarea: check.affectedarea,
+        affectedunit: check.affectedunit,
+        checkdate: check.checkdate,
+        checker1: isAgent ? null : username,
+        checksite: check.checksite,
+        damagecode: check.damagecode,
+        damageinsured: householdsOf(check),
+        damagename: check.damagename,
+        damagestartdate: check.damagestartdate,
+        damagestarthour: check.damagestarthour,
+        deathquantity: check.deathquantity,
+        deathunit: check.deathunit,
+        disasterarea: check.disasterarea,
+        disasterunit: check.disasterunit,
+        estimatefee: check.estimatefee,
+        estimateloss: check.estimateloss,
+        innocenttreatmentflag: check.innocenttreatmentflag,
+        killquantity: check.killquantity,
+        killunit: check.killunit,
+        lossesnumber: check.lossesnumber,
+        lossesunitcode: check.lossesunitcode,
+        noproductionarea: check.noproductionarea,
+        noproductionunit: check.noproductionunit,
+        policyno: task.policyno,
+        riskcode: task.riskcode,
+      }),
+      registno: task.registno,
+      prplcheckGisDtoList: check.gisinfolist?.filter(({ latitude }) => latitude) ?? [],
+      checkModifyRegistDto: correctionOf(survey),
+    }),
+    saveDirectAndimgToAppReqDto: photosOf(survey),
+    ...(isAgent && {
+      coinsurerflag: '1',
+      coinsurercode: usercode,
+      coinsurername: username,
+      completestatus: operation,
+    }),
+  });
+}
+
+const correctionOf = ({ task, check }: Survey) =>
+  CheckModifyRegistDto.with({
+    causeAreaCode: check.newAdministration5 || (check.newAdministration4 ?? ''),
+    causeAreaName: areaName(factsOf(check)),
+    causeCode: check.newCauseCode,
+    causeName: check.newCauseName,
+    causeDateTime: check.newCauseDateTime,
+    ctastropheCode: check.newCatastropheCode,
+    ctastropheName: check.newCatastropheName,
+    damagedSuject: check.newDamagedSubject,
+    damagedSubjectName: check.newDamagedSubjectName,
+    modifyFlag: (check.version ?? 0) > 0 ? '1' : '0',
+    registNo: task.registno,
+    version: check.version,
+  });
+
+/** The types of photos, and those photos that the gateway has already. */
+function photosOf({ task, groups, user }: Survey): SaveDirectAndimgToAppReqDto {
+  const { businessno, policyno, registno, riskcode, templatecode } = task;
+  const { usercode, username, comCode } = user;
+  const filed = groups.flatMap(({ imageList }) => imageList ?? []).filter(({ fileId }) => fileId);
+  return SaveDirectAndimgToAppReqDto.with({
+    savePrplcertifyDirectReqDto: SavePrplcertifyDirectReqDto.with({
+      policyno,
+      registno,
+      riskcode,
+      usercode,
+      prplcertifydirectDtoList: groups.map(({ itemResult }) =>
+        PrplcertifydirectDtoList.with({
+          policyno,
+          registno,
+          riskcode,
+          typecode: itemResult?.codeCode,
+          typename: itemResult?.codecname,
+        }),
+      ),
+    }),
+    savePrplcertifyimgReqDto: SavePrplcertifyimgReqDto.with({
+      businessno,
+      policyno,
+      riskCode: riskcode,
+      loginComCode: comCode,
+      userCode: usercode,
+      userName: username,
+      fileList: filed.map((photo) =>
+        Object.assign(FileInfo.ofPhoto(photo, templatecode), {
+          fileTypeCode: photo.typecode,
+          fileUrl: null,
+        }),
+      ),
+    }),
+  });
+}
+
+/** The report that the office reads. Cause and subject are those that were reported. */
+export function surveyReport({ task, check, insured, user }: Survey): string {
+  const { isAgent, username } = user;
+  const event = check.newCatastropheName ? `(${check.newCatastropheName})` : '';
+  const surveyor = (isAgent ? `协保员${username ?? ''}` : '查勘员') + (check.checker1 ?? '');
+  const { lossname, damagename } = task;
+  return `报案号:${task.registno ?? ''}
+保单号:${task.policyno ?? ''}
+被保险人:${task.insuredname ?? ''}
+[${insured?.identifynumber ?? ''}]
+联系方式:${insured?.phonenumber ?? ''}
+投保险种:${task.riskname ?? ''}
+${check.checkdate ?? ''}经${surveyor}查勘，保险标的${lossname ?? ''}（损失原因为:${damagename ?? ''}${event},估计损失金额为${check.estimateloss ?? 0}元。)`;
+}

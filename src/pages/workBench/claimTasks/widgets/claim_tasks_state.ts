@@ -1,0 +1,141 @@
+// The work list of one stage that claims go through: registration or loss adjustment.
+import { CommonTools } from '@/controller/event/common_tools';
+import { RouterUtil } from '@/controller/router/router_util';
+import { AuthService } from '@/controller/session/auth_service';
+import type { ChipDto } from '@/model/common/chip_dto';
+import type { JsonObject } from '@/model/json_record';
+import { ScreenState } from '@/provider/screen_state';
+import { DataDictionaryType } from '@/services/common/data_dictionary_type';
+import { Alert } from '@/utils/alert';
+import { oneAtATime } from '@/utils/one_at_a_time';
+import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
+import { PagedRows } from '@/widgets/controls/paged_rows';
+
+/** What the tasks of all stages tell. */
+export interface ClaimTask extends JsonObject {
+  riskcode: string | null;
+  registno: string | null;
+  insuredname: string | null;
+  flowintime: string | null;
+  nodestatus: string | null;
+  nodestatusname: string | null;
+}
+
+interface TaskPage<Task, Numbers> {
+  page: number;
+  rows: Task[];
+  numbers: Partial<Numbers>;
+}
+
+interface Tab<Task, Numbers> {
+  name: string;
+  list: PagedRows<TaskPage<Task, Numbers>>;
+}
+
+/** `Numbers` are those that a search can be for. */
+export abstract class ClaimTasksState<Task extends ClaimTask, Numbers> extends ScreenState {
+  /** What the stage is called. */
+  abstract readonly title: string;
+  /** Where its tasks open. */
+  protected abstract readonly path: string;
+  /** One for each status that the gateway knows. */
+  tabs: Tab<Task, Numbers>[] = [];
+  selected = 0;
+  private text = '';
+  /** What was searched for; nothing before the first search. */
+  private numbers: Partial<Numbers> = {};
+  private readonly oneAtATime = oneAtATime();
+  private stopListening?: () => void;
+
+  /** What a text in the search field may be the number of. */
+  protected abstract numbersIn(text: string): Numbers;
+
+  /** The tasks of a page, the first being 1; null, after a message, when it failed. */
+  protected abstract query(
+    page: number,
+    status: string | null,
+    numbers: Partial<Numbers>,
+  ): Promise<Task[] | null>;
+
+  /** Whether the user may edit a task, who else has been told why not. */
+  protected abstract mayEdit(task: Task): Promise<boolean>;
+
+  /** Takes a submitted task back; false, after a message, when that was refused. */
+  protected abstract takeBack(task: Task, usercode: string | null): Promise<boolean>;
+
+  override initState(): void {
+    this.stopListening = CommonTools.refreshStream.listen((hasChanged) => {
+      if (hasChanged) this.search(this.text);
+    });
+    this.loadTabs();
+  }
+
+  override dispose(): void {
+    this.stopListening?.();
+  }
+
+  private async loadTabs(): Promise<void> {
+    const statuses = await DataDictionaryType.claimNodeStatus.pickSoruceList();
+    this.tabs = statuses.map((status) => ({
+      name: status.chipName ?? '',
+      list: this.listOf(status),
+    }));
+    this.setState();
+  }
+
+  private listOf({ chipCode: status }: ChipDto): PagedRows<TaskPage<Task, Numbers>> {
+    const list: PagedRows<TaskPage<Task, Numbers>> = new PagedRows({
+      firstPage: 1,
+      fetch: async (page) => {
+        // Further rows belong to the search that the first ones came with.
+        const numbers = page > 1 ? list.latest!.numbers : this.numbers;
+        const rows = await this.query(page, status, numbers);
+        return rows && { page, rows, numbers };
+      },
+      isLast: ({ page, rows }) => page > 1 && rows.length < 10,
+    });
+    return list;
+  }
+
+  select = (tab: number): void => {
+    this.selected = tab;
+    this.setState();
+  };
+
+  type = (text: string): void => {
+    this.text = text;
+  };
+
+  /** Reloads the tab in view; the others follow when they are pulled. */
+  search = (text: string): void => {
+    this.numbers = this.numbersIn(text);
+    const tab = this.tabs[this.selected];
+    if (tab) tab.list.reload();
+    else this.loadTabs();
+  };
+
+  edit = (task: Task) =>
+    this.oneAtATime(async () => {
+      if (await this.mayEdit(task)) this.open(task, true);
+    });
+
+  view = (task: Task): void => this.open(task, false);
+
+  private open(task: Task, canEdit: boolean): void {
+    RouterUtil.navigateWithMap(this.path, { ...task.toJson(), canEdit });
+  }
+
+  withdraw = (task: Task): void => {
+    const { list } = this.tabs[this.selected]!;
+    const { registno } = task;
+    ShowDialogPage.showCommonDialog(
+      `是否撤回该${this.title}任务？报案号：${registno}`,
+      async () => {
+        const { usercode } = await AuthService.getUserInfo();
+        if (!(await this.takeBack(task, usercode))) return;
+        Alert(`${registno}撤回成功`);
+        list.reload();
+      },
+    );
+  };
+}

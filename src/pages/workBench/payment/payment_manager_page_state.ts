@@ -1,0 +1,46 @@
+import {
+  type PayPolicyInfoForApp,
+  SelfOrderControlForAppReq,
+} from '@/model/workbench/policyTasks/payment/query_paymentlist';
+import { ScreenState } from '@/provider/screen_state';
+import { PaymentService } from '@/services/workbench/policyTasks/payment_service';
+import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
+import { PagedRows } from '@/widgets/controls/paged_rows';
+import { PaymentFilterWidget } from './component/payment_filter_widget';
+
+export class PaymentManagerPageState extends ScreenState {
+  readonly request = SelfOrderControlForAppReq.with({ pageSize: 10 });
+  readonly list = new PagedRows({
+    fetch: async (pageNum) => {
+      const request = SelfOrderControlForAppReq.with({ ...this.request, pageNum });
+      const { content } = await PaymentService.queryPaymentList(request);
+      return { rows: content ?? [], pageNum };
+    },
+    // The first page never ends the list.
+    isLast: ({ rows, pageNum }) => pageNum > 0 && rows.length < 10,
+  });
+
+  search = (proposalno: string): void => {
+    this.request.proposalno = proposalno;
+    this.list.reload();
+  };
+
+  showFilter = (): void => {
+    const { riskcategory, status } = this.request;
+    const apply = (riskcategory: string, status: string) => {
+      Object.assign(this.request, { riskcategory, status });
+      this.list.reload();
+    };
+    PaymentFilterWidget.show(apply, riskcategory ?? '', status ?? '');
+  };
+
+  close({ proposalno }: PayPolicyInfoForApp): void {
+    ShowDialogPage.alert(
+      '缴费单关闭后，投保单也将关闭，如保单信息有误请重新录入。确认关闭？',
+      async () => {
+        if (await PaymentService.close(proposalno ?? '')) this.list.reload();
+      },
+      { title: '温馨提示' },
+    );
+  }
+}

@@ -1,0 +1,65 @@
+import { closeLoading, showLoading } from '@/controller/event/loading_event';
+import { saveToAlbum } from '@/platform/album';
+import { ScreenState } from '@/provider/screen_state';
+import { storeAddress } from '@/services/common/file_upload_service';
+import { PaymentService } from '@/services/workbench/policyTasks/payment_service';
+import { Alert } from '@/utils/alert';
+import { PermissionsUtil } from '@/utils/permissions_util';
+import { drawImage } from './draw_image';
+
+/** The ways to pay, each with its own code. */
+export const channels = [
+  { title: '微信/支付宝支付', payType: 10 },
+  { title: '数字人民币支付', payType: 17 },
+];
+
+/** Takes the number of the proposal. */
+export class PaymentQRCodeState extends ScreenState<string> {
+  /** Where the picture with the code lies; the empty text while there is none. */
+  url = '';
+  /** The picture once it has loaded. */
+  image: HTMLImageElement | null = null;
+  private payType = channels[0]!.payType;
+
+  override initState(): void {
+    this.load();
+  }
+
+  select = (channel: number): void => {
+    this.payType = channels[channel]!.payType;
+    this.load();
+  };
+
+  private async load(): Promise<void> {
+    const { payType } = this;
+    this.url = '';
+    this.image = null;
+    this.setState();
+    const fileId = await PaymentService.queryPaymentQrcode(this.props, String(payType));
+    if (payType !== this.payType) return;
+    this.url = fileId && storeAddress(fileId);
+    this.setState();
+  }
+
+  loaded = (image: HTMLImageElement): void => {
+    this.image = image;
+    this.setState();
+  };
+
+  /** Puts the picture into the phone's album, three times as large as it is shown. */
+  async download(): Promise<void> {
+    if (!(await PermissionsUtil.requestPermissions(['photos', 'storage']))) {
+      return void Alert('需要相册权限!');
+    }
+    showLoading();
+    try {
+      const picture = await drawImage(this.image!, 3);
+      const isSaved = await saveToAlbum(picture, `${this.props}.png`);
+      Alert(isSaved ? '保存成功' : '保存失败');
+    } catch {
+      Alert('保存失败');
+    } finally {
+      closeLoading();
+    }
+  }
+}

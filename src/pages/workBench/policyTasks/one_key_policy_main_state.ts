@@ -1,0 +1,38 @@
+import { RouterUtil } from '@/controller/router/router_util';
+import { type Content, OneClickRenewalReq } from '@/model/workbench/policyTasks/one_click_renewal';
+import { ScreenState } from '@/provider/screen_state';
+import { QueryPolicyService } from '@/services/workbench/policyTasks/query_policy_service';
+import { Alert } from '@/utils/alert';
+import { PagedRows } from '@/widgets/controls/paged_rows';
+
+export class OneKeyPolicyMainPageState extends ScreenState {
+  /** What stands in the search line; the list asks for it when it starts over. */
+  text = '';
+  private participation = '';
+  readonly list = new PagedRows({
+    fetch: (pageNum) => this.load(pageNum),
+    isLast: ({ rows }) => rows.length === 0,
+  });
+
+  private async load(pageNum: number) {
+    if (pageNum === 0) this.participation = this.text;
+    const { participation } = this;
+    const request = OneClickRenewalReq.with({ pageNum, pageSize: 10, participation });
+    const reply = await QueryPolicyService.queryOneKeyPolicyListInfo(request);
+    if (!reply) {
+      Alert('网络异常,下拉刷新试试!');
+      return null;
+    }
+    const page = reply.appQueryPolicyBaseInfolist;
+    if (!page && pageNum > 0) Alert('没有更多数据了');
+    return { rows: page?.content ?? [] };
+  }
+
+  showDetail({ policyno }: Content): void {
+    RouterUtil.navigateWithParameter('/policyInfoDetail/', policyno ?? '');
+  }
+
+  renew({ policyno }: Content): void {
+    RouterUtil.navigateWithMap('/insureGuide/', { policyno });
+  }
+}

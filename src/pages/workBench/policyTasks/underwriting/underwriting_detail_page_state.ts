@@ -1,0 +1,322 @@
+import { RouterUtil } from '@/controller/router/router_util';
+import { AuthService } from '@/controller/session/auth_service';
+import { ChipDto } from '@/model/common/chip_dto';
+import type { UnderwriterLevelList } from '@/model/workbench/policyTasks/query_underwriter_level';
+import { ReceiveOrAbandonTaskReq } from '@/model/workbench/policyTasks/receive_or_abandon_task';
+import { ReinsuranceTrialReq } from '@/model/workbench/policyTasks/reinsurance_trial_req';
+import type { RiskInformationResp } from '@/model/workbench/policyTasks/risk_information_resp';
+import type { SubmitproposalagriDto } from '@/model/workbench/policyTasks/submitproposalagri_dto';
+import type { DangerBaseInfo } from '@/model/workbench/policyTasks/underwriting/danger_base_info';
+import type { EndorseBaseInfo } from '@/model/workbench/policyTasks/underwriting/endorse_base_info';
+import {
+  type AbstractInfoDto,
+  UnderwritingInfoReq,
+  type UnderwritingInfoResp,
+} from '@/model/workbench/policyTasks/underwriting_info_resp';
+import { Content } from '@/model/workbench/policyTasks/underwriting_list_resp';
+import {
+  RiskAssessInfoDtoList,
+  UnderwritingTreatmentReq,
+} from '@/model/workbench/policyTasks/underwriting_treatment_req';
+import { ScreenState } from '@/provider/screen_state';
+import { QueryProductService } from '@/services/workbench/policyTasks/query_product_service';
+import { UnderwritingManagementService } from '@/services/workbench/policyTasks/underwriting_management_service';
+import { Alert } from '@/utils/alert';
+import { handleException } from '@/utils/handle_exception';
+import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
+import { CupertinoPick, OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
+import { openProposalImages } from './open_proposal_images';
+import { openUnderwritingMap } from './underwriting_map';
+
+const phrases = [
+  '同意承保',
+  '拒绝承保',
+  '请补充一下材料后重新提交',
+  '请调整以下承保条件后重新提交',
+  '超过本级权限，提交上级审核',
+].map((phrase) => ChipDto.of(phrase, phrase));
+
+/** How the gateway knows a decision. */
+interface Decision {
+  dealType: string;
+  flowStatus: string;
+}
+
+export class UnderWritingDetailPageState extends ScreenState {
+  /** The row of the list that opened the screen. */
+  readonly task = Content.fromJson(this.route.map);
+  info: UnderwritingInfoResp | null = null;
+  selfPaid: SubmitproposalagriDto | null = null;
+  phrase = '';
+  opinion = '';
+  /** The level that was chosen last. */
+  private nodeNo = '';
+  /** What could be lost at once. */
+  private dangers: (DangerBaseInfo | EndorseBaseInfo | RiskInformationResp | null)[] = [];
+  /** Where the gateway takes danger units from, and decisions. */
+  private usesNewReinsurance = true;
+  private usesNewSubmission = true;
+  private isDeciding = false;
+
+  override async initState(): Promise<void> {
+    await this.readSwitches();
+    // Nobody claims a task that he has left.
+    if (!this.mounted) return;
+    this.queryRelatedTransactionRisk().catch(handleException);
+    this.claim();
+    this.loadInfo();
+    this.loadDangers();
+    this.loadSelfPaid();
+  }
+
+  /** Whether the user may decide the task. */
+  get isDecidable(): boolean {
+    const { status, underwritingTaskSign } = this.task;
+    return status === '1' || (status === '2' && underwritingTaskSign === '1');
+  }
+
+  private readonly readSwitches = untilAnswered(async () => {
+    this.usesNewReinsurance = await isOn('agriReinsSwitch', 'APPReinsFlag');
+    this.usesNewSubmission = await isOn('AgriUnderWriteSwitch', 'PCApp');
+    return true;
+  });
+
+  private async queryRelatedTransactionRisk(): Promise<void> {
+    const { businessNo } = this.task;
+    const warning = await UnderwritingManagementService.queryRelatedTransactionRisk(
+      businessNo ?? '',
+    );
+    if (warning && this.mounted) {
+      ShowDialogPage.showCommonDialog(warning, () => {}, { showOnlyConfirm: true });
+    }
+  }
+
+  private readonly claim = untilAnswered(async () => {
+    const { businessNo, businessType, flowId, logNo, status } = this.task;
+    if (status !== '1') return true;
+    const reply = await UnderwritingManagementService.receiveOrAbandonTask(
+      ReceiveOrAbandonTaskReq.with({ businessNo, businessType, flowId, logNo, receiveFlag: '1' }),
+    );
+    if (reply && reply.rtnCode !== '0000') Alert(reply.rtnMsg);
+    return true;
+  });
+
+  private readonly loadInfo = untilAnswered(async () => {
+    const { businessNo, businessType, flowId } = this.task;
+    this.info = await UnderwritingManagementService.queryUnderwriterInfo(
+      UnderwritingInfoReq.with({ businessNo, businessType, flowId, logNo: this.logNo }),
+    );
+    this.setState();
+    if (this.info?.abstractInfoDto) return true;
+    if (this.info && this.info.rtnCode !== '0000') Alert(this.info.rtnMsg);
+    return false;
+  });
+
+  private readonly loadDangers = untilAnswered(async () => {
+    const { businessNo, businessType } = this.task;
+    const request = ReinsuranceTrialReq.with({ type: businessType, dangerno: 1 });
+    const isProposal = businessType === 'T';
+    if (this.usesNewReinsurance) {
+      const key = isProposal ? 'proposalno' : businessType === 'C' ? 'policyno' : 'endorseno';
+      request[key] = businessNo;
+      const reply = await UnderwritingManagementService.queryRiskInformation_new(request);
+      const policies = reply?.policyRspResultListVo?.data ?? [];
+      const endorsements = reply?.endorseRspResultListVo?.data ?? [];
+      this.dangers = [...policies, ...endorsements].map(({ dangerBaseInfo }) => dangerBaseInfo);
+    } else {
+      // There is always one, if only an empty one.
+      this.dangers = [null];
+      request[isProposal ? 'proposalno' : 'endorseno'] = businessNo;
+      request.queryType = isProposal ? '1' : '2';
+      this.dangers = [await UnderwritingManagementService.queryRiskInformation(request)];
+    }
+    return true;
+  });
+
+  private readonly loadSelfPaid = untilAnswered(async () => {
+    const { businessNo } = this.task;
+    this.selfPaid = await UnderwritingManagementService.queryUnderwriterPeriumInfo(
+      businessNo ?? '',
+    );
+    this.setState();
+    return true;
+  });
+
+  private get logNo(): string {
+    return String(this.task.logNo ?? '');
+  }
+
+  viewInsuranceInfo = () =>
+    this.withSummary(({ businessno }) =>
+      RouterUtil.navigateWithMap('/proposalDetail/', {
+        proposalno: businessno ?? '',
+        canEdit: false,
+      }),
+    );
+
+  viewImageData = () =>
+    this.withSummary(({ businessno }) =>
+      openProposalImages({ proposalno: businessno ?? '', canEdit: false }),
+    );
+
+  viewLandInfo = () => this.withSummary(({ businessno }) => openUnderwritingMap(businessno ?? ''));
+
+  /** The summary has the number of the proposal, which that of an endorsement isn't. */
+  private async withSummary(open: (summary: AbstractInfoDto) => Promise<unknown>): Promise<void> {
+    if (this.task.businessNo && (await this.loadInfo())) await open(this.info!.abstractInfoDto!);
+  }
+
+  chooseApprovalPhrases(): void {
+    const choose = ({ chipName }: ChipDto) => {
+      this.phrase = chipName ?? '';
+      this.opinion = this.phrase;
+      this.setState();
+    };
+    OVKCupertinoPick.dropSingleSelect(choose, phrases, { initCode: this.phrase });
+  }
+
+  approvalPass = () =>
+    this.decide(async () => {
+      if (!(await this.isReady())) return;
+      this.nodeNo = '12';
+      const { spcflag, selfpremium } = this.selfPaid!;
+      const question =
+        spcflag === '2' ? selfPaidQuestion(selfpremium ?? 0) : questionOf('确认审核通过');
+      await this.submitIf(question, { dealType: 'submitpass', flowStatus: '3' });
+    });
+
+  submitSuperior = () =>
+    this.handOn('提交上级', '2', { dealType: 'SubmitSuperior', flowStatus: '2' });
+
+  issueModification = () =>
+    this.handOn('下发修改', '1', { dealType: 'SubmitJunior', flowStatus: '1' });
+
+  giveUpTheTask = () =>
+    this.decide(async () => {
+      this.nodeNo = '2';
+      await this.submitIf(questionOf('确认放弃任务'), { dealType: 'undo', flowStatus: '3' });
+    });
+
+  private handOn(name: string, direction: '1' | '2', decision: Decision): Promise<void> {
+    return this.decide(async () => {
+      if (!(await this.isReady())) return;
+      const level = await this.chooseLevel(direction);
+      if (!level?.nodeNo) return;
+      this.nodeNo = level.nodeNo;
+      await this.submitIf(questionOf(`${name}：${level.nodeName ?? ''}`), decision);
+    });
+  }
+
+  /** One decision at a time, and none without an opinion. */
+  private async decide(work: () => Promise<void>): Promise<void> {
+    if (this.opinion === '') return void Alert('请签署审批意见');
+    if (this.isDeciding) return;
+    this.isDeciding = true;
+    try {
+      await this.readSwitches();
+      await work();
+    } finally {
+      this.isDeciding = false;
+    }
+  }
+
+  /** Whether all has come that a decision rests on; what broke off is asked for again. */
+  private async isReady(): Promise<boolean> {
+    const answers = await Promise.all([this.claim(), this.loadDangers(), this.loadSelfPaid()]);
+    return answers.every(Boolean);
+  }
+
+  private async chooseLevel(direction: '1' | '2'): Promise<UnderwriterLevelList | undefined> {
+    const { businessNo, flowId } = this.task;
+    let level: UnderwriterLevelList | undefined;
+    await CupertinoPick.dropIncludeSubordinatesSingleSelect(
+      (chosen) => {
+        level = chosen;
+      },
+      { businessNo, flowId, logNo: this.logNo, nodeNo: this.nodeNo, direction },
+    );
+    return level;
+  }
+
+  private async submitIf(question: Question, decision: Decision): Promise<void> {
+    let isConfirmed = false;
+    await question(() => {
+      isConfirmed = true;
+    });
+    if (isConfirmed) await this.underwritingTreatmentSubmit(decision);
+  }
+
+  private async underwritingTreatmentSubmit(decision: Decision): Promise<void> {
+    const { businessNo, businessType, flowId } = this.task;
+    const { usercode, comCode } = await AuthService.getUserInfo();
+    const request = UnderwritingTreatmentReq.with({
+      ...decision,
+      businessNo,
+      businessType,
+      flowId,
+      logNo: this.logNo,
+      handleText: this.opinion,
+      nodeNo: '',
+      selectNodeNo: this.nodeNo,
+      reinsFlag: '0',
+      riskAssessInfoDtoList: this.dangers.map((unit) =>
+        RiskAssessInfoDtoList.with({
+          dangerUnitAddress: unit?.addressName ?? '',
+          dangerUnitDes: unit?.dangerDesc ?? '',
+          riskCategory: unit?.riskClass ?? '',
+          riskCategoryName: unit?.riskClassDesc ?? '',
+        }),
+      ),
+      ...(this.usesNewSubmission && { usercode, loginComCode: comCode }),
+    });
+    const reply = await UnderwritingManagementService.submitUnderwriterTreatment(
+      request,
+      this.usesNewSubmission,
+    );
+    if (!reply) return;
+    if (reply.rtnCode !== '0000') return void Alert(reply.rtnMsg);
+    Alert('提交成功');
+    RouterUtil.popRefreshPage();
+  }
+}
+
+/** A switch that can't be read is on. */
+const isOn = (codetype: string, codecode: string) =>
+  QueryProductService.queryPrpdCode({ codetype, codecode }).catch(() => true);
+
+/**
+ * Asks once, and again for whoever needs the answer after the question has broken off. Tells whether
+ * it has come; the user has been told otherwise.
+ */
+function untilAnswered(ask: () => Promise<boolean>): () => Promise<boolean> {
+  let answered: Promise<boolean> | undefined;
+  const attempt = async () => {
+    let hasCome = false;
+    try {
+      hasCome = await ask();
+    } catch (error) {
+      handleException(error);
+    }
+    if (!hasCome) answered = undefined;
+    return hasCome;
+  };
+  return () => {
+    answered ??= attempt();
+    return answered;
+  };
+}
+
+type Question = (confirm: () => void) => Promise<void>;
+
+const questionOf =
+  (text: string): Question =>
+  (confirm) =>
+    ShowDialogPage.alert(`${text}\n`, confirm, { title: '是否继续?' });
+
+const selfPaidQuestion =
+  (premium: number): Question =>
+  (confirm) =>
+    ShowDialogPage.showCommonDialog(
+      `当前投保单含自缴保费：${premium}元\n该单为自缴保费代收、统收等特殊情况，请谨慎审核（提交）。`,
+      confirm,
+    );

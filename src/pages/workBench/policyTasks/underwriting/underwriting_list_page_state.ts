@@ -1,0 +1,123 @@
+import { CommonTools } from '@/controller/event/common_tools';
+import { RouterUtil } from '@/controller/router/router_util';
+import { ChipDto } from '@/model/common/chip_dto';
+import { FilterDialogReq } from '@/model/workbench/policyTasks/filter_dialog_req';
+import {
+  type Content,
+  UnderwritingListReq,
+} from '@/model/workbench/policyTasks/underwriting_list_resp';
+import { ScreenState } from '@/provider/screen_state';
+import { UnderwritingManagementService } from '@/services/workbench/policyTasks/underwriting_management_service';
+import { Alert } from '@/utils/alert';
+import { DateFormat, DateUtil } from '@/utils/date_util';
+import { PagedRows } from '@/widgets/controls/paged_rows';
+import { FilterDialog } from './widget/filter_dialog_widget';
+
+const pageSize = 10;
+
+/** The gateway tells breeding from everything else. */
+const riskCategories: Record<string, string> = { '31': 'H', '32': 'I', '33': 'H', '34': 'H' };
+
+/** What the user may look for among the processed tasks. */
+interface Toggle {
+  name: string;
+  status: string;
+  isOn: boolean;
+}
+
+export class UnderWritingListPageState extends ScreenState {
+  readonly tabs = [
+    ChipDto.of('1', '待处理'),
+    ChipDto.of('2', '处理中'),
+    ChipDto.of('0,4', '已处理'),
+  ];
+  tab = 0;
+  readonly toggles: Toggle[] = [
+    { name: '提交上级', status: '4', isOn: true },
+    { name: '下发修改', status: '3', isOn: false },
+    { name: '核保通过', status: '0', isOn: true },
+  ];
+  filter: FilterDialogReq = Object.assign(new FilterDialogReq(), {
+    dateFrom: DateUtil.getDateStrByDateTime(
+      DateUtil.toDayReduceOneMonth(),
+      DateFormat.YEAR_MONTH_DAY,
+    ),
+    dateTo: DateUtil.getNowDateStr(),
+    includeSubordinates: ChipDto.of('0', '不包含下级'),
+  });
+  readonly lists = this.tabs.map(
+    (_, tab) => new PagedRows({ fetch: (page) => this.load(tab, page), pageSize }),
+  );
+  private stopListening = () => {};
+
+  override initState(): void {
+    this.stopListening = CommonTools.refreshStream.listen((isChanged) => {
+      if (isChanged) for (const list of this.lists) list.reload();
+    });
+  }
+
+  override dispose(): void {
+    this.stopListening();
+  }
+
+  isProcessed = (tab: number) => tab === this.tabs.length - 1;
+
+  private statusOf(tab: number): string | null {
+    if (!this.isProcessed(tab)) return this.tabs[tab].chipCode;
+    const chosen = this.toggles.filter(({ isOn }) => isOn).map(({ status }) => status);
+    return chosen.sort().join(',');
+  }
+
+  private async load(tab: number, pageNo: number) {
+    const { filter } = this;
+    const reply = await UnderwritingManagementService.queryUnderwriterManagementList(
+      UnderwritingListReq.with({
+        pageNo,
+        pageSize,
+        status: this.statusOf(tab),
+        sortSign: 'desc',
+        businessNo: filter.businessNo,
+        insuredName: filter.insuredName,
+        riskCode: filter.risk?.chipCode ?? '',
+        riskCategory: riskCategories[filter.riskClass?.chipCode ?? ''] ?? '',
+        submitBeginDate: filter.dateFrom ?? '',
+        submitEndDate: filter.dateTo ?? '',
+        comCode: filter.institution?.chipCode ?? '',
+        businessType: filter.businessType?.chipCode ?? '',
+        subFlag: filter.includeSubordinates?.chipCode ?? '',
+        startDateBegin: filter.startDateFrom,
+        startDateEnd: filter.startDateTo,
+        endDateBegin: filter.endDateFrom,
+        endDateEnd: filter.endDateTo,
+      }),
+    );
+    // A refusal has neither rows nor their number.
+    const isPage = reply?.content || reply?.totalCount === 0;
+    return isPage ? { rows: reply.content ?? [] } : null;
+  }
+
+  select(tab: number): void {
+    this.tab = tab;
+    this.setState();
+  }
+
+  toggle(toggle: Toggle): void {
+    if (this.toggles.every((other) => other.isOn === (other === toggle)))
+      return void Alert('请至少选择一个');
+    toggle.isOn = !toggle.isOn;
+    this.setState();
+    this.lists[this.tab].reload();
+  }
+
+  /** The other tabs keep their rows until they are refreshed. */
+  showFilter(): void {
+    FilterDialog.show((filter) => {
+      this.filter = filter;
+      this.lists[this.tab].reload();
+    }, this.filter);
+  }
+
+  open(task: Content): void {
+    RouterUtil.navigateWithObject('/underwritingTreatment/', task);
+  }
+}

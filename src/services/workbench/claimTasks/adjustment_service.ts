@@ -1,0 +1,282 @@
+// Loss adjustment: what a claim pays, for what and to whom.
+import { CacheManager } from '@/controller/cache/cache_manager';
+import {
+  type AdjustmentBasicReqDto,
+  AdjustmentBasicRespDto,
+} from '@/model/workbench/claimTasks/adjustment/adjustment_basic';
+import { AdjustmentReportRespDto } from '@/model/workbench/claimTasks/adjustment/adjustment_report';
+import {
+  type AdjustmentReqDto,
+  type CheckAdjustmentReqDto,
+  PageInfoAdjustmentRespDto,
+} from '@/model/workbench/claimTasks/adjustment/adjustment_task';
+import {
+  type PaidFeeDto,
+  PaidFeeRespDto,
+} from '@/model/workbench/claimTasks/adjustment/paid_fee_dto';
+import {
+  PrplclaimpaymentDto,
+  QueryPaymentListRespDto,
+} from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
+import {
+  type FormPaidLossReqDto,
+  FormPaidLossRespDto,
+  type PrpllossDto,
+} from '@/model/workbench/claimTasks/adjustment/prplloss_dto';
+import { QueryCompensateHouseholdListRespDto } from '@/model/workbench/claimTasks/adjustment/query_compensate_household_list_resp_dto';
+import type { SaveAdjustmentReqDto } from '@/model/workbench/claimTasks/adjustment/save_adjustment_req_dto';
+import { SaveAdjustmentRespDto } from '@/model/workbench/claimTasks/adjustment/save_adjustment_resp_dto';
+import type { HouseholdinfoReqDto } from '@/model/workbench/claimTasks/filingcase/householdinfo_req_dto';
+import type { Json } from '@/platform/http';
+import { Alert } from '@/utils/alert';
+import { encodeBase64 } from '@/utils/base64';
+import { printable } from '@/utils/secrets';
+import { Api } from '../../api/api';
+import { askGateway, askRecord, askSucceeding } from '../../api/ask_gateway';
+import { readReply, reportFailure } from '../../api/report_failure';
+import { minuteMs } from '../../common/stored_answer';
+import { namePaymentRegions } from './name_payment_regions';
+
+/**
+ * The user is told of a refusal, and of a reply that can't be read, unless a call says otherwise. Both
+ * give false, null, or an empty record, which has no `rtnCode`.
+ */
+export class AdjustmentService {
+  /** A page of tasks; null, after a message, when the reply has none. */
+  static async queryAdjustmentAllList(
+    request: AdjustmentReqDto,
+  ): Promise<PageInfoAdjustmentRespDto | null> {
+    const url = Api.QUERYADJUSTMENTLIST;
+    const reply = await askGateway('理算列表查询', url, request, {
+      showLoading: false,
+      answered: '',
+    });
+    if (reply?.content) return readReply(url, () => PageInfoAdjustmentRespDto.fromJson(reply));
+    if (reply) reportFailure(url, reply.rtnMsg);
+    return null;
+  }
+
+  /** Whether the user may edit a task. */
+  static async checkAdjustment(request: CheckAdjustmentReqDto): Promise<boolean> {
+    const reply = await askSucceeding('是否可以进行理算', Api.CHECKADJUSTMENT, request);
+    if (reply && reply.checkFlag !== 0) Alert(reply.massage);
+    return reply?.checkFlag === 0;
+  }
+
+  /** Whether a claim belongs to this system, not to the old one; null when that isn't known. */
+  static async judgeNewAgriCase(claimNo: string, registNo: string): Promise<boolean | null> {
+    const request = { registNo, claimNo };
+    const reply = await askSucceeding('是新核心还是老核心', Api.JUDGEAGRICASE, request, {
+      asked: `是新核心还是老核心请求信息：claimNo=${claimNo}&registNo${registNo}`,
+      answered: '是新核心还是老核心算返回信息：',
+    });
+    return reply && reply.newAgriCase === true;
+  }
+
+  /** Takes a submitted adjustment back. */
+  static async cancelAdjust(task: object): Promise<boolean> {
+    return (await askSucceeding('理算撤回', Api.CANCELADJUST, task)) !== null;
+  }
+
+  /** Makes an untouched task the user's own. */
+  static async takeUpForAdjust(flowId: string, logNo: string): Promise<boolean> {
+    const request = { flowId, logNo, nodeStatus: '0' };
+    const reply = await askSucceeding('理算任务占位', Api.TAKEUPADJUST, request, {
+      asked: `理算任务占位请求信息：flowId=${flowId}&logNo${logNo}`,
+    });
+    return reply !== null;
+  }
+
+  static async queryAdjustmentBasic(
+    request: AdjustmentBasicReqDto,
+  ): Promise<AdjustmentBasicRespDto> {
+    const url = Api.QUERYADJUSTMENTBASIC;
+    const reply = await askRecord(AdjustmentBasicRespDto, '查询理算基本信息', url, request);
+    return reply ?? new AdjustmentBasicRespDto();
+  }
+
+  static async queryCompensateHouseholdList(
+    request: HouseholdinfoReqDto,
+  ): Promise<QueryCompensateHouseholdListRespDto> {
+    const url = Api.QUERY_HOUSEHOLD_LIST;
+    const type = QueryCompensateHouseholdListRespDto;
+    return (await askRecord(type, '查询理算分户信息', url, request)) ?? new type();
+  }
+
+  /** The first ten households of an imported list. */
+  static async queryPrepayHousehold(
+    registno: string,
+    compensateno: string,
+  ): Promise<QueryCompensateHouseholdListRespDto> {
+    const url = Api.QUERY_PREHOUSEHOLD;
+    const request = { registno, compensateno, ...firstPage };
+    const reply = await askSucceeding('查询预赔分户信息', url, request);
+    const page = reply?.pageInfo;
+    if (reply && !page) reportFailure(url);
+    const households = page && { rtnCode: reply.rtnCode, prplvirturlitemDtos: page.content };
+    const type = QueryCompensateHouseholdListRespDto;
+    const record = households && readReply(url, () => type.fromJson(households));
+    return Object.assign(record ?? new type(), { totalCount: page?.totalCount ?? null });
+  }
+
+  static async queryPaidLoss(compensateno: string): Promise<PrpllossDto[] | null> {
+    const title = '查询赔付标的信息';
+    const url = Api.QUERYPAIDLOSS;
+    const reply = await askRecord(
+      FormPaidLossRespDto,
+      title,
+      url,
+      { compensateno },
+      {
+        asked: `${title}入参：${compensateno}`,
+        answered: `${title}返回：`,
+      },
+    );
+    return reply?.prpllossDtoList ?? null;
+  }
+
+  /**
+   * The rows that the losses of the households make. The last answer stands for half an hour, as long
+   * as nothing changes in the request.
+   */
+  static async formPaidLoss(request: FormPaidLossReqDto): Promise<PrpllossDto[] | null> {
+    const cache = CacheManager.openCache();
+    const digest = await digestOf(request);
+    const isLastRequest = async () => (await cache.get('formPaidLossKey')) === digest;
+    const copy = (await isLastRequest())
+      ? await cache.getWithTime<string>('formPaidLossValue', 30 * minuteMs)
+      : null;
+    if (copy) return FormPaidLossRespDto.fromJson(JSON.parse(copy)).prpllossDtoList;
+
+    await cache.delete('formPaidLossValue');
+    await cache.save('formPaidLossKey', digest);
+    const reply = await askRecord(FormPaidLossRespDto, '生成赔付标的', Api.FORMPAIDLOSS, request);
+    if (reply && (await isLastRequest())) {
+      await cache.saveWithTime('formPaidLossValue', JSON.stringify(reply));
+    }
+    return reply?.prpllossDtoList ?? null;
+  }
+
+  static async queryPaidFee(compensateno: string): Promise<PaidFeeDto[] | null> {
+    const title = '查询赔款费用信息';
+    const url = Api.QUERYPAIDFEE;
+    const reply = await askRecord(
+      PaidFeeRespDto,
+      title,
+      url,
+      { compensateno },
+      {
+        asked: `${title}入参：${compensateno}`,
+        answered: `${title}返回：`,
+      },
+    );
+    return reply?.paidChargeDto ?? null;
+  }
+
+  /** The payments and the method of their entry; those entered by hand are ready to be edited. */
+  static async queryPaymentList(
+    registno: string,
+    businessno: string,
+    claimno: string,
+  ): Promise<QueryPaymentListRespDto> {
+    const request = { businessno, claimno };
+    const url = Api.QUERYADJUSTPAYMENT;
+    const reply = await askRecord(QueryPaymentListRespDto, '查询支付对象列表', url, request, {
+      asked: `查询支付对象列表入参：registNo=${registno}&businessno=${businessno}`,
+      answered: '查询支付对象列表返参：',
+    });
+    if (!reply) return new QueryPaymentListRespDto();
+    if (reply.paymentfunction === '0') await namePaymentRegions(reply.prplclaimpaymentDtoList!);
+    return reply;
+  }
+
+  /** The first ten payments of a method, ready to be edited. */
+  static async queryPageInfo(
+    paymentchoosetype: string,
+    businessno: string,
+  ): Promise<PrplclaimpaymentDto[] | null> {
+    const url = Api.QUERYPAGEINFO;
+    const request = { businessno, paymentchoosetype, ...firstPage };
+    const reply = await askSucceeding('分页查询支付对象', url, request);
+    const rows: Json[] = reply?.pageInfo?.content ?? [];
+    const payments =
+      reply && readReply(url, () => rows.map((row) => PrplclaimpaymentDto.fromJson(row)));
+    if (payments) await namePaymentRegions(payments);
+    return payments;
+  }
+
+  /** Tells the gateway by which method the payments are entered from now on. */
+  static async switchPayType(adjustment: SaveAdjustmentReqDto): Promise<boolean> {
+    const { paymententrymethod, claimno, saveAdjustBasicReqDto } = adjustment;
+    const reply = await askSucceeding('切换支付录入方式', Api.SAVEPAYMENT, {
+      paymenttype: paymententrymethod,
+      claimno,
+      saveAdjustmentReqDto: { prplclaimpaymentDtoList: [], saveAdjustBasicReqDto },
+    });
+    return reply !== null;
+  }
+
+  /** The saved report. The user isn't told of a refusal: a new case has no report yet. */
+  static async queryAdjustmentReport(
+    claimno: string,
+    compensateno: string,
+  ): Promise<AdjustmentReportRespDto> {
+    const url = Api.QUERY_ADJUSTOMENT_REPORT;
+    const reply = await askGateway(
+      '查询理算报告',
+      url,
+      { claimno, compensateno },
+      {
+        asked: `查询理算报告：claimno=${claimno}&compensateno=${compensateno}`,
+      },
+    );
+    const isFound = reply?.rtnCode === '0000';
+    const report = isFound && readReply(url, () => AdjustmentReportRespDto.fromJson(reply));
+    return report || new AdjustmentReportRespDto();
+  }
+
+  /** Saves or submits, with the totals of all rows and fees as they stand. */
+  static async saveAdjustment(adjustment: SaveAdjustmentReqDto): Promise<SaveAdjustmentRespDto> {
+    adjustment.resetHouseholdExcelFlag();
+    adjustment.updateTotals();
+    const url = Api.SAVEAJUSTMENT;
+    const reply = await askRecord(SaveAdjustmentRespDto, '理算保存', url, adjustment, {
+      asked: `理算保存入参：${printable(adjustment)}`,
+      answered: '理算保存返参：',
+    });
+    return reply ?? new SaveAdjustmentRespDto();
+  }
+
+  /** What speaks against a submission, such as a public notice that is due; else the empty text. */
+  static async checkPubliCity(
+    claimno: string | null,
+    compensateno: string | null,
+    operatype: string | null,
+    policyno: string | null,
+  ): Promise<string> {
+    const request = { compensateno, claimno, operatype, policyno };
+    const reply = await askGateway('校验是否需要理赔公示', Api.CHECKPUB, request, {
+      asked: `校验是否需要理赔公示入参：${claimno}&${compensateno}&${operatype}&${policyno}`,
+      answered: '校验是否需要理赔公示返参：',
+    });
+    return reply?.rtnCode === '0000' ? '' : reply?.rtnMsg || '服务异常!';
+  }
+
+  /** Puts a claim up for public notice. */
+  static async uploadClaimPublicity(compensateno: string): Promise<boolean> {
+    const request = { compensateno, requestType: '1' };
+    const reply = await askSucceeding('理赔公示', Api.UPLOADCLAIMPUB, request, {
+      asked: `理赔公示入参：&${compensateno}&&1`,
+      answered: '理赔公示返参：',
+    });
+    return reply !== null;
+  }
+}
+
+const firstPage = { pageNum: 1, pageSize: 10 };
+
+/** Tells requests apart without keeping the people in them. */
+async function digestOf(request: object): Promise<string> {
+  const bytes = new TextEncoder().encode(JSON.stringify(request));
+  return encodeBase64(new Uint8Array(await crypto.subtle.digest('SHA-256', bytes)));
+}

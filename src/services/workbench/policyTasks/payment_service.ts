@@ -1,0 +1,81 @@
+// The orders by which the insured pay their part of a premium.
+import { CacheManager } from '@/controller/cache/cache_manager';
+import { PaymentRecordQueryResp } from '@/model/workbench/policyTasks/payment/payment_record_resp';
+import {
+  PayPolicyInfoForAppPageInfo,
+  type SelfOrderControlForAppReq,
+  SelfOrderControlForAppResp,
+} from '@/model/workbench/policyTasks/payment/query_paymentlist';
+import type { Json } from '@/platform/http';
+import { Alert } from '@/utils/alert';
+import { LogUtil } from '@/utils/log_util';
+import { printable } from '@/utils/secrets';
+import { Api } from '../../api/api';
+import { netUtils } from '../../api/net_utils';
+import { reportRefusal } from '../../api/report_failure';
+import { dayMs, minuteMs, storedAnswer } from '../../common/stored_answer';
+
+export class PaymentService {
+  /** A page of the orders; an empty one when it is refused. */
+  static async queryPaymentList(
+    request: SelfOrderControlForAppReq,
+  ): Promise<PayPolicyInfoForAppPageInfo> {
+    const data = await ask('查询自缴保费列表', Api.QUERY_PREMIUMSLIST, request, {
+      showLoading: false,
+    });
+    const reply = SelfOrderControlForAppResp.fromJson(data);
+    const page = reply.rtnCode === '0000' ? reply.payPolicyInfoForAppPageInfo : null;
+    return page ?? new PayPolicyInfoForAppPageInfo();
+  }
+
+  /** The file with the code for an order and a way to pay; the empty text, after a message, if none. */
+  static async queryPaymentQrcode(proposalno: string, payType: string): Promise<string> {
+    const fileId = await storedAnswer<string>(
+      `${Api.QUERY_QRCODE}${proposalno}_${payType}`,
+      async (options) => {
+        const request = { proposalno, flag: '0', payType };
+        const reply = await ask('查询缴费二维码', Api.QUERY_QRCODE, request, options);
+        if (reply?.rtnCode === '0000' && reply.fileid) return reply.fileid;
+        Alert(reply?.rtnMsg ?? '服务器异常，请稍后重试');
+        return null;
+      },
+      { cache: CacheManager.openData(), ages: [5 * minuteMs] },
+    );
+    return fileId ?? '';
+  }
+
+  /** How an order was paid; without values, after a message, when that is refused. */
+  static async queryPaymentRecords(proposalno: string): Promise<PaymentRecordQueryResp> {
+    const reply = await storedAnswer<Json>(
+      Api.QUERY_RECORDS + proposalno,
+      (options) => ask('查询缴费记录', Api.QUERY_RECORDS, { proposalno }, options),
+      {
+        cache: CacheManager.openData(),
+        ages: [dayMs],
+        isKept: ({ rtnCode }) => rtnCode === '0000',
+      },
+    );
+    reportRefusal(reply);
+    return PaymentRecordQueryResp.fromJson(reply);
+  }
+
+  /** Closes an unpaid order, and its proposal with it. Tells whether it is closed. */
+  static async close(proposalno: string): Promise<boolean> {
+    const reply = await ask('关闭缴费保单', Api.CLOSE_PREMIUM, { proposalno });
+    if (reply?.rtnCode === '0000') return true;
+    Alert(reply?.rtnMsg ?? '网络错误，请稍后重试');
+    return false;
+  }
+}
+
+async function ask(
+  title: string,
+  url: string,
+  request: object,
+  options?: { showLoading?: boolean; reportErrors?: boolean },
+): Promise<Json> {
+  LogUtil.get().info(`${title}入参：${printable(request)}`);
+  const { data } = await netUtils.post(url, request, options);
+  LogUtil.get().info(`${title}出参：${printable(data)}`);
+  return data;
+}

@@ -1,0 +1,35 @@
+import { useState } from 'react';
+import { classNames } from '@/theme/class_names';
+import css from './segment_control.module.css';
+
+interface Props {
+  titles: string[];
+  /** Hears of every tap, also on the segment that is chosen already. */
+  onChanged: (index: number) => void;
+  /** The one that is chosen at first. */
+  initialIndex?: number;
+  /** Spaces, corners and the colour of the words that aren't chosen come with it. */
+  className?: string;
+}
+
+/** A choice of a few titles that lie side by side. */
+export function SegmentControl({ titles, onChanged, initialIndex = 0, className }: Props) {
+  const [chosen, setChosen] = useState(initialIndex);
+  return (
+    <div className={classNames(css.segments, className)}>
+      {titles.map((title, index) => (
+        <button
+          key={title}
+          type="button"
+          aria-pressed={index === chosen}
+          onClick={() => {
+            setChosen(index);
+            onChanged(index);
+          }}
+        >
+          {title}
+        </button>
+      ))}
+    </div>
+  );
+}
