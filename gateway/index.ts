@@ -3,6 +3,7 @@ import { adjustmentEndpoints } from './adjustment';
 import { areaEndpoints } from './areas';
 import { captchaEndpoints } from './captcha';
 import { causeEndpoints } from './causes';
+import { checkingEndpoints } from './checking';
 import { claimQueryEndpoints } from './claim_queries';
 import { configurationEndpoints, sampleConfiguration, sampleRegionLimit } from './configuration';
 import { customerMasterEndpoints } from './customer_master';
@@ -45,6 +46,7 @@ const endpoints: Endpoints = {
   ...areaEndpoints,
   ...captchaEndpoints,
   ...causeEndpoints,
+  ...checkingEndpoints,
   ...claimQueryEndpoints,
   ...configurationEndpoints,
   ...customerMasterEndpoints,

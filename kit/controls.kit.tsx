@@ -13,6 +13,7 @@ import { ImageTitleWidget } from '@/widgets/controls/image_title_widget';
 import { NumberWidget } from '@/widgets/controls/number_widget';
 import { ProductSearchNoContentPage } from '@/widgets/controls/product_search_no_content_page';
 import { RoundedNetImage } from '@/widgets/controls/rounded_net_image';
+import { SectionCard } from '@/widgets/controls/section_card';
 import { SectionTabs } from '@/widgets/controls/section_tabs';
 import { SegmentControl } from '@/widgets/controls/segment_control';
 import { Stepper } from '@/widgets/controls/stepper';
@@ -139,6 +140,9 @@ export default function Controls() {
         <LossDegree />
         <BottomAddDeleteWidget onAdd={() => {}} onDelete={() => {}} />
       </section>
+      <SectionCard title="基本信息" icon="icon_basic">
+        <CommonLabel title="险种" value="水稻种植险" />
+      </SectionCard>
 
       <section>
         {['张丰收', '王有余'].map((name) => (

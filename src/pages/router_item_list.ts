@@ -107,8 +107,14 @@ export const routerItemList: readonly RouterItem[] = [
   route('/notesVerification/', {
     page: () => import('./workBench/policyTasks/notesVerification/notes_verification_main'),
   }),
-  route('/claimCheckListPage/', { watermark: true }),
-  route('/claimCheckingHandlePage/', { parameter: 'map' }),
+  route('/claimCheckListPage/', {
+    watermark: true,
+    page: () => import('./workBench/claimTasks/claimChecking/claim_checking_main_new_page'),
+  }),
+  route('/claimCheckingHandlePage/', {
+    parameter: 'map',
+    page: () => import('./workBench/claimTasks/claimChecking/claim_checking_detail_page'),
+  }),
   route('/claimApplicationReassignment/', { parameter: 'map' }),
   route('/flowChartPage/', { parameter: 'map' }),
   route('/claimRecordsPage/', { parameter: 'map' }),
