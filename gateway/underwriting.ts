@@ -5,6 +5,7 @@ import { type Call, type Endpoints, pageOf, refuse } from './endpoint';
 import type { State } from './index';
 import { offices } from './offices';
 import {
+  approve,
   cents,
   day,
   type Fields,
@@ -286,11 +287,7 @@ function decide({ body, state, user }: Call) {
     proposal.tasks!.push({ ...taskOf(state, user, body.selectNodeNo), addedQuantity });
   }
   if (task.addedQuantity) return {};
-  const main = mainOf(proposal);
-  if (status === '0') {
-    proposal.stage = 'policy';
-    main.policyno = main.proposalno.replace(/^(T|131)/, '2');
-  }
+  if (status === '0') approve(proposal);
   if (status === '3') proposal.stage = 'returned';
   return {};
 }
