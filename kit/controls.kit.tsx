@@ -14,6 +14,7 @@ import { ImageTitleWidget } from '@/widgets/controls/image_title_widget';
 import { NumberWidget } from '@/widgets/controls/number_widget';
 import { ProductSearchNoContentPage } from '@/widgets/controls/product_search_no_content_page';
 import { RoundedNetImage } from '@/widgets/controls/rounded_net_image';
+import { SectionCard } from '@/widgets/controls/section_card';
 import { SegmentControl } from '@/widgets/controls/segment_control';
 import { SwipeRow } from '@/widgets/controls/swipe_row';
 import { TechActionCard } from '@/widgets/controls/tech_action_card';
@@ -136,6 +137,9 @@ export default function Controls() {
         </NumberWidget>
         <BottomAddDeleteWidget onAdd={() => {}} onDelete={() => {}} />
       </section>
+      <SectionCard title="基本信息" icon="icon_basic">
+        <CommonLabel title="险种" value="水稻种植险" />
+      </SectionCard>
 
       <section>
         {['张丰收', '王有余'].map((name) => (
