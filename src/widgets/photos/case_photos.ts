@@ -1,7 +1,7 @@
 // The photos of a case, by type: those that the gateway has and those that are only on this phone.
 // Every screen with photos of a proposal or a claim has one of these, and says what is its own.
 import { CacheType } from '@/controller/cache/cache_manager';
-import { closeLoading, showLoading } from '@/controller/event/loading_event';
+import { underOverlay } from '@/controller/event/loading_event';
 import { ImageDataModel } from '@/model/common/image_data_model';
 import type { Result } from '@/model/common/query_dictionary_resp';
 import type { ResponseMaterialDto } from '@/model/common/response_material_dto';
@@ -84,9 +84,13 @@ export class CasePhotos extends ChangeNotifier {
 
   /** Whether those of the gateway are known; what couldn't be had is asked for again. */
   async isComplete(): Promise<boolean> {
-    await this.loading;
-    if (this.hasFailed) await this.load();
-    else if (!this.hasFiled) await this.loadFiled();
+    if (!this.hasFiled) {
+      await underOverlay(async () => {
+        await this.loading;
+        if (this.hasFailed) await this.load();
+        else if (!this.hasFiled) await this.loadFiled();
+      });
+    }
     return !this.hasFailed && this.hasFiled;
   }
 
@@ -318,15 +322,6 @@ const isDone = (change: Promise<void>) =>
     () => true,
     () => false,
   );
-
-async function underOverlay(work: () => Promise<void>): Promise<void> {
-  showLoading();
-  try {
-    await work();
-  } finally {
-    closeLoading();
-  }
-}
 
 function split(photos: ResponseMaterialDto[]) {
   const isLocal = (photo: ResponseMaterialDto): photo is PhonePhoto =>

@@ -23,18 +23,15 @@ interface Case {
   isAdjustment?: boolean;
 }
 
-/** How the photos of a reported loss are filed. */
-export function claimPhotos({
-  businessno,
-  policyno,
-  riskcode,
-  templatecode,
-  isAdjustment = false,
-}: Case): PhotoArchive {
+/** How the photos of a reported loss are filed. Those beyond the first `pageSize` aren't shown. */
+export function claimPhotos(
+  { businessno, policyno, riskcode, templatecode, isAdjustment = false }: Case,
+  { pageSize = 100 } = {},
+): PhotoArchive {
   return {
     busType: 'claim',
     async query() {
-      const request = { businessno: businessno ?? '', pageNum: 0, pageSize: 100, typecode: '' };
+      const request = { businessno: businessno ?? '', pageNum: 0, pageSize, typecode: '' };
       const { pageInfo, rtnCode, rtnMsg } = await FileSaveService.queryPrplceritifyimg(
         QueryPrplcertifyimgReq.with(request),
       );
@@ -44,6 +41,9 @@ export function claimPhotos({
         Object.assign(ResponseMaterialDto.fromJson(image.toJson()), {
           fileName: image.displayname ?? '',
           fileSize: image.imgsize,
+          // What is unknown differs from what is empty when a photo is deleted.
+          serialno: image.serialno?.toString() ?? null,
+          lossitemcode: image.lossitemcode,
         }),
       );
     },
@@ -66,7 +66,7 @@ export function claimPhotos({
       const filed = await SurveyAssisService.savePrplcertifyImgList(request, { showLoading: true });
       for (const photo of photos) {
         const { serialno } = filed?.find(({ fileid }) => fileid === photo.storeId) ?? {};
-        photo.serialno = serialno?.toString() ?? null;
+        Object.assign(photo, { serialno: serialno?.toString() ?? null, lossitemcode: null });
       }
       return filed !== null;
     },

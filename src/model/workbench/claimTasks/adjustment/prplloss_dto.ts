@@ -72,6 +72,27 @@ export class PrpllossDto extends JsonRecord({
 }) {
   override sumrest: number | null = 0;
 
+  /**
+   * The rows that the losses make now, with what was entered in those before. A row is known by its
+   * name: at its place, or else the first one left that has it.
+   */
+  static keepEntries(formed: PrpllossDto[], before: PrpllossDto[]): PrpllossDto[] {
+    const left = new Set(before);
+    const take = (row: PrpllossDto | undefined) => (row && left.delete(row) ? row : null);
+    const isNamed =
+      ({ lossname }: PrpllossDto) =>
+      (row: PrpllossDto) =>
+        (row.lossname ?? '') === (lossname ?? '');
+    const inPlace = formed.map((row, place) =>
+      take(before.slice(place, place + 1).find(isNamed(row))),
+    );
+    return formed.map((row, place) => {
+      const kept = inPlace[place] ?? take([...left].find(isNamed(row))) ?? PrpllossDto.with(newRow);
+      const { kindcode, lossname, amount } = row;
+      return Object.assign(kept, { kindcode, lossname, amount });
+    });
+  }
+
   /** Whether more would remain than was lost, of which the user is warned. */
   get restExceedsLoss(): boolean {
     return (this.sumrest ?? 0) > (this.sumloss ?? 0);
@@ -87,6 +108,16 @@ export class PrpllossDto extends JsonRecord({
     return this.sumrealpay !== before;
   }
 }
+
+const newRow: Partial<PrpllossDto> = {
+  currency: 'CNY',
+  currency1: 'CNY',
+  currency2: 'CNY',
+  currency3: 'CNY',
+  currency4: 'CNY',
+  serialno: 1,
+  sumrest: 0,
+};
 
 /** Asks for the rows that the losses of the households make. */
 export class FormPaidLossReqDto extends JsonRecord({

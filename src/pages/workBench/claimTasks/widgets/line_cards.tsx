@@ -10,8 +10,8 @@ export interface LineOptions {
   /** Whether a single line can't be deleted. */
   keepsLast?: boolean;
   /** Gets the position of the card whose button was tapped; −1 where there is none. */
-  onAdd: (position: number) => void;
-  onDelete: (position: number) => void;
+  onAdd?: (position: number) => void;
+  onDelete?: (position: number) => void;
 }
 
 interface Props<Line> extends LineOptions {
@@ -36,15 +36,15 @@ export const LineCards = <Line extends object>({
         </NumberWidget>
         {canEdit && (
           <BottomAddDeleteWidget
-            onAdd={() => onAdd(position)}
-            onDelete={(lines.length > 1 || !keepsLast) && (() => onDelete(position))}
+            onAdd={() => onAdd?.(position)}
+            onDelete={(lines.length > 1 || !keepsLast) && (() => onDelete?.(position))}
           />
         )}
       </div>
     ))}
     {canEdit && lines.length === 0 && (
       <div className={css.card}>
-        <BottomAddDeleteWidget onAdd={() => onAdd(-1)} />
+        <BottomAddDeleteWidget onAdd={() => onAdd?.(-1)} />
       </div>
     )}
   </>

@@ -1,14 +1,20 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { CommonTools } from '@/controller/event/common_tools';
 import { navigator } from '@/controller/router/navigator';
+import { RouterUtil } from '@/controller/router/router_util';
 import { ScreenRoute } from '@/controller/router/screen_route';
 import { AdjustmentBasicRespDto } from '@/model/workbench/claimTasks/adjustment/adjustment_basic';
 import { AdjustmentBasicPage } from '@/pages/workBench/claimTasks/adjustment/adjustment_basic_page';
 import { AdjustmentBasicPageState } from '@/pages/workBench/claimTasks/adjustment/adjustment_basic_page_state';
 import type { AdjustmentEditor } from '@/pages/workBench/claimTasks/adjustment/adjustment_editor';
 import { AffectedHouseholdsState } from '@/pages/workBench/claimTasks/adjustment/affected_households_state';
+import {
+  openDocuments,
+  openPlots,
+  openRecords,
+} from '@/pages/workBench/claimTasks/adjustment/side_screens';
 import { AdjustmentLossWidget } from '@/pages/workBench/claimTasks/widgets/adjustment_loss_widget';
 import { Api } from '@/services/api/api';
 import { ScreenStack } from '@/widgets/base/screen_stack';
@@ -162,6 +168,30 @@ test('a new household gets a number of its own, and payments are made anew', asy
   expect(households.map(({ serialno }) => serialno)).toEqual([2, 4, 3]);
   expect(households[1]).toMatchObject({ riskcode: '3102', claimno: editor.facts.claimno });
   expect(adjustment.householdPaymentDtoList).toEqual([]);
+});
+
+test('records, plots and documents of the case open from every step', async () => {
+  await useCase(begun);
+  const editor = (await openCase(begun)).editor!;
+  const state = openStep(AdjustmentBasicPageState, editor);
+  const opened = vi.spyOn(RouterUtil, 'navigateWithMap').mockResolvedValue(undefined);
+  for (const open of [openRecords, openPlots, openDocuments]) await state.look(open);
+  const maps = Object.fromEntries(opened.mock.calls);
+  opened.mockRestore();
+  expect(maps['/filing_process_records/']).toEqual({ registno: begun, nodetype: 'compe' });
+  expect(maps['/gis_webview/']).toMatchObject({
+    type: '2',
+    readOnly: '1',
+    registno: begun,
+    proposalno: editor.facts.policyno,
+    templatecode: 'T01',
+    riskname: '水稻完全成本保险',
+    administrationname: '泽安县',
+  });
+  expect(maps['/adjustment_image/']).toMatchObject({
+    canEdit: true,
+    saveAdjustmentReq: { flowid: editor.adjustment.flowid },
+  });
 });
 
 test('the first step shows the case, and changes it unless it is only looked at', async () => {

@@ -113,4 +113,5 @@ test('without the statuses there is no list, and the next search asks for them a
   await useSignedInGateway();
   await search('');
   await expect.element(tab('已注销')).toBeVisible();
+  await expect.element(button('编辑').first()).toBeVisible();
 });

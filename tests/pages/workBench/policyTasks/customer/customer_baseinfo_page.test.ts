@@ -85,6 +85,9 @@ test('what the insurer knows of a certificate replaces the whole record, if the 
   expect(farmer.customerBankInfoDto!.openBank).toBe('旧行');
   confirm();
   expect(state.base).toMatchObject({ linkName: '蒋学明', phoneNumber: '2', customerType: '2' });
+  // Or the next lookup would bring the old one back.
+  state.phone.onChanged('3');
+  expect(state.base).toMatchObject({ phoneNumber: '3', linkPhoneNum: '3' });
   expect(farmer).toMatchObject({
     customerBankInfoDto: { openBank: '中国农业银行泽安县支行' },
     customerTargetDtos: [{ templateCode: 'T01' }, { templateCode: 'T01' }],
