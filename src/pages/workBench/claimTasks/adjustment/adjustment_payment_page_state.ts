@@ -12,7 +12,8 @@ export class AdjustmentPaymentPageState extends AdjustmentStepState {
   method = Math.max(byHand, ['0', '1', '2', '3'].indexOf(this.adjustment.paymententrymethod ?? ''));
 
   override initState(): void {
-    this.selectPaymentType(this.method);
+    this.store(this.method);
+    if (this.mayUse(this.method)) this.makePayments();
   }
 
   private get payments(): PrplclaimpaymentDto[] {
@@ -21,30 +22,39 @@ export class AdjustmentPaymentPageState extends AdjustmentStepState {
 
   selectPaymentType = (method: number) =>
     this.oneAtATime(async () => {
-      const { adjustment } = this;
-      const hasHouseholds = adjustment.prplvirturlitemDtos!.length > 0;
-      if (method !== byHand && !hasHouseholds) return Alert('请先新增出险分户信息');
-      const before = adjustment.paymententrymethod;
-      this.store(String(method));
-      if (method !== this.method) {
-        // A refusal leaves it at a message; without an answer the old method stays.
-        await AdjustmentService.switchPayType(adjustment).catch((error) => {
-          this.store(before);
-          throw error;
-        });
-      }
+      const before = this.method;
+      if (!this.mayUse(method) || method === before) return;
+      this.store(method);
+      // A refusal leaves it at a message; without an answer the old method stays.
+      await AdjustmentService.switchPayType(this.adjustment).catch((error) => {
+        this.store(before);
+        throw error;
+      });
       this.method = method;
-      if (method === byHousehold && !adjustment.householdPaymentDtoList?.length) {
-        adjustment.householdPaymentDtoList = paymentsByHousehold(adjustment);
-      }
-      if (method === byPayee && !adjustment.mergedPaymentDtoList?.length) {
-        adjustment.mergedPaymentDtoList = paymentsByPayee(adjustment);
-      }
-      this.setState();
+      this.makePayments();
     });
 
-  private store(method: string | null): void {
-    Object.assign(this.adjustment, { paymententrymethod: method, paymentchoosetype: method });
+  private mayUse(method: number): boolean {
+    const isPossible = method === byHand || this.adjustment.prplvirturlitemDtos!.length > 0;
+    if (!isPossible) Alert('请先新增出险分户信息');
+    return isPossible;
+  }
+
+  private store(method: number): void {
+    const text = String(method);
+    Object.assign(this.adjustment, { paymententrymethod: text, paymentchoosetype: text });
+  }
+
+  /** Those that are there stay as they are. */
+  private makePayments(): void {
+    const { adjustment, method } = this;
+    if (method === byHousehold && !adjustment.householdPaymentDtoList?.length) {
+      adjustment.householdPaymentDtoList = paymentsByHousehold(adjustment);
+    }
+    if (method === byPayee && !adjustment.mergedPaymentDtoList?.length) {
+      adjustment.mergedPaymentDtoList = paymentsByPayee(adjustment);
+    }
+    this.setState();
   }
 
   /** Adds a payment after that position, or deletes the one there. */
