@@ -152,7 +152,7 @@ function queryWorkflow({ body, state }: Call) {
       claimNo: claimno,
       compensateno,
       flowid,
-      keyout: businessNumbers[task.node] ?? registno,
+      keyout: (businessNumbers[task.node] ?? registno) || claimno,
       logno: task.logno,
       nodeno: index + 1,
       nodetype: task.node,

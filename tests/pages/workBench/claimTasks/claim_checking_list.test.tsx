@@ -31,6 +31,7 @@ async function asked() {
 async function choose(row: string): Promise<void> {
   await button(row).click();
   await button('确定').click();
+  await expect.element(button('确定')).not.toBeInTheDocument();
 }
 
 test('each look at a tab asks for its tasks, and each status that is tapped does', async () => {
