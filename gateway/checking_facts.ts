@@ -1,10 +1,19 @@
 // What an approver reads about a claim's task, and asks for when somebody else shall take it.
-import { addMessage, areaNameOf, type Claim, claimOf, policyOf, taskAt } from './claims';
+import {
+  addMessage,
+  areaNameOf,
+  type Claim,
+  claimOf,
+  isOpen,
+  policyOf,
+  taskAt,
+  workflowOf,
+} from './claims';
 import { type Call, type Endpoints, refuse } from './endpoint';
 import type { State } from './index';
 import { totalsOf } from './inquiry';
 import { offices } from './offices';
-import { type Fields, mainOf, now } from './proposals';
+import { mainOf, now } from './proposals';
 
 function policyFactsOf(state: State, claim: Claim) {
   const main = mainOf(policyOf(state, claim));
@@ -58,9 +67,8 @@ function paymentOf(claim: Claim) {
 }
 
 function reopeningOf(state: State, claim: Claim) {
-  const { reopening } = claim as Claim & { reopening?: Fields };
+  const { registno, claimno, policyno, report, reopening } = claim;
   if (!reopening) return refuse('该赔案未重开');
-  const { registno, claimno, policyno, report } = claim;
   const { riskcode, classcode, comcode } = mainOf(policyOf(state, claim));
   return {
     registNo: registno,
@@ -92,7 +100,10 @@ function applicationOf(state: State, claim: Claim) {
 
 /** Somebody else in the office takes the application up; here it is noted. */
 function apply({ body, state, user }: Call) {
-  addMessage(claimOf(state, body.registNo), 'veric', `申请改派：${body.appliReason}`, user);
+  const claim = claimOf(state, body.registNo);
+  const task = workflowOf(claim).find(({ logno }) => logno === body.logNo);
+  if (task && !isOpen(task)) return refuse('该任务已处理，不能申请改派');
+  addMessage(claim, 'veric', `申请改派：${body.appliReason}`, user);
   return {};
 }
 

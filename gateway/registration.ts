@@ -195,7 +195,9 @@ export const registrationEndpoints: Endpoints = {
 
   [`POST ${insurance}/public/prplregisttext/queryTextByRegistnoAndTexttype`]: ({ body, state }) => {
     const { summary, record } = claimOf(state, body.registno);
-    return { context: body.texttype === '1' ? summary : record?.cancelreason };
+    // A report that was never filed was made by mistake, if it is to be cancelled.
+    const cancelreason = record ? record.cancelreason : '报案人重复报案';
+    return { context: body.texttype === '1' ? summary : cancelreason };
   },
 
   [`POST ${insurance}/public/prplmessage/queryPrplmessage`]: messagesOf,

@@ -481,6 +481,9 @@ function surveyOf({ report, reported }: Claim, main: Fields, lines: Fields[]): F
   };
 }
 
+const isAskedFor = ({ requests }: Claim, type: string) =>
+  requests.some(({ approval }) => approval!.type === type);
+
 /** Files a claim with what its households have lost. */
 function register(claim: Claim, main: Fields, lines: Fields[]): void {
   const { report } = claim;
@@ -518,7 +521,7 @@ function register(claim: Claim, main: Fields, lines: Fields[]): void {
     sumamount: main.sumamount,
     sumpremium: main.sumpremium,
     sumclaim: sumclaim + 200,
-    cancelreason: task.status === taskStatuses.cancelled ? '被保险人放弃索赔' : '',
+    cancelreason: isAskedFor(claim, 'Z') ? '被保险人放弃索赔' : '',
   };
   addMessage(claim, 'claim', `已电话告知${report.linkername}理赔流程及所需资料。`, clerk);
   claim.messages[0]!.inputdate = task.handletime;

@@ -21,13 +21,19 @@ interface Case {
   templatecode: Text;
   /** An adjustment files its photos under the user's own office. */
   isAdjustment?: boolean;
+  /** How many are shown at most. */
+  pageSize?: number;
 }
 
-/** How the photos of a reported loss are filed. Those beyond the first `pageSize` aren't shown. */
-export function claimPhotos(
-  { businessno, policyno, riskcode, templatecode, isAdjustment = false }: Case,
-  { pageSize = 100 } = {},
-): PhotoArchive {
+/** How the photos of a reported loss are filed. */
+export function claimPhotos({
+  businessno,
+  policyno,
+  riskcode,
+  templatecode,
+  isAdjustment = false,
+  pageSize = 100,
+}: Case): PhotoArchive {
   return {
     busType: 'claim',
     async query() {

@@ -1,5 +1,18 @@
 // What the approvers of claims ask and decide.
 import {
+  type QueryApproveInfoReq,
+  QueryApproveInfoResp,
+  type QueryPolicyInfoReq,
+  QueryPolicyInfoResp,
+  QueryRiskResp,
+} from '@/model/workbench/claimTasks/claim_checking/actual_compensate';
+import {
+  type QueryApplicationInfoReq,
+  QueryApplicationInfoResp,
+  type SaveApplicationInfoReq,
+  SaveApplicationInfoResp,
+} from '@/model/workbench/claimTasks/claim_checking/application_info';
+import {
   type AbandonMissionReq,
   AbandonMissionResp,
   type ClaimCheckReq,
@@ -24,7 +37,8 @@ import {
   type ClaimCheckingReq,
   ClaimCheckingResp,
 } from '@/model/workbench/claimTasks/claim_checking/claim_checking_list';
-import type { Json } from '@/platform/http';
+import { RecaseQueryResDto } from '@/model/workbench/claimTasks/claim_checking/recase_query_res_dto';
+import { type Json, withQuery } from '@/platform/http';
 import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
 import { askGateway, type RecordType } from '../../api/ask_gateway';
@@ -128,6 +142,43 @@ export class ClaimCheckingService {
   static abandonMission(request: AbandonMissionReq): Promise<AbandonMissionResp | null> {
     const labels = ['放弃任务信息：', '放弃任务的返回信息：'];
     return ask(AbandonMissionResp, Api.ABANDON_MISSION, request, labels);
+  }
+
+  /** The policy of a compensation, and what was paid under it. */
+  static queryPolicyInfo(request: QueryPolicyInfoReq): Promise<QueryPolicyInfoResp | null> {
+    return ask(QueryPolicyInfoResp, Api.CLAIM_POLICY_INFO, request, ['查询核赔保单信息：']);
+  }
+
+  static queryRiskInfo(claimno: string): Promise<QueryRiskResp | null> {
+    const url = withQuery(Api.QUERY_CLAIM_RISK_INFORMATION, { claimno });
+    return ask(QueryRiskResp, url, {}, ['查询出险信息：']);
+  }
+
+  static queryApproveInfo(request: QueryApproveInfoReq): Promise<QueryApproveInfoResp | null> {
+    return ask(QueryApproveInfoResp, Api.CLAIM_APPROVE_INFO, request, ['查询赔付信息：']);
+  }
+
+  /** Why a claim was opened again; an empty record, without `rtnCode`, when that can't be had. */
+  static async recaseQuery(reCaseClaimNo: string): Promise<RecaseQueryResDto> {
+    const { data } = await netUtils.post(Api.CLAIM_RECASEQUERY, { reCaseClaimNo });
+    return succeeded(Api.CLAIM_RECASEQUERY, data)
+      ? RecaseQueryResDto.fromJson(data)
+      : new RecaseQueryResDto();
+  }
+
+  /** The case that an application for another handler is about. */
+  static queryApplicationInfo(
+    request: QueryApplicationInfoReq,
+  ): Promise<QueryApplicationInfoResp | null> {
+    const labels = ['查询申请改派信息：'];
+    return ask(QueryApplicationInfoResp, Api.QUERY_APPLICATION_INFO, request, labels);
+  }
+
+  static saveApplicationInfo(
+    request: SaveApplicationInfoReq,
+  ): Promise<SaveApplicationInfoResp | null> {
+    const labels = ['保存申请改派信息：'];
+    return ask(SaveApplicationInfoResp, Api.SAVE_APPLICATION_INFO, request, labels);
   }
 }
 

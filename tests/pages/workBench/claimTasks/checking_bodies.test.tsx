@@ -148,7 +148,11 @@ test.for([
 
 test('a report to be cancelled leads to the earlier losses of its policy', async () => {
   const claim = claimAt('check');
-  const losses = state.claims.filter(({ policyno }) => policyno === claim.policyno);
+  // What else was reported by mistake doesn't count.
+  const losses = state.claims.filter(
+    ({ policyno, requests }) =>
+      policyno === claim.policyno && !requests.some(({ approval }) => approval!.type === 'A'),
+  );
   expect(await open('A', claim)).toBeUndefined();
   const count = page.getByRole('button', { name: `出险次数 ${losses.length}` });
   await expect.element(count).toBeVisible();
@@ -183,10 +187,11 @@ test('a policy without losses says so once that is known', async () => {
 
 test('a claim to be reopened tells why, unless the gateway refuses', async () => {
   const claim = claimAt('endca');
+  claim.reopening = undefined;
   const find = (await open('R', claim))!;
   expect(await find()).toBeNull();
   expect(toasts).toEqual(['该赔案未重开']);
-  Object.assign(claim, { reopening: { recaseNumber: '2', reCaseReason: '漏报地块' } });
+  claim.reopening = { recaseNumber: '2', reCaseReason: '漏报地块' };
   expect(await find()).toBe(claim.registno);
   await hasCome('漏报地块');
   expect(rowOf('重开次数')).toBe('2');

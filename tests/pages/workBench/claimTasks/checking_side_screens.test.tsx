@@ -11,6 +11,7 @@ import { Api } from '@/services/api/api';
 import { netUtils } from '@/services/api/net_utils';
 import { ScreenStack } from '@/widgets/base/screen_stack';
 import type { State } from '../../../../gateway';
+import { nodes } from '../../../../gateway/claims';
 import type { Fields } from '../../../../gateway/proposals';
 import { answerRequests, useSignedInGateway } from '../../../support/gateway';
 import { recordToasts } from '../../../support/toasts';
@@ -64,7 +65,7 @@ test('the workflow is a table with a line for each node', async () => {
   const cells = lines.map(({ cells }) => [...cells].map(({ textContent }) => textContent));
   expect(cells[0]).toHaveLength(8);
   expect(cells.slice(1).map(([index, node]) => `${index} ${node}`)).toEqual(
-    ['报案', '查勘', '立案', '理算', '核赔'].map((node, index) => `${index + 1} ${node}`),
+    claim.tasks.map(({ node }, index) => `${index + 1} ${nodes[node]}`),
   );
   expect(cells.at(-1)).toContain(claim.compensateno);
 });

@@ -6,7 +6,7 @@ import {
 } from '@/model/workbench/claimTasks/claim_checking/application_info';
 import { Content } from '@/model/workbench/claimTasks/claim_checking/claim_checking_list';
 import { ScreenState } from '@/provider/screen_state';
-import { ClaimCheckingQueries } from '@/services/workbench/claimTasks/claim_checking_queries';
+import { ClaimCheckingService } from '@/services/workbench/claimTasks/claim_checking_service';
 import { Alert } from '@/utils/alert';
 import { handleException } from '@/utils/handle_exception';
 import { safeStr } from '@/utils/json_analytic';
@@ -41,7 +41,7 @@ export class ClaimApplicationReassignmentState extends ScreenState {
       flowId: this.task.flowid,
       registNo: this.registNo,
     });
-    const info = await ClaimCheckingQueries.queryApplicationInfo(request);
+    const info = await ClaimCheckingService.queryApplicationInfo(request);
     this.info = info ?? this.info;
     this.setState();
     return info;
@@ -65,7 +65,7 @@ export class ClaimApplicationReassignmentState extends ScreenState {
   private async save(): Promise<void> {
     const { task, info } = this;
     const nodeType = nodeTypes[task.businesstype ?? ''] ?? 'veric';
-    const reply = await ClaimCheckingQueries.saveApplicationInfo(
+    const reply = await ClaimCheckingService.saveApplicationInfo(
       SaveApplicationInfoReq.with({
         appliNode: nodeType,
         appliReason: this.reason,

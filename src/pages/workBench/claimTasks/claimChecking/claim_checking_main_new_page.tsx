@@ -81,7 +81,7 @@ function ClaimCheckingItem({ task, onTap }: { task: Content; onTap: () => void }
       onTap={onTap}
     >
       {Object.entries(rows).map(([title, value]) => (
-        <TaskRow key={title} title={title} value={value} className={css.row} />
+        <TaskRow key={title} title={title} value={value} />
       ))}
     </TaskCard>
   );

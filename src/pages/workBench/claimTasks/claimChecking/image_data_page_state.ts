@@ -7,10 +7,13 @@ export class ImageDataPageState extends ScreenState {
   private readonly businessno = safeStr(this.route.map.businessno);
   readonly photos = new CasePhotos({
     number: this.businessno,
-    archive: claimPhotos(
-      { businessno: this.businessno, policyno: null, riskcode: null, templatecode: null },
-      { pageSize: 500 },
-    ),
+    archive: claimPhotos({
+      businessno: this.businessno,
+      policyno: null,
+      riskcode: null,
+      templatecode: null,
+      pageSize: 500,
+    }),
     codeType: 'ImageType',
     canEdit: () => false,
     isReadOnly: true,

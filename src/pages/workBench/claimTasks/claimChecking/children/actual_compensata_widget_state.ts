@@ -7,7 +7,7 @@ import {
   type QueryRiskResp,
 } from '@/model/workbench/claimTasks/claim_checking/actual_compensate';
 import { RecaseQueryResDto } from '@/model/workbench/claimTasks/claim_checking/recase_query_res_dto';
-import { ClaimCheckingQueries } from '@/services/workbench/claimTasks/claim_checking_queries';
+import { ClaimCheckingService } from '@/services/workbench/claimTasks/claim_checking_service';
 import { QueryCompensateListService } from '@/services/workbench/claimTasks/query_compensate_list_service';
 import { registNoIn, TaskBodyState } from './task_body_state';
 
@@ -25,10 +25,10 @@ export class ActualCompensataWidgetState extends TaskBodyState {
     const claimNo = this.task.claimNo ?? '';
     this.props.registNoCallback(this.queryPolicyInfo);
     this.load(async () => {
-      this.accident = await ClaimCheckingQueries.queryRiskInfo(claimNo);
+      this.accident = await ClaimCheckingService.queryRiskInfo(claimNo);
     });
     this.load(async () => {
-      this.payment = await ClaimCheckingQueries.queryApproveInfo(
+      this.payment = await ClaimCheckingService.queryApproveInfo(
         // Always the same step, whichever one the task is.
         QueryApproveInfoReq.with({
           businessNo: businessno ?? '',
@@ -45,13 +45,13 @@ export class ActualCompensataWidgetState extends TaskBodyState {
     });
     if (!this.isReopened) return;
     this.load(async () => {
-      this.reopening = await ClaimCheckingQueries.recaseQuery(claimNo);
+      this.reopening = await ClaimCheckingService.recaseQuery(claimNo);
     });
   }
 
   private readonly queryPolicyInfo = async (): Promise<string | null> => {
     const { claimNo, flowid, logno } = this.task;
-    this.policy = await ClaimCheckingQueries.queryPolicyInfo(
+    this.policy = await ClaimCheckingService.queryPolicyInfo(
       QueryPolicyInfoReq.with({ claimNo: claimNo ?? '', flowId: flowid ?? '', logNo: logno }),
     );
     this.setState();

@@ -1,5 +1,5 @@
 import { RecaseQueryResDto } from '@/model/workbench/claimTasks/claim_checking/recase_query_res_dto';
-import { ClaimCheckingQueries } from '@/services/workbench/claimTasks/claim_checking_queries';
+import { ClaimCheckingService } from '@/services/workbench/claimTasks/claim_checking_service';
 import { TaskBodyState } from './task_body_state';
 
 export class ReopenClaimWidgetState extends TaskBodyState {
@@ -7,7 +7,7 @@ export class ReopenClaimWidgetState extends TaskBodyState {
 
   override initState(): void {
     this.props.registNoCallback(async () => {
-      this.reopening = await ClaimCheckingQueries.recaseQuery(this.task.claimNo ?? '');
+      this.reopening = await ClaimCheckingService.recaseQuery(this.task.claimNo ?? '');
       this.setState();
       return this.reopening.registNo;
     });
