@@ -70,7 +70,8 @@ export function PhotosGrid({ photos }: Props) {
       dataList={groups}
       saveCallback={photos.add}
       deleteCallback={(photo) => photos.delete([photo])}
-      uploadStatus={status}
+      // What another screen of the case uploads doesn't hold up photos that are sent by themselves.
+      uploadStatus={options.isDirect ? undefined : status}
       showUploadMark={options.archive !== undefined}
       isBatch={isBatch}
       selectList={selectList}

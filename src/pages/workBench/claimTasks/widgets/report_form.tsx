@@ -51,23 +51,28 @@ export function ReportForm(props: ReportFormProps) {
           value={facts.damagestartdate || '请选择'}
           canEdit={canEdit && onDamageDate !== undefined}
           selectCallback={onDamageDate}
+          after="，"
         />
-        ，因{facts.damagename}
+        因{facts.damagename}
         {catastropheIn(facts)}造成标的物受损，造成保险标的
-        <Choice name="标的物状态" {...choice('insuranceStatus', insuranceStatus)} />
+        <Choice
+          name="标的物状态"
+          {...choice('insuranceStatus', insuranceStatus)}
+          after={kind && '。'}
+        />
         {kind === 'plants' && (
           <>
-            。（种植险：出险时标的生长时期为
+            （种植险：出险时标的生长时期为
             <Field name="生长时期" {...text('growthPhase')} />
             时期）。
           </>
         )}
         {kind === 'animals' && (
           <>
-            。（养殖险：出险标的畜龄为
-            <Field name="畜龄" {...text('animalAge')} />
-            ，尸重/尸长为
-            <Field name="尸重/尸长" {...text('bodyWeight')} />）
+            （养殖险：出险标的畜龄为
+            <Field name="畜龄" {...text('animalAge')} after="，" />
+            尸重/尸长为
+            <Field name="尸重/尸长" {...text('bodyWeight')} after="）" />
           </>
         )}
       </p>
@@ -78,9 +83,9 @@ export function ReportForm(props: ReportFormProps) {
       <h3>四、足额投保</h3>
       <p>
         投保数量
-        <Field name="投保数量" {...count('insuranceCount')} />
-        ，实际可保数量
-        <Field name="实际可保数量" {...count('actualCount')} />，
+        <Field name="投保数量" {...count('insuranceCount')} after="，" />
+        实际可保数量
+        <Field name="实际可保数量" {...count('actualCount')} after="，" />
         <Choice name="区分保险标的" {...choice('differentInsurance', differentInsurance)} />
         区分保险标的，属于
         <Choice name="足额投保" {...choice('fullInsurance', fullInsurance)} />
@@ -94,8 +99,8 @@ export function ReportForm(props: ReportFormProps) {
         重复投保，
         <Choice name="追偿前景" value={props.values.thridPartyRecoveryName} canEdit={false} />
         向第三者追偿前景。（第三者为
-        <Field name="第三者" {...text('thridParty')} />
-        ，因
+        <Field name="第三者" {...text('thridParty')} after="，" />
+        因
         <Field name="第三者责任" {...text('thridPartyDuty')} />
         产生责任造成保险标的损失）
       </p>
@@ -103,14 +108,13 @@ export function ReportForm(props: ReportFormProps) {
   );
 }
 
-/** Keeps the comma after a field from beginning the next line. */
-const joiner = '\u2060';
-
 interface InlineProps {
   /** Isn't shown: the sentence says what is asked. */
   name: string;
   value: string | null;
   canEdit: boolean;
+  /** The punctuation that follows, which mustn't begin the next line. */
+  after?: string | null;
 }
 
 interface FieldProps extends InlineProps {
@@ -118,13 +122,12 @@ interface FieldProps extends InlineProps {
   onChanged?: (text: string) => void;
 }
 
-function Field({ name, value, canEdit, inputMode, onChanged }: FieldProps) {
+function Field({ name, value, canEdit, after, inputMode, onChanged }: FieldProps) {
   const { ref, onChange } = useFieldText<HTMLInputElement>(value, onChanged);
   return (
-    <>
+    <span className={css.inline}>
       <input
         ref={ref}
-        className={css.inline}
         aria-label={name}
         disabled={!canEdit}
         placeholder={canEdit ? '请输入' : undefined}
@@ -134,8 +137,8 @@ function Field({ name, value, canEdit, inputMode, onChanged }: FieldProps) {
         onChange={onChange}
         onKeyDown={blurOnEnter}
       />
-      {joiner}
-    </>
+      {after}
+    </span>
   );
 }
 
@@ -143,12 +146,12 @@ const Choice = ({
   name,
   value,
   canEdit,
+  after,
   selectCallback,
 }: InlineProps & { selectCallback?: () => void }) => (
-  <>
+  <span className={css.inline}>
     <button
       type="button"
-      className={css.inline}
       aria-label={`${name} ${value ?? ''}`}
       disabled={!canEdit}
       onClick={selectCallback}
@@ -156,6 +159,6 @@ const Choice = ({
       {value}
       <img src="/images/common/icon_under_arrow.svg" alt="" />
     </button>
-    {joiner}
-  </>
+    {after}
+  </span>
 );
