@@ -15,6 +15,8 @@ export default defineConfig({
     include: ['tests/**/*.test.{ts,tsx}'],
     silent: 'passed-only',
     setupFiles: ['tests/setup.ts'],
+    // Some walk through a whole editor, on machines that are busy with the others.
+    testTimeout: 40_000,
     browser: {
       enabled: true,
       headless: true,

@@ -10,6 +10,7 @@ import {
   type Task,
   taskStatuses,
   tasksOf,
+  timeSince,
 } from './claims';
 import { type Endpoints, pageOf, refuse } from './endpoint';
 import type { State } from './index';
@@ -18,18 +19,6 @@ import { offices } from './offices';
 import { branchOf } from './proposal_endpoints';
 import { type Fields, mainOf, sum } from './proposals';
 import { isWithin } from './underwriting';
-
-/** How long ago something was, in the two largest units. */
-function timeSince(moment: string): string {
-  const minutes = Math.max(
-    0,
-    Math.floor((Date.now() - Date.parse(moment.replace(' ', 'T'))) / 60_000),
-  );
-  const hours = Math.floor(minutes / 60);
-  return hours < 24
-    ? `${hours}小时${minutes % 60}分钟`
-    : `${Math.floor(hours / 24)}天${hours % 24}小时`;
-}
 
 /** A case as the list of surveys shows it, and as the survey begins with it. */
 function surveyRowOf(state: State, claim: Claim, task: Task) {
@@ -190,8 +179,12 @@ function historyRowOf(claim: Claim) {
   };
 }
 
+/** A report that is about to be cancelled is no loss. */
 const claimsOfPolicy = (state: State, policyno: string) =>
-  state.claims.filter((claim) => claim.policyno === policyno);
+  state.claims.filter(
+    (claim) =>
+      claim.policyno === policyno && !claim.requests.some(({ approval }) => approval?.type === 'A'),
+  );
 
 const agriculture = '/temp/api/v1/insurance/agriculture';
 

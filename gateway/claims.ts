@@ -31,6 +31,16 @@ export const taskStatuses = {
 
 export type Worker = Pick<User, 'userCode' | 'userName'>;
 
+/** What approvers are asked for. */
+export interface Approval {
+  /** Of the dictionary "claimType". */
+  type: string;
+  /** Who decides, by the number of their level. */
+  level: number;
+  /** How it ended: "12" sent down, "13" sent up, "14" passed. */
+  outcome?: string;
+}
+
 /** What there is to do for a case at a node. All tasks of a case together are its workflow log. */
 export interface Task {
   logno: number;
@@ -41,6 +51,8 @@ export interface Task {
   handler?: Worker;
   handletime?: string;
   submittime?: string;
+  /** Only of the approvers' tasks. */
+  approval?: Approval;
 }
 
 /** How a loss came about. */
@@ -94,6 +106,10 @@ export interface Claim {
   /** Contact records, the last one first. */
   messages: Fields[];
   tasks: Task[];
+  /** What approvers are asked besides the compensation, such as to cancel the case. */
+  requests: Task[];
+  /** Why and by whom the case was opened again after it had been closed. */
+  reopening?: Fields;
   /** Who helps with the survey, and how far they are; the survey's task stays the surveyor's. */
   assistant?: { userCode: string; status: string };
   /** A case that is settled as a quick claim is closed to all other work. */
@@ -165,14 +181,26 @@ export function openTask(claim: Claim, node: Node, named: TaskName = {}): Task {
   return task;
 }
 
-const lastLog = (state: State) =>
-  Math.max(0, ...state.claims.flatMap(({ tasks }) => tasks.map(({ logno }) => logno)));
+/** Everything that was to do for a case, as it came in. */
+export const workflowOf = ({ tasks, requests }: Claim): Task[] =>
+  [...tasks, ...requests].sort((a, b) => a.flowintime.localeCompare(b.flowintime));
+
+export function newTask(state: State, node: Node): Task {
+  const numbers = state.claims.flatMap((claim) => workflowOf(claim).map(({ logno }) => logno));
+  const logno = Math.max(0, ...numbers) + 1;
+  return { logno, node, status: taskStatuses.waiting, flowintime: now() };
+}
 
 /** Somebody works on a task. */
 export function takeUp(task: Task, { userCode, userName }: Worker): void {
   task.status = taskStatuses.underWay;
   task.handler = { userCode, userName };
   task.handletime ??= now();
+}
+
+export function finish(task: Task, user: Worker): void {
+  takeUp(task, user);
+  Object.assign(task, { status: taskStatuses.done, submittime: now() });
 }
 
 /** A task is finished, and the case goes on to the next node, or to another. */
@@ -183,12 +211,8 @@ export function submit(
   user: Worker,
   next: Node | undefined = order[order.indexOf(task.node) + 1],
 ): void {
-  takeUp(task, user);
-  Object.assign(task, { status: taskStatuses.done, submittime: now() });
-  if (next) {
-    const logno = lastLog(state) + 1;
-    claim.tasks.push({ logno, node: next, status: taskStatuses.waiting, flowintime: now() });
-  }
+  finish(task, user);
+  if (next) claim.tasks.push(newTask(state, next));
 }
 
 /** Takes a case back to a node whose task was submitted, unless work at the next one has begun. */
@@ -264,3 +288,15 @@ export const areaNameOf = (code: string): string =>
   areasOf(code)
     .map(({ codecname }) => codecname)
     .join('');
+
+/** How long ago something was, in the two largest units. */
+export function timeSince(moment: string): string {
+  const minutes = Math.max(
+    0,
+    Math.floor((Date.now() - Date.parse(moment.replace(' ', 'T'))) / 60_000),
+  );
+  const hours = Math.floor(minutes / 60);
+  return hours < 24
+    ? `${hours}小时${minutes % 60}分钟`
+    : `${Math.floor(hours / 24)}天${hours % 24}小时`;
+}

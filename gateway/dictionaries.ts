@@ -47,7 +47,8 @@ const dictionaries: Record<string, string> = {
 
   // Claims
   ClaimNodeStatus: '0 未处理, 2 处理中, 4 已处理, 6 已退回, 9 已注销',
-  claimType: '1 立案审核, 2 赔款审核, 3 预赔审核, 4 注销审核, 5 重开赔案审核',
+  claimType:
+    'C 实赔, Y 预赔核赔, G 估损核赔, L 立案核赔, A 报案注销核赔, Z 立案注销核赔, R 重开赔案核赔',
   YesOrNot: '1 是, 0 否',
   ReplevyFlag: '0 否, 1 是',
   insuranceStatus: '1 部分受损, 2 绝产, 3 死亡, 4 灭失',

@@ -3,6 +3,8 @@ import { adjustmentEndpoints } from './adjustment';
 import { areaEndpoints } from './areas';
 import { captchaEndpoints } from './captcha';
 import { causeEndpoints } from './causes';
+import { checkingEndpoints } from './checking';
+import { checkingFactEndpoints } from './checking_facts';
 import { claimQueryEndpoints } from './claim_queries';
 import { configurationEndpoints, sampleConfiguration, sampleRegionLimit } from './configuration';
 import { customerMasterEndpoints } from './customer_master';
@@ -45,6 +47,8 @@ const endpoints: Endpoints = {
   ...areaEndpoints,
   ...captchaEndpoints,
   ...causeEndpoints,
+  ...checkingFactEndpoints,
+  ...checkingEndpoints,
   ...claimQueryEndpoints,
   ...configurationEndpoints,
   ...customerMasterEndpoints,

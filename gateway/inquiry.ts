@@ -153,7 +153,7 @@ const feesOf = ({ adjustment }: Claim): Fields[] => adjustment?.paidFeeDtoList ?
 
 const totalOf = (fees: Fields[]) => sum(fees.map(({ chargeamount }) => chargeamount ?? 0));
 
-function totalsOf(claim: Claim) {
+export function totalsOf(claim: Claim) {
   const sumdutypaid = compensationOf(claim.adjustment?.prpllossDtoList ?? []);
   const sumnodutyfee = totalOf(feesOf(claim));
   const sumprepaid = claim.adjustment?.saveSumPaidReqDto?.sumprepaid ?? 0;

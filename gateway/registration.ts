@@ -13,6 +13,7 @@ import {
   takeUp,
   tasksOf,
   withdraw,
+  workflowOf,
 } from './claims';
 import { nameOf } from './dictionaries';
 import { type Call, type Endpoints, pageOf, refuse } from './endpoint';
@@ -141,12 +142,12 @@ function messagesOf({ body, state }: Call) {
   return { context: messages[0]?.context, prplmessageDtoList: messages };
 }
 
-function workflowOf({ body, state }: Call) {
+function queryWorkflow({ body, state }: Call) {
   const claim = claimOf(state, body.registno);
   const { registno, claimno, compensateno, flowid } = claim;
   const businessNumbers: Fields = { claim: claimno, compe: compensateno, veric: compensateno };
   return {
-    workProcessSwflogDtoList: claim.tasks.map((task, index) => ({
+    workProcessSwflogDtoList: workflowOf(claim).map((task, index) => ({
       registno,
       claimNo: claimno,
       compensateno,
@@ -194,7 +195,9 @@ export const registrationEndpoints: Endpoints = {
 
   [`POST ${insurance}/public/prplregisttext/queryTextByRegistnoAndTexttype`]: ({ body, state }) => {
     const { summary, record } = claimOf(state, body.registno);
-    return { context: body.texttype === '1' ? summary : record?.cancelreason };
+    // A report that was never filed was made by mistake, if it is to be cancelled.
+    const cancelreason = record ? record.cancelreason : '报案人重复报案';
+    return { context: body.texttype === '1' ? summary : cancelreason };
   },
 
   [`POST ${insurance}/public/prplmessage/queryPrplmessage`]: messagesOf,
@@ -215,6 +218,6 @@ export const registrationEndpoints: Endpoints = {
 
   [`POST ${insurance}/public/prplclaim/saveClaimInfo`]: saveClaim,
 
-  [`POST ${insurance}/public/swflog/findWorkFlowList`]: workflowOf,
-  [`POST /temp${insurance}/agriculture/swflog/findWorkFlowList`]: workflowOf,
+  [`POST ${insurance}/public/swflog/findWorkFlowList`]: queryWorkflow,
+  [`POST /temp${insurance}/agriculture/swflog/findWorkFlowList`]: queryWorkflow,
 };

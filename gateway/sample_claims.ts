@@ -1,3 +1,4 @@
+import { opinionOf } from './approvers';
 import { sampleSheet } from './calculation_sheets';
 import { catastrophesFor, causesOf } from './causes';
 import {
@@ -12,19 +13,20 @@ import {
   type Task,
   taskStatuses,
   type Worker,
+  workflowOf,
 } from './claims';
 import { nameOf } from './dictionaries';
 import { addressOf, type Farmer, sampleFarmers } from './farmers';
 import type { Photo } from './files';
 import { insuredOf } from './insured';
-import { offices } from './offices';
 import { cents, day, type Fields, mainOf, type Proposal, sum } from './proposals';
 import { sampleProposals } from './sample_proposals';
 
 /**
  * Node and status, the end of the policy's number, days since the report, cause, and how many lines
  * of the policy are affected. Then an assistant with their status, a quick claim with its, what is
- * special about the adjustment, or the share of its crop that a plot has lost, in percent.
+ * special about the adjustment or the approval, the share of its crop that a plot has lost, in
+ * percent, or what else approvers are asked for, with the outcome ("0" while somebody decides).
  */
 const reportedInTheCounty = `
 check 0 34 0 02 2
@@ -47,24 +49,29 @@ claim 0 33 8 24 1
 claim 0 35 9 03 2
 claim 0 32 10 08 1
 claim 0 31 10 03 3
-claim 2 31 11 04 7
-claim 2 36 12 21 1
-claim 6 34 13 03 1
-claim 9 33 14 25 1
-compe 0 31 14 02 4
-compe 0 33 15 21 1
-compe 0 35 17 04 2
-compe 2 34 18 02 2
+claim 2 31 11 04 7 G
+claim 2 36 12 21 1 Z
+claim 6 34 13 03 1 G
+claim 9 33 14 25 1 Z/14
+compe 0 31 14 02 4 L
+compe 0 33 15 21 1 L
+compe 0 35 17 04 2 L/13
+compe 2 34 18 02 2 Y
 compe 6 32 20 08 1
-veric 0 31 21 01 3
-veric 0 33 24 22 1
-veric 0 36 26 21 1
-veric 2 34 30 03 1
-endca 4 32 38 07 1
-endca 4 33 52 21 1
+veric 0 31 21 01 3 again
+veric 0 33 24 22 1 reopened
+veric 0 36 26 21 1 up
+veric 2 34 30 03 1 prepaid
+endca 4 32 38 07 1 R
+endca 4 33 52 21 1 R/0
 endca 4 35 75 03 2
 endca 4 37 120 05 2
-endca 4 38 430 02 2
+endca 4 37 300 02 2
+`;
+
+const reportedByMistake = `
+regis 4 38 3 03 1 A
+regis 4 34 6 02 1 A
 `;
 
 const reportedInTheCity = `
@@ -125,6 +132,7 @@ const samples = [
   ...readSamples(reportedInTheCounty, 320_832),
   ...readSamples(reportedInTheCity, 320_800),
   ...readSamples(reportedByPhone, 320_000),
+  ...readSamples(reportedByMistake, 320_830),
 ].sort((a, b) => a.days - b.days);
 
 type Sample = (typeof samples)[number];
@@ -155,7 +163,7 @@ export function sampleClaims(): Claim[] {
     policies.set(main.policyno, { proposal, main, insured, farmer });
   }
   return samples.map((sample, index) =>
-    claimFrom(sample, policies.get(sample.policyno)!, (samples.length - index) * nodeTypes.length),
+    claimFrom(sample, policies.get(sample.policyno)!, (samples.length - index) * 10),
   );
 }
 
@@ -190,6 +198,7 @@ function claimFrom(sample: Sample, policy: Policy, firstLog: number): Claim {
     approvals: [],
     messages: [],
     tasks: tasksOf(sample, firstLog),
+    requests: requestsOf(sample, firstLog + 9),
     assistant: who.startsWith('N') ? { userCode: who, status } : undefined,
     quick: who === 'quick' ? { status } : undefined,
     isOld: who === 'old',
@@ -200,11 +209,13 @@ function claimFrom(sample: Sample, policy: Policy, firstLog: number): Claim {
   if (hasBegun(sample, 'claim')) register(claim, policy.main, lines);
   if (who === 'import') for (const line of claim.households) line.excelflag = '1';
   if (who === colleague.userCode) claim.tasks.at(-1)!.handler = colleague;
+  if (who === 'reopened' || who === 'R') claim.reopening = reopeningOf(claim);
   if (hasBegun(sample, 'compe')) {
     claim.compensateno = numberAfter(claim, '6');
     claim.adjustment = sampleSheet(claim, policy.proposal);
-    claim.approvals = approvalsOf(claim);
+    if (who === 'prepaid') payAhead(claim.adjustment, 500);
   }
+  claim.approvals = approvalsOf(claim);
   return claim;
 }
 
@@ -274,54 +285,106 @@ function reportOf(
 const timeOf = (registno: string, node: number) =>
   `${String(8 + node * 2).padStart(2, '0')}:${registno.slice(-2)}:27`;
 
-/** A task at each node that the case has come to. */
-function tasksOf({ registno, node, status, days }: Sample, firstLog: number): Task[] {
-  const last = nodeTypes.indexOf(node);
+/** How a case went on after it had come to its node for the first time. */
+const detours: Record<string, Node[]> = {
+  again: ['compe', 'veric'],
+  up: ['veric'],
+  reopened: ['endca', 'compe', 'veric'],
+};
+
+/** The nodes that a case has come to, one after the other. */
+function roadOf({ node, status, other }: Sample): Node[] {
+  const road = nodeTypes.slice(0, nodeTypes.indexOf(node) + 1);
+  if (node === 'endca') road.splice(-1, 0, 'veric');
+  if (node === 'compe' && status === taskStatuses.returned) road.push('veric', 'compe');
+  return [...road, ...(detours[other] ?? [])];
+}
+
+/** What an approver did, by the node that the case went to. */
+const decisions: Partial<Record<Node, string>> = { compe: '12', veric: '13', endca: '14' };
+
+function tasksOf(sample: Sample, firstLog: number): Task[] {
+  const { registno, status, days } = sample;
+  const road = roadOf(sample);
   const flowsIn = (index: number) =>
-    `${day(-Math.round(days * (1 - index / (last + 1))))} ${timeOf(registno, index)}`;
-  return nodeTypes.slice(0, last + 1).map((type, index) => {
-    const isLast = index === last;
-    const isUntouched = isLast && status === taskStatuses.waiting;
-    const submittime = isLast ? undefined : flowsIn(index + 1);
+    `${day(-Math.round(days * (1 - index / road.length)))} ${timeOf(registno, nodeTypes.indexOf(road[index]!))}`;
+  return road.map((node, index) => {
+    const next = road[index + 1];
+    const isUntouched = !next && status === taskStatuses.waiting;
+    const submittime = next && flowsIn(index + 1);
+    const isRepeated = road.includes(node, index + 1);
+    const isColleagues = node === 'compe' ? isRepeated : node === 'veric' && next;
     return {
       logno: firstLog + index,
-      node: type,
-      status: isLast ? status : taskStatuses.done,
+      node,
+      status: next ? taskStatuses.done : status,
       flowintime: flowsIn(index),
-      ...(isUntouched
-        ? {}
-        : {
-            handler: type === 'check' ? surveyor : clerk,
-            handletime: submittime ?? flowsIn(index),
-            submittime,
-          }),
+      ...(!isUntouched && {
+        handler: node === 'check' ? surveyor : isColleagues ? colleague : clerk,
+        handletime: submittime ?? flowsIn(index),
+        submittime,
+      }),
+      ...(node === 'veric' && {
+        approval: {
+          type: 'C',
+          level: road[index - 1] === 'veric' ? 11 : 10,
+          outcome: next && decisions[next],
+        },
+      }),
     };
   });
 }
 
-/** Two approvers have passed what is closed, and one has sent back what the adjustment must mend. */
-function approvalsOf({ tasks }: Claim): Fields[] {
-  const { node, status, flowintime, submittime } = tasks.findLast((task) => task.node !== 'endca')!;
-  const approval = (nodeName: string, comcode: string, decision: Fields): Fields => ({
-    nodeName,
-    deptCode: comcode,
-    deptName: offices[comcode],
-    operatorName: colleague.userName,
-    submitTime: flowintime,
-    flowInTime: submittime ?? flowintime,
-    flowStatusName: decision.nodeStatusName,
-    ...decision,
-  });
-  const pass = { nodeStatus: '14', nodeStatusName: '核赔通过' };
-  if (node === 'veric' && submittime) {
-    return [
-      approval('中心支公司核赔', '32080000', { ...pass, handleText: '同意赔付。' }),
-      approval('支公司核赔', '32083200', { ...pass, handleText: '资料齐全，同意上报。' }),
-    ];
-  }
-  if (node !== 'compe' || status !== taskStatuses.returned) return [];
-  const sendBack = { nodeStatus: '12', nodeStatusName: '下发修改' };
-  return [approval('支公司核赔', '32083200', { ...sendBack, handleText: '请补充查勘影像。' })];
+/** Only the highest level lets a closed case be opened again. */
+function requestsOf({ registno, days, other }: Sample, logno: number): Task[] {
+  const [type = '', outcome] = other.split('/');
+  if (!/^[A-Z]$/.test(type)) return [];
+  const flowintime = `${day(-Math.min(days, 2 + (days % 5)))} ${timeOf(registno, 4)}`;
+  const task: Task = {
+    logno,
+    node: 'veric',
+    status: taskStatuses.waiting,
+    flowintime,
+    approval: { type, level: type === 'R' ? 12 : 10 },
+  };
+  if (!outcome) return [task];
+  const taken = { ...task, handler: colleague, handletime: flowintime };
+  if (outcome === '0') return [{ ...taken, status: taskStatuses.underWay }];
+  const done = {
+    ...taken,
+    status: taskStatuses.done,
+    submittime: `${day(-1)} ${timeOf(registno, 1)}`,
+    approval: { type, level: 10, outcome },
+  };
+  const next = { ...task, logno: logno - 1, flowintime: done.submittime };
+  return outcome === '13' ? [done, { ...next, approval: { type, level: 11 } }] : [done];
+}
+
+const opinions: Record<string, string> = {
+  '12': '请补充查勘影像。',
+  '13': '资料齐全，同意上报。',
+  '14': '同意。',
+};
+
+const approvalsOf = (claim: Claim): Fields[] =>
+  workflowOf(claim)
+    .filter(({ approval }) => approval?.outcome)
+    .map((task) => opinionOf(task, task.approval!.outcome!, opinions[task.approval!.outcome!]!))
+    .reverse();
+
+const reopeningOf = ({ tasks }: Claim): Fields => ({
+  caseNo: '1',
+  recaseNumber: '1',
+  reCaseReason: '被保险人补充提交了漏报地块的受损证明',
+  closeCaseDate: tasks.find(({ node }) => node === 'endca')!.handletime,
+  openCaseDate: `${day(-3)} 09:30:00`,
+  openCaseUserCode: clerk.userCode,
+});
+
+/** The insured have had a part of the money before the rest was calculated. */
+function payAhead(sheet: Fields, amount: number): void {
+  sheet.saveSumPaidReqDto.sumprepaid = amount;
+  sheet.sumthispaid = cents(sheet.sumthispaid - amount);
 }
 
 /** The share of its crop that a plot has lost, in percent, and the share of a herd that has died. */
@@ -418,6 +481,9 @@ function surveyOf({ report, reported }: Claim, main: Fields, lines: Fields[]): F
   };
 }
 
+const isAskedFor = ({ requests }: Claim, type: string) =>
+  requests.some(({ approval }) => approval!.type === type);
+
 /** Files a claim with what its households have lost. */
 function register(claim: Claim, main: Fields, lines: Fields[]): void {
   const { report } = claim;
@@ -455,7 +521,7 @@ function register(claim: Claim, main: Fields, lines: Fields[]): void {
     sumamount: main.sumamount,
     sumpremium: main.sumpremium,
     sumclaim: sumclaim + 200,
-    cancelreason: task.status === taskStatuses.cancelled ? '被保险人放弃索赔' : '',
+    cancelreason: isAskedFor(claim, 'Z') ? '被保险人放弃索赔' : '',
   };
   addMessage(claim, 'claim', `已电话告知${report.linkername}理赔流程及所需资料。`, clerk);
   claim.messages[0]!.inputdate = task.handletime;

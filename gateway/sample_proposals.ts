@@ -58,6 +58,7 @@ entered 3103 26 30 朱立军 徐兰英
 entered 3101 29 33 胡建国
 entered 3102 33 37 何桂香
 entered 3104 37 40 徐兰英 吴凤霞
+returned 3203 39 43 吴凤霞
 `;
 
 /** The serial number of the first one. */

@@ -1,9 +1,11 @@
 // The underwriters' side: the tasks that submitted proposals make, and who decides them.
+import { findClaim, policyOf } from './claims';
 import { nameOf } from './dictionaries';
 import { type Call, type Endpoints, pageOf, refuse } from './endpoint';
 import type { State } from './index';
 import { offices } from './offices';
 import {
+  approve,
   cents,
   day,
   type Fields,
@@ -108,7 +110,7 @@ export const sampleEndorsement = (): UnderwritingTask => ({
 });
 
 const numberOf = (proposal: Proposal, { addedQuantity }: UnderwritingTask): string =>
-  addedQuantity ? mainOf(proposal).policyno.replace('P', 'E') : mainOf(proposal).proposalno;
+  addedQuantity ? `E${mainOf(proposal).policyno.slice(1)}` : mainOf(proposal).proposalno;
 
 /** The latest task about a proposal or an endorsement, or the one with the given number. */
 function findTask(state: State, { businessNo, logNo }: Fields) {
@@ -285,11 +287,7 @@ function decide({ body, state, user }: Call) {
     proposal.tasks!.push({ ...taskOf(state, user, body.selectNodeNo), addedQuantity });
   }
   if (task.addedQuantity) return {};
-  const main = mainOf(proposal);
-  if (status === '0') {
-    proposal.stage = 'policy';
-    main.policyno = main.proposalno.replace(/^(T|131)/, 'P');
-  }
+  if (status === '0') approve(proposal);
   if (status === '3') proposal.stage = 'returned';
   return {};
 }
@@ -390,7 +388,9 @@ export const underwritingEndpoints: Endpoints = {
     body: { businessNo },
     state,
   }) => {
-    const [applicant] = findProposal(state, businessNo)?.record.tappliQueryDetailjRespDtos ?? [];
+    const claim = findClaim(state, businessNo);
+    const policy = claim ? policyOf(state, claim) : findProposal(state, businessNo);
+    const [applicant] = policy?.record.tappliQueryDetailjRespDtos ?? [];
     const warning = {
       businessNo,
       exceptionDetail: '投保人与本公司签有服务合同，请核实是否存在关联交易。',
@@ -398,7 +398,8 @@ export const underwritingEndpoints: Endpoints = {
       exceptionType: 'twoCore',
       exceptionName: '关联交易',
     };
-    const isRelated = applicant?.insuredname === '泽安县丰禾农机专业合作社';
+    const related = claim ? '泽安县清荷生态养殖有限公司' : '泽安县丰禾农机专业合作社';
+    const isRelated = applicant?.insuredname === related;
     return { code: '0000', message: '操作成功', data: isRelated ? [warning] : [], success: true };
   },
 };

@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { classNames } from '@/theme/class_names';
 import { WYXStyles } from '@/theme/wyx_styles';
 import { Alert } from '@/utils/alert';
 import { AvatarPic } from '@/widgets/controls/avatar_pic';
@@ -8,19 +7,23 @@ import { ChoiceChip } from '@/widgets/controls/choice_chip';
 import { CommonLabel } from '@/widgets/controls/common_label';
 import { DropDownMenu } from '@/widgets/controls/drop_down_menu';
 import { DropdownMenuController } from '@/widgets/controls/dropdown_menu_controller';
+import { ExpansionWidget } from '@/widgets/controls/expansion_widget';
 import { ImageTextTitle } from '@/widgets/controls/image_text_title';
 import { ImageTitleWidget } from '@/widgets/controls/image_title_widget';
 import { NumberWidget } from '@/widgets/controls/number_widget';
 import { ProductSearchNoContentPage } from '@/widgets/controls/product_search_no_content_page';
 import { RoundedNetImage } from '@/widgets/controls/rounded_net_image';
+import { SectionCard } from '@/widgets/controls/section_card';
+import { SectionTabs } from '@/widgets/controls/section_tabs';
 import { SegmentControl } from '@/widgets/controls/segment_control';
+import { Stepper } from '@/widgets/controls/stepper';
 import { SwipeRow } from '@/widgets/controls/swipe_row';
+import { TabBar } from '@/widgets/controls/tab_bar';
 import { TechActionCard } from '@/widgets/controls/tech_action_card';
 import { TextInputWidget } from '@/widgets/controls/text_input_widget';
 import { WYXSearchBarWidget } from '@/widgets/controls/wyx_search_bar_widget';
 import { WYXStepWidget } from '@/widgets/controls/wyx_step_widget';
 import { WYXTextButton } from '@/widgets/controls/wyx_text_button';
-import { WYXUnderlineTabIndicator } from '@/widgets/controls/wyx_underline_tab_indicator';
 import css from './controls.kit.module.css';
 
 export const title = '控件';
@@ -36,24 +39,21 @@ function Steps({ steps }: { steps: string[] }) {
   return <WYXStepWidget steps={steps} currentStep={step} maxStep={2} onTap={setStep} />;
 }
 
-function Tabs() {
-  const [current, setCurrent] = useState('待处理');
-  return (
-    <div role="tablist" className={classNames(WYXUnderlineTabIndicator, css.tabs)}>
-      {['待处理', '处理中', '已处理'].map((name) => (
-        <button
-          key={name}
-          type="button"
-          role="tab"
-          aria-selected={name === current}
-          onClick={() => setCurrent(name)}
-        >
-          {name}
-        </button>
-      ))}
-    </div>
-  );
+function Tabs({ pills }: { pills?: boolean }) {
+  const [tab, setTab] = useState(0);
+  const titles = ['待处理', '处理中', '已处理'];
+  return <TabBar titles={titles} selected={tab} onSelected={setTab} pills={pills} />;
 }
+
+function LossDegree() {
+  const [degree, setDegree] = useState(40);
+  const stepper = <Stepper label="损失程度" value={degree} max={100} onChanged={setDegree} />;
+  return <CommonLabel title="损失程度(%)" suffixWidget={stepper} />;
+}
+
+const sections = Object.fromEntries(
+  ['保单信息', '出险信息', '估损信息'].map((name) => [name, <p key={name}>{name}</p>]),
+);
 
 function Choices() {
   const [chosen, setChosen] = useState('全部');
@@ -112,6 +112,10 @@ export default function Controls() {
         <Steps key={steps.length} steps={steps} />
       ))}
       <Tabs />
+      <Tabs pills />
+      <div className={css.form}>
+        <SectionTabs sections={sections} />
+      </div>
       <Choices />
       <FilteredList />
 
@@ -121,6 +125,9 @@ export default function Controls() {
         isGradient
         rightWidget={<span className={WYXStyles.s12_cFF999999}>3张</span>}
       />
+      <ExpansionWidget title="赔款汇总" icon="/images/workbench/summary.svg" isOpen={false}>
+        <CommonLabel title="赔款金额" value="1234.56元" />
+      </ExpansionWidget>
       <section className={css.card}>
         <ImageTextTitle title="出险分户信息" icon="icon_manager" trailing="共2户" />
         <NumberWidget number={1}>
@@ -130,8 +137,12 @@ export default function Controls() {
         <NumberWidget number={12}>
           <CommonLabel title="被保人" value="王有余-水稻" required labelType="select" />
         </NumberWidget>
+        <LossDegree />
         <BottomAddDeleteWidget onAdd={() => {}} onDelete={() => {}} />
       </section>
+      <SectionCard title="基本信息" icon="icon_basic">
+        <CommonLabel title="险种" value="水稻种植险" />
+      </SectionCard>
 
       <section>
         {['张丰收', '王有余'].map((name) => (

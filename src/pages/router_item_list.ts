@@ -107,13 +107,34 @@ export const routerItemList: readonly RouterItem[] = [
   route('/notesVerification/', {
     page: () => import('./workBench/policyTasks/notesVerification/notes_verification_main'),
   }),
-  route('/claimCheckListPage/', { watermark: true }),
-  route('/claimCheckingHandlePage/', { parameter: 'map' }),
-  route('/claimApplicationReassignment/', { parameter: 'map' }),
-  route('/flowChartPage/', { parameter: 'map' }),
-  route('/claimRecordsPage/', { parameter: 'map' }),
-  route('/previousApprovalOpinionsPage/', { parameter: 'map' }),
-  route('/imageDataPage/', { parameter: 'map' }),
+  route('/claimCheckListPage/', {
+    watermark: true,
+    page: () => import('./workBench/claimTasks/claimChecking/claim_checking_main_new_page'),
+  }),
+  route('/claimCheckingHandlePage/', {
+    parameter: 'map',
+    page: () => import('./workBench/claimTasks/claimChecking/claim_checking_detail_page'),
+  }),
+  route('/claimApplicationReassignment/', {
+    parameter: 'map',
+    page: () => import('./workBench/claimTasks/claimChecking/claim_application_reassignment'),
+  }),
+  route('/flowChartPage/', {
+    parameter: 'map',
+    page: () => import('./workBench/claimTasks/claimChecking/flow_chart_page'),
+  }),
+  route('/claimRecordsPage/', {
+    parameter: 'map',
+    page: () => import('./workBench/claimTasks/claimChecking/claim_records_page'),
+  }),
+  route('/previousApprovalOpinionsPage/', {
+    parameter: 'map',
+    page: () => import('./workBench/claimTasks/claimChecking/previous_approval_opinions_page'),
+  }),
+  route('/imageDataPage/', {
+    parameter: 'map',
+    page: () => import('./workBench/claimTasks/claimChecking/image_data_page'),
+  }),
   route('/checkstandard_detail/', {
     parameter: 'map',
     page: () => import('./workBench/policyTasks/checkItemAssistant/check_standard_detail_page'),

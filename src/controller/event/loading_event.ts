@@ -18,6 +18,16 @@ export function closeLoading(): void {
   }, lingerMs);
 }
 
+/** Covers the screen from the first to the last of several calls. */
+export async function underOverlay<T>(work: () => Promise<T>): Promise<T> {
+  showLoading();
+  try {
+    return await work();
+  } finally {
+    closeLoading();
+  }
+}
+
 export const isLoading = () => open > 0;
 
 /** The overlay has gone: whoever closed more often than opened starts afresh. */

@@ -70,3 +70,15 @@ export async function askRecord<T extends RecordType>(
   const reply = await askSucceeding(title, url, request, options);
   return reply && readReply(url, () => type.fromJson(reply) as InstanceType<T>);
 }
+
+/** The same for what is read of a refusal, too. */
+export async function askAnyRecord<T extends RecordType>(
+  type: T,
+  title: string,
+  url: string,
+  request: object,
+  options?: Options,
+): Promise<InstanceType<T> | null> {
+  const reply = await askGateway(title, url, request, options);
+  return reply && readReply(url, () => type.fromJson(reply) as InstanceType<T>);
+}

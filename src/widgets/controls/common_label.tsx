@@ -112,7 +112,7 @@ export function CommonLabel({
       ) : (
         <div className={css.content}>{shown}</div>
       )}
-      {labelType === 'copy' && <CopyButton text={value ?? ''} />}
+      {labelType === 'copy' && value && <CopyButton text={value} />}
       {suffixWidget}
     </div>
   );

@@ -1,10 +1,11 @@
 // The photos of a case, by type: those that the gateway has and those that are only on this phone.
 // Every screen with photos of a proposal or a claim has one of these, and says what is its own.
 import { CacheType } from '@/controller/cache/cache_manager';
-import { closeLoading, showLoading } from '@/controller/event/loading_event';
+import { underOverlay } from '@/controller/event/loading_event';
 import { ImageDataModel } from '@/model/common/image_data_model';
 import type { Result } from '@/model/common/query_dictionary_resp';
 import type { ResponseMaterialDto } from '@/model/common/response_material_dto';
+import { CommonFunctionUtil } from '@/services/common/common_function_util';
 import { DataDictionaryService } from '@/services/common/data_dictionary_service';
 import {
   namesByTime,
@@ -12,6 +13,7 @@ import {
   type PhotoNames,
 } from '@/services/workbench/offline/phone_photos';
 import { Alert } from '@/utils/alert';
+import { fileToBase64 } from '@/utils/base64';
 import { ChangeNotifier } from '@/utils/change_notifier';
 import { LogUtil } from '@/utils/log_util';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
@@ -33,6 +35,8 @@ interface Options {
   isReadOnly?: boolean;
   /** Whether types without photos are left out, unless there are no photos at all. */
   hidesEmpty?: boolean;
+  /** Whether new photos are sent at once and never lie on this phone; one that can't be is dropped. */
+  isDirect?: boolean;
   /** Whether new photos wait on the phone until the user uploads them; the user may change it. */
   isOffline?: boolean;
   /** Names a new photo of a group. */
@@ -80,21 +84,25 @@ export class CasePhotos extends ChangeNotifier {
 
   /** Whether those of the gateway are known; what couldn't be had is asked for again. */
   async isComplete(): Promise<boolean> {
-    await this.loading;
-    if (this.hasFailed) await this.load();
-    else if (!this.hasFiled) await this.loadFiled();
+    if (!this.hasFiled) {
+      await underOverlay(async () => {
+        await this.loading;
+        if (this.hasFailed) await this.load();
+        else if (!this.hasFiled) await this.loadFiled();
+      });
+    }
     return !this.hasFailed && this.hasFiled;
   }
 
   private async loadAll(): Promise<void> {
-    const { codeType = 'MaterialType', archive, canEdit, isReadOnly } = this.options;
+    const { codeType = 'MaterialType', archive, canEdit, isReadOnly, isDirect } = this.options;
     const types = await loadTypes(codeType, archive ? CacheType.online : CacheType.offline);
     this.groups = types.map((itemResult) =>
       ImageDataModel.with({ itemResult, canEdit: canEdit(itemResult), imageList: [] }),
     );
     this.hasFailed = types.length === 0;
     this.notifyListeners();
-    await this.loadFiled(isReadOnly ? undefined : this.loadPhone());
+    await this.loadFiled(isReadOnly || isDirect ? undefined : this.loadPhone());
   }
 
   /** Adds those of the gateway, some of which may still lie on the phone, too. */
@@ -141,6 +149,7 @@ export class CasePhotos extends ChangeNotifier {
   /** Keeps new photos on the phone, and sends them unless the user works offline. */
   add = async (added: DataModel[]): Promise<void> => {
     const { archive, nameIn = (group) => namesByTime(nameOf(group)), onSent } = this.options;
+    if (this.options.isDirect) return this.addDirectly(added);
     const isSingle = !this.isOffline && archive !== undefined;
     const photos: PhonePhoto[] = [];
     await underOverlay(async () => {
@@ -163,6 +172,43 @@ export class CasePhotos extends ChangeNotifier {
       else Alert('影像资料上传失败!');
     }
   };
+
+  /** One after the other, so that none keeps the next from being sent. */
+  private async addDirectly(added: DataModel[]): Promise<void> {
+    const { archive, onSent } = this.options;
+    for (const { imageDataModel: group, file, ...position } of added) {
+      const photo = PhonePhoto.with({
+        ...position,
+        fileName: namesByTime(nameOf(group))(0),
+        typecode: codeOf(group),
+      });
+      photo.storeId = await this.store(photo, file, nameOf(group));
+      const isFiled = photo.storeId && (await archive!.register([photo]).catch(() => false));
+      if (!isFiled) {
+        Alert('影像资料上传失败!');
+        continue;
+      }
+      photo.fileId = photo.storeId;
+      group.imageList = [...group.imageList!, photo];
+      this.notifyListeners();
+      onSent?.();
+    }
+  }
+
+  /** Its id in the file store; the empty text, after a message, when it isn't there. */
+  private async store(photo: PhonePhoto, file: File, typeName: string): Promise<string> {
+    const stored = await CommonFunctionUtil.fileLoad(
+      photo.typecode!,
+      typeName,
+      photo.directionangle!,
+      await fileToBase64(file),
+      photo.fileName!,
+      photo.latitude!,
+      photo.longitude!,
+      { busType: this.options.archive!.busType, showLoading: true },
+    );
+    return stored?.fileId ?? '';
+  }
 
   /** Starts a run over all photos that wait, or stops it. */
   send = async (start: boolean, { showLoading = false } = {}): Promise<void> => {
@@ -276,15 +322,6 @@ const isDone = (change: Promise<void>) =>
     () => true,
     () => false,
   );
-
-async function underOverlay(work: () => Promise<void>): Promise<void> {
-  showLoading();
-  try {
-    await work();
-  } finally {
-    closeLoading();
-  }
-}
 
 function split(photos: ResponseMaterialDto[]) {
   const isLocal = (photo: ResponseMaterialDto): photo is PhonePhoto =>

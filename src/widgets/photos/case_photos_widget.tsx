@@ -20,12 +20,12 @@ interface Props {
 interface BodyProps extends Props {
   /** What stands above the photos and moves with them. */
   children?: ReactNode;
-  /** What moving the selected photos to another type is called. */
-  moveText: string;
+  /** What moving the selected photos to another type is called, where they can be moved. */
+  moveText?: string;
 }
 
 /** Everything below the title of a screen. */
-export function PhotosBody({ photos, children, moveText }: BodyProps) {
+export function PhotosBody({ photos, children, moveText = '' }: BodyProps) {
   const { isReadOnly, archive } = photos.options;
   return (
     <>

@@ -2,6 +2,7 @@
 import { CommonTools } from '@/controller/event/common_tools';
 import type { ChipDto } from '@/model/common/chip_dto';
 import type { Result } from '@/model/common/query_dictionary_resp';
+import type { AuditLevelList } from '@/model/workbench/claimTasks/claim_checking/audit_level_resp';
 import {
   QueryUnderwriterLevelReq,
   type UnderwriterLevelList,
@@ -9,6 +10,7 @@ import {
 import { documents } from '@/platform/folders';
 import { CommonFunctionUtil } from '@/services/common/common_function_util';
 import { DataDictionaryService } from '@/services/common/data_dictionary_service';
+import { ClaimCheckingService } from '@/services/workbench/claimTasks/claim_checking_service';
 import { UnderwritingManagementService } from '@/services/workbench/policyTasks/underwriting_management_service';
 import { showSheet } from '@/widgets/base/dialog';
 import css from './cupertino_pick.module.css';
@@ -87,6 +89,19 @@ export class CupertinoPick {
     await showWheelSheet(
       levels.map(({ nodeName }) => nodeName),
       levels.findLastIndex((level) => level.nodeNo === nodeNo),
+      (index) => callback(levels[index]),
+      css.lines,
+    );
+  }
+
+  /** For a level of the approvers of claims. */
+  static async dropAuditLevelSingleSelect(
+    callback: (chosen: AuditLevelList) => void,
+  ): Promise<void> {
+    const levels = await ClaimCheckingService.queryAuditLevel();
+    await showWheelSheet(
+      levels.map(({ nodeName }) => nodeName),
+      0,
       (index) => callback(levels[index]),
       css.lines,
     );

@@ -1,3 +1,4 @@
+// The two rows by which forms choose a province, and then one of its cities.
 import { ChipDto } from '@/model/common/chip_dto';
 import { QueryAreaReq } from '@/model/common/query_area_resp';
 import { DataDictionaryType } from '@/services/common/data_dictionary_type';
@@ -5,38 +6,45 @@ import { QueryAreaService } from '@/services/common/query_area_service';
 import { Alert } from '@/utils/alert';
 import { OVKCupertinoPick } from './cupertino_pick';
 import { OVKPickerDataService } from './ovk_picker_data_service';
-import { RecordFields } from './record_fields';
+import type { Place, RecordFields } from './record_fields';
 
-/** Where a bank is: `province` and `city` have the names, `provincename` and `cityname` the codes. */
-interface Region {
-  province: string | null;
-  provincename: string | null;
-  city: string | null;
-  cityname: string | null;
+interface Options {
+  /** Said where the province isn't chosen yet. */
+  noProvince?: string;
+  /** Finds the cities of a province, by its code. */
+  findCities?: (province: string) => Promise<ChipDto[]>;
 }
 
-/** The rows by which the payments and fees of a claim choose a province and one of its cities. */
-export function regionRows(region: Region, redraw: () => void) {
-  const fields = new RecordFields(() => region, redraw);
+/** `province` and `city` tell where the record holds them. */
+export function regionRows<R extends object>(
+  fields: RecordFields<R>,
+  province: Place<R>,
+  city: Place<R>,
+  { noProvince = '请先选择省', findCities = citiesBelow }: Options = {},
+) {
   return {
-    province: fields.pick(region.province, (change) =>
-      OVKPickerDataService.pickSingleData(
-        ({ chipCode: provincename, chipName: province }) =>
-          change({ province, provincename, city: '', cityname: '' }),
-        DataDictionaryType.administration1,
-        { initCode: region.provincename },
-      ),
-    ),
-    city: fields.pick(region.city, async (change) => {
-      const { province, provincename, cityname: initCode } = region;
-      if (!province) return Alert('请先选择省');
-      const request = QueryAreaReq.with({ codeType: 'Administration2', upperCode: provincename });
-      const { areaList } = (await QueryAreaService.queryAreaInfo(request)) ?? {};
-      await OVKCupertinoPick.dropSingleSelect(
-        ({ chipCode: cityname, chipName: city }) => change({ city, cityname }),
-        (areaList ?? []).map(({ codeCode, codecname }) => ChipDto.of(codeCode, codecname)),
-        { initCode },
-      );
+    province: fields.pick(fields.held(province)?.chipName ?? null, (change) => {
+      const initCode = fields.held(province)?.chipCode;
+      const choose = (chosen: ChipDto) =>
+        change({
+          // Another province has other cities.
+          ...(chosen.chipCode !== initCode && fields.holding(city, ChipDto.of('', ''))),
+          ...fields.holding(province, chosen),
+        });
+      OVKPickerDataService.pickSingleData(choose, DataDictionaryType.administration1, { initCode });
+    }),
+    city: fields.pick(fields.held(city)?.chipName ?? null, async (change) => {
+      const code = fields.held(province)?.chipCode;
+      if (!code) return Alert(noProvince);
+      const choose = (chosen: ChipDto) => change(fields.holding(city, chosen));
+      const initCode = fields.held(city)?.chipCode;
+      await OVKCupertinoPick.dropSingleSelect(choose, await findCities(code), { initCode });
     }),
   };
+}
+
+async function citiesBelow(upperCode: string): Promise<ChipDto[]> {
+  const request = QueryAreaReq.with({ codeType: 'Administration2', upperCode });
+  const reply = await QueryAreaService.queryAreaInfo(request);
+  return (reply?.areaList ?? []).map(({ codeCode, codecname }) => ChipDto.of(codeCode, codecname));
 }

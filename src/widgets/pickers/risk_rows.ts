@@ -14,6 +14,8 @@ interface Options<R> {
   type?: CacheType;
   /** Whether the risk stays when another class is chosen. */
   keepsRisk?: boolean;
+  /** Told while there is no class to choose a risk from. */
+  noClass?: string;
   /** Told where a class has no risks. */
   noRisks?: string;
   /** Runs after another class has been stored: more than the risk may hang on it. */
@@ -37,6 +39,7 @@ export function riskRows<R extends object>(
   options: Options<R> = {},
 ) {
   const { type = CacheType.online, keepsRisk, onOtherClass, withRisk, onOtherRisk } = options;
+  const { noClass = '请选择险种大类' } = options;
   const noRisks = type === CacheType.offline ? notStored : (options.noRisks ?? '未查询到险种');
 
   return {
@@ -59,7 +62,7 @@ export function riskRows<R extends object>(
 
     risk: fields.pick(fields.held(risk)?.chipName ?? null, async (change) => {
       const classcode = fields.held(riskClass)?.chipCode;
-      if (!classcode) return Alert('请选择险种大类');
+      if (!classcode) return Alert(noClass);
       const initCode = fields.held(risk)?.chipCode ?? '';
       const choose = async (chosen: ChosenRisk) => {
         const more = withRisk && (await withRisk(chosen));

@@ -59,11 +59,11 @@ export class DeletePrplcertifyimgItem extends JsonRecord({
   fileType: text,
 }) {
   static ofPhoto(photo: ResponseMaterialDto, businessno: string | null): DeletePrplcertifyimgItem {
-    const serialno = photo.serialno || '10000';
+    const serialno = photo.serialno ?? '10000';
     return DeletePrplcertifyimgItem.with({
       serialno: /^\d+$/.test(serialno) ? Number(serialno) : null,
       businessno,
-      lossitemcode: photo.lossitemcode || '1',
+      lossitemcode: photo.lossitemcode ?? '1',
       fileid: photo.fileId,
       fileType: '0',
     });

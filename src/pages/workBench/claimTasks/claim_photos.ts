@@ -19,14 +19,25 @@ interface Case {
   policyno: Text;
   riskcode: Text;
   templatecode: Text;
+  /** An adjustment files its photos under the user's own office. */
+  isAdjustment?: boolean;
+  /** How many are shown at most. */
+  pageSize?: number;
 }
 
 /** How the photos of a reported loss are filed. */
-export function claimPhotos({ businessno, policyno, riskcode, templatecode }: Case): PhotoArchive {
+export function claimPhotos({
+  businessno,
+  policyno,
+  riskcode,
+  templatecode,
+  isAdjustment = false,
+  pageSize = 100,
+}: Case): PhotoArchive {
   return {
     busType: 'claim',
     async query() {
-      const request = { businessno: businessno ?? '', pageNum: 0, pageSize: 100, typecode: '' };
+      const request = { businessno: businessno ?? '', pageNum: 0, pageSize, typecode: '' };
       const { pageInfo, rtnCode, rtnMsg } = await FileSaveService.queryPrplceritifyimg(
         QueryPrplcertifyimgReq.with(request),
       );
@@ -36,26 +47,32 @@ export function claimPhotos({ businessno, policyno, riskcode, templatecode }: Ca
         Object.assign(ResponseMaterialDto.fromJson(image.toJson()), {
           fileName: image.displayname ?? '',
           fileSize: image.imgsize,
+          // What is unknown differs from what is empty when a photo is deleted.
+          serialno: image.serialno?.toString() ?? null,
+          lossitemcode: image.lossitemcode,
         }),
       );
     },
     async register(photos) {
-      const { usercode, username, loginComCode } = await AuthService.getUserInfo();
+      const { usercode, username, comCode, loginComCode } = await AuthService.getUserInfo();
       const request = SavePrplcertifyimgReqDto.with({
         businessno,
         policyno,
         riskCode: riskcode,
-        loginComCode,
+        loginComCode: isAdjustment ? comCode : loginComCode,
         userCode: usercode,
         userName: username,
         fileList: photos.map((photo) =>
-          Object.assign(FileInfo.ofPhoto(photo, templatecode), { fileId: photo.storeId }),
+          Object.assign(FileInfo.ofPhoto(photo, templatecode), {
+            fileId: photo.storeId,
+            ...(isAdjustment && { origin: 'app' }),
+          }),
         ),
       });
       const filed = await SurveyAssisService.savePrplcertifyImgList(request, { showLoading: true });
       for (const photo of photos) {
         const { serialno } = filed?.find(({ fileid }) => fileid === photo.storeId) ?? {};
-        photo.serialno = serialno?.toString() ?? null;
+        Object.assign(photo, { serialno: serialno?.toString() ?? null, lossitemcode: null });
       }
       return filed !== null;
     },
@@ -65,7 +82,8 @@ export function claimPhotos({ businessno, policyno, riskcode, templatecode }: Ca
         await SurveyAssisService.prplcertifyimgDeletePrplcertityimgPageList(
           DeletePrplcertifyimgReqDto.with({ deletePrplcertifyimgItemList: items }),
         );
-      return rtnCode === '0000' || (photos.length > 1 && (rtnMsg ?? ''));
+      const isExplained = photos.length > 1 || isAdjustment;
+      return rtnCode === '0000' || (isExplained && (rtnMsg ?? ''));
     },
     move: (photos, changetype) =>
       FileSaveService.changePrplcerimgList(

@@ -23,8 +23,7 @@ import {
 import { PreviousApprovalQueryResp } from '@/model/workbench/claimTasks/previous_approval_query_resp';
 import { QueryPaidProcessResp } from '@/model/workbench/claimTasks/query_paid_process_resp';
 import { Api } from '../../api/api';
-import { askGateway, type RecordType } from '../../api/ask_gateway';
-import { readReply } from '../../api/report_failure';
+import { askAnyRecord, type RecordType } from '../../api/ask_gateway';
 
 /**
  * A refusal is read like any other reply. Without one that can be read, after a message, the record is
@@ -149,12 +148,5 @@ async function askOr<T extends RecordType>(
   return reply ?? ((otherwise ? type.fromJson(otherwise) : new type()) as InstanceType<T>);
 }
 
-async function ask<T extends RecordType>(
-  type: T,
-  title: string,
-  url: string,
-  request: object,
-): Promise<InstanceType<T> | null> {
-  const reply = await askGateway(title, url, request, { showLoading: false });
-  return reply && readReply(url, () => type.fromJson(reply) as InstanceType<T>);
-}
+const ask = <T extends RecordType>(type: T, title: string, url: string, request: object) =>
+  askAnyRecord(type, title, url, request, { showLoading: false });

@@ -15,7 +15,7 @@ import { LogUtil } from '@/utils/log_util';
 import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
 import { netUtils } from '../../api/net_utils';
-import { reportFailure } from '../../api/report_failure';
+import { reportFailure, succeeded } from '../../api/report_failure';
 import { DataDictionaryType, getChipDtoWithSourceList } from '../../common/data_dictionary_type';
 
 export class CustomerService {
@@ -88,13 +88,6 @@ export class CustomerService {
     const { data } = await netUtils.post(withQuery(Api.DELETE_CUSTOMER, { customerCode }), {});
     return succeeded(Api.DELETE_CUSTOMER, data);
   }
-}
-
-/** Whether the gateway did what was asked; the user is told when it didn't. */
-function succeeded(url: string, reply: Json): boolean {
-  if (reply?.rtnCode === '0000') return true;
-  reportFailure(url, reply?.rtnMsg);
-  return false;
 }
 
 async function readFarmer(reply: Json): Promise<HistoryCustomerQueryRespDto> {

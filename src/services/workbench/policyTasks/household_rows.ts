@@ -54,7 +54,9 @@ function regionCode(
   households: CustomerListRespDto[],
   targets: CustomerTargetDto[],
 ): string | null {
-  const villages = new Set(targets.map(({ administration5 }) => administration5 ?? ''));
+  // A target of which no plot was chosen comes along, but isn't insured.
+  const insured = targets.filter((target) => targetRows(target).length > 0);
+  const villages = new Set(insured.map(({ administration5 }) => administration5 ?? ''));
   return !main.administration5 && households.length > 1 && villages.size > 1 ? '05' : null;
 }
 

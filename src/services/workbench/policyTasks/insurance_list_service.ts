@@ -1,5 +1,13 @@
-// Which risks the insurer sells, online and offline.
+// Which risks the insurer sells, online and offline; and what has happened with a claim.
 import { CacheType } from '@/controller/cache/cache_manager';
+import {
+  type QueryPrplmessageReq,
+  QueryPrplmessageResp,
+} from '@/model/workbench/claimTasks/query_prplmessage_resp';
+import {
+  type WorkProcessReq,
+  WorkProcessResp,
+} from '@/model/workbench/claimTasks/work_process_resp';
 import {
   RiskDetailRsp,
   RiskResBaseDtos,
@@ -9,6 +17,7 @@ import { withQuery } from '@/platform/http';
 import { LogUtil } from '@/utils/log_util';
 import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
+import { askAnyRecord } from '../../api/ask_gateway';
 import { netUtils } from '../../api/net_utils';
 import { reportFailure } from '../../api/report_failure';
 import { anyAge, dayMs, hourMs, minuteMs, storedAnswer } from '../../common/stored_answer';
@@ -70,5 +79,17 @@ export class InsuranceListService {
       { type, ages: [30 * minuteMs, anyAge, 30 * minuteMs] },
     );
     return detail || type !== CacheType.offline ? RiskDetailRsp.fromJson(detail) : null;
+  }
+
+  /** What the insured were told; null, after a message, when that can't be had. */
+  static queryPrplmessage(request: QueryPrplmessageReq): Promise<QueryPrplmessageResp | null> {
+    const url = Api.CLAIM_SITUATION_RECORD;
+    return askAnyRecord(QueryPrplmessageResp, '查询理赔情况记录', url, request);
+  }
+
+  /** How a claim went from node to node; null, after a message, when that can't be had. */
+  static findWorkFlowList(request: WorkProcessReq): Promise<WorkProcessResp | null> {
+    const url = Api.FIND_WORK_FLOW_LIST;
+    return askAnyRecord(WorkProcessResp, '查询案件流程列表', url, request);
   }
 }

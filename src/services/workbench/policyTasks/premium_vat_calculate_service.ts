@@ -7,6 +7,7 @@ import { LogUtil } from '@/utils/log_util';
 import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
 import { netUtils } from '../../api/net_utils';
+import { readReply } from '../../api/report_failure';
 
 export class PremiumVatCalculateService {
   /** Splits the tax off a premium; null, after a message, when the gateway refuses. */
@@ -18,6 +19,6 @@ export class PremiumVatCalculateService {
       return null;
     }
     LogUtil.get().info(`保费价税分离返回信息：${printable(reply)}`);
-    return PremiumVatResp.fromJson(reply);
+    return readReply(Api.PREMIUM_VAT_CALCULATE, () => PremiumVatResp.fromJson(reply));
   }
 }

@@ -9,7 +9,10 @@ import {
   PrplclaimDto,
   QueryClaimDetailResDto,
 } from '@/model/workbench/claimTasks/filingcase/query_claim_detail_res_dto';
-import { QueryClaimLossListResDto } from '@/model/workbench/claimTasks/filingcase/query_claim_loss_list_res_dto';
+import {
+  PrplclaimlossDto,
+  QueryClaimLossListResDto,
+} from '@/model/workbench/claimTasks/filingcase/query_claim_loss_list_res_dto';
 import { QueryPrplmessageResDto } from '@/model/workbench/claimTasks/filingcase/query_prplmessage_res_dto';
 import { QueryTheLatestPolicyInfoReqDto } from '@/model/workbench/claimTasks/filingcase/query_the_latest_policy_info_req_dto';
 import {
@@ -167,4 +170,32 @@ test('messages and workflow logs are read whatever they hold', () => {
   expect(Object.keys(second!.wflogDto!)).toHaveLength(47);
   expect(second!.wflogDto).toMatchObject({ nodeno: 2, nodename: '', vericPersonList: [] });
   expect(log).toMatchObject({ isspeci: null, workProcessSwfpathlogDtoList: [] });
+});
+
+test('a line tells the first thing that it lacks; 0 is a value', () => {
+  const household = { familyname: '朱立军', lossquantity: 0, lossamount: 0 };
+  const areas = { disasterarea: 0, affectedarea: 0, noproductionarea: 0 };
+  const missing = (fields: Partial<HouseholdinfoDto>, riskcode = '3101') =>
+    HouseholdinfoDto.with(fields).checkRequired(riskcode, 2);
+  expect([
+    missing({ ...areas, familyname: '' }),
+    missing(household),
+    missing({ ...household, ...areas, affectedarea: null }),
+    missing({ ...household, ...areas }),
+    missing(household, '3201'),
+    missing({ ...household, lossamount: null }, '3201'),
+  ]).toEqual([
+    '请选择序列2的被保人',
+    '请输入序列2的受灾面积',
+    '请输入序列2的成灾面积',
+    '',
+    '',
+    '请输入序列2的佩服金额',
+  ]);
+  const loss = { kindname: '水稻保险', itemdetailname: '水稻', lossfeetypename: '赔款' };
+  expect([
+    PrplclaimlossDto.with({ ...loss, itemdetailname: '' }).checkRequired(1),
+    PrplclaimlossDto.with(loss).checkRequired(1),
+    PrplclaimlossDto.with({ ...loss, sumclaim: 0 }).checkRequired(1),
+  ]).toEqual(['请选择序列1的标的名称', '请输入序列1的预计给付金额', '']);
 });

@@ -46,7 +46,7 @@ test('orders are found by number, class and state', async () => {
 
   await button('筛选').click();
   await expect.element(button('全部')).toHaveAttribute('aria-pressed', 'true');
-  await button('确定').click();
+  await button('确定').last().click();
   await vi.waitFor(async () =>
     expect(await sent(requests, Api.QUERY_PREMIUMSLIST)).toMatchObject([
       { proposalno: null, riskcategory: '', status: '' },
@@ -54,17 +54,17 @@ test('orders are found by number, class and state', async () => {
   );
 
   await button('筛选').click();
-  await button('养殖险').click();
-  await button('已缴费').click();
-  await button('确定').click();
+  await button('养殖险').last().click();
+  await button('已缴费').last().click();
+  await button('确定').last().click();
   await expect.element(page.getByText('待缴费')).not.toBeInTheDocument();
   expect(await sent(requests, Api.QUERY_PREMIUMSLIST)).toMatchObject([
     { pageNum: 0, riskcategory: '02', status: '2' },
   ]);
   expect(button('缴费记录').elements()).toHaveLength(2);
   await button('筛选').click();
-  await expect.element(button('养殖险')).toHaveAttribute('aria-pressed', 'true');
-  await expect.element(button('已缴费')).toHaveAttribute('aria-pressed', 'true');
+  await expect.element(button('养殖险').last()).toHaveAttribute('aria-pressed', 'true');
+  await expect.element(button('已缴费').last()).toHaveAttribute('aria-pressed', 'true');
 });
 
 test('the list ends on a short page after the first', async () => {
@@ -215,9 +215,9 @@ test('closing an order closes its proposal too, unless it was paid meanwhile', a
   await expect.element(button('关闭').first()).toBeVisible();
   first!.stage = 'policy';
   await button('关闭').first().click();
-  await button('取消').click();
+  await button('取消').last().click();
   await button('关闭').first().click();
-  await button('确定').click();
+  await button('确定').last().click();
   await vi.waitFor(() => expect(toasts).toEqual(['该投保单已缴费，不能关闭']));
   await button('关闭').last().click();
   await button('确定').last().click();

@@ -5,10 +5,12 @@ import { navigator } from '@/controller/router/navigator';
 import { RouterUtil } from '@/controller/router/router_util';
 import { ScreenRoute } from '@/controller/router/screen_route';
 import { AdministrationModel } from '@/model/common/administration_model';
+import { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
 import { PageMode } from '@/model/workbench/policyTasks/customer/customer_type';
 import CustomerListPage, {
   chooseFarmers,
 } from '@/pages/workBench/policyTasks/customer/customer_list_page';
+import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
 import { ScreenStack } from '@/widgets/base/screen_stack';
 import { useSignedInGateway } from '../../../support/gateway';
 import { recordToasts } from '../../../support/toasts';
@@ -97,9 +99,31 @@ test('a household needs targets of its own, which stay chosen when they are open
   expect(plots).toEqual([[], ['机耕路南田']]);
 });
 
-test('a farmer without fitting land leads into the editor of its land', async () => {
+test('what is changed of a chosen farmer reaches the proposal', async () => {
   await useSignedInGateway();
-  const open = vi.spyOn(RouterUtil, 'navigateWithMap').mockResolvedValue(undefined);
+  const saved = await CustomerService.queryCustomerDetail('C320832001200');
+  saved.customerBasicInfoDto!.mailAddress = '三组20号';
+  saved.customerBankInfoDto!.accountNum = '6217000000000000001';
+  const open = vi.spyOn(RouterUtil, 'navigateWithMap').mockResolvedValue(saved);
+  const farmer = CustomerListRespDto.with({
+    customerCode: 'C320832001200',
+    targetGroups: [{ name: '投保标的', targets: [] }],
+  });
+  const chosen = chooseFarmers({ mode: PageMode.select, templateCode: 'T01', chosen: [farmer] });
+  await page.getByRole('button', { name: '编辑' }).first().click();
+  await expect.element(card('江苏省淮安市泽安县稻香镇新圩村三组20号')).toBeVisible();
+  await button('确定').click();
+  expect(await chosen).toMatchObject([
+    { identifyType: '01', accountNum: '6217000000000000001', targetGroups: farmer.targetGroups },
+  ]);
+  open.mockRestore();
+});
+
+test('a farmer without fitting land leads into the editor, whose changes show in the list', async () => {
+  await useSignedInGateway();
+  const saved = await CustomerService.queryCustomerDetail('C320832001200');
+  saved.customerBasicInfoDto!.phoneNumber = '13900000000';
+  const open = vi.spyOn(RouterUtil, 'navigateWithMap').mockResolvedValue(saved);
   const options = { mode: PageMode.select, templateCode: 'T03', groupNames: ['投保标的'], area };
   chooseFarmers(options);
   await page.getByText('投保标的').first().click();
@@ -109,4 +133,6 @@ test('a farmer without fitting land leads into the editor of its land', async ()
     expect.objectContaining({ pageIndex: 2, pageIndex_land: 2 }),
   );
   open.mockRestore();
+  await button('选择其他农户').click();
+  await expect.element(card('13900000000')).toBeVisible();
 });

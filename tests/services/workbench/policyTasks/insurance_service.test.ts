@@ -103,6 +103,11 @@ test('a refused premium counts as 0 and not as calculated, a lost request change
   await expect(InsuranceService.calculatePremium(proposal)).rejects.toThrow();
   expect([JSON.stringify(proposal), proposal.premiumCalculated]).toEqual([before, true]);
 
+  answerRequests(() => Response.json({ rtnCode: '0000', sumPremium: '332.50元' }));
+  await InsuranceService.calculatePremium(proposal);
+  await expect.poll(() => toasts).toContain('服务异常!');
+  expect(proposal.premiumCalculated).toBe(false);
+
   answerRequests(() => Response.json({ rtnCode: '9999', rtnMsg: '税率未配置' }));
   await InsuranceService.calculatePremium(proposal);
   await expect.poll(() => toasts).toContain('税率未配置');

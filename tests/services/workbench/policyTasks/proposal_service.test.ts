@@ -73,6 +73,9 @@ test('a household in several villages is marked, unless the proposal names one o
     useRows(proposalOf(main), households, 'crossRegionalCode');
   expect(await codes({}, [other, scattered])).toEqual([['05'], ['05'], [null]]);
   expect(await codes({}, [scattered])).toEqual([[null], [null]]);
+  // Of the land in the second village nothing was chosen.
+  const inOne = household('周德贵', [land('v1', 'A'), land('v2')]);
+  expect(await codes({}, [other, inOne])).toEqual([[null], [null]]);
   expect(await codes({ administration5: 'v1' }, [other, scattered])).toEqual([
     [null],
     [null],

@@ -22,7 +22,10 @@ import { OVKFormState } from '@/widgets/controls/ovk_form_state';
 /** What is being adjusted. Everything has loaded, or the case is only looked at. */
 export interface AdjustmentEditor {
   readonly canEdit: boolean;
-  /** The case as the user changes it. `updateBasicPart` brings it into the record. */
+  /**
+   * The case as the user changes it, also the date of the damage in the fourth step. `updateBasicPart`
+   * brings it into the record, whose own part is made anew each time.
+   */
   readonly facts: AdjustmentBasicRespDto;
   /** Its lists and parts are all there, but for `prpllossDtoList` where a case has no sheet yet. */
   readonly adjustment: SaveAdjustmentReqDto;

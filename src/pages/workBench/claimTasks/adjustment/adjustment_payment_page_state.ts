@@ -1,3 +1,91 @@
+import type { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
+import { AdjustmentService } from '@/services/workbench/claimTasks/adjustment_service';
+import { Alert } from '@/utils/alert';
+import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { AdjustmentStepState } from './adjustment_editor';
+import { newPayment, paymentsByHousehold, paymentsByPayee } from './household_payments';
 
-export class AdjustmentPaymentPageState extends AdjustmentStepState {}
+const [byHand, byHousehold, byPayee, otherwise] = [0, 1, 2, 3] as const;
+
+export class AdjustmentPaymentPageState extends AdjustmentStepState {
+  /** How the payments are entered. */
+  method = Math.max(byHand, ['0', '1', '2', '3'].indexOf(this.adjustment.paymententrymethod ?? ''));
+
+  override initState(): void {
+    this.store(this.method);
+    if (this.mayUse(this.method)) this.makePayments();
+  }
+
+  private get payments(): PrplclaimpaymentDto[] {
+    return this.adjustment.summaryPaymentDtoList!;
+  }
+
+  selectPaymentType = (method: number) =>
+    this.oneAtATime(async () => {
+      const before = this.method;
+      if (!this.mayUse(method) || method === before) return;
+      this.store(method);
+      // A refusal leaves it at a message; without an answer the old method stays.
+      await AdjustmentService.switchPayType(this.adjustment).catch((error) => {
+        this.store(before);
+        throw error;
+      });
+      this.method = method;
+      this.makePayments();
+    });
+
+  private mayUse(method: number): boolean {
+    const isPossible = method === byHand || this.adjustment.prplvirturlitemDtos!.length > 0;
+    if (!isPossible) Alert('请先新增出险分户信息');
+    return isPossible;
+  }
+
+  private store(method: number): void {
+    const text = String(method);
+    Object.assign(this.adjustment, { paymententrymethod: text, paymentchoosetype: text });
+  }
+
+  /** Those that are there stay as they are. */
+  private makePayments(): void {
+    const { adjustment, method } = this;
+    if (method === byHousehold && !adjustment.householdPaymentDtoList?.length) {
+      adjustment.householdPaymentDtoList = paymentsByHousehold(adjustment);
+    }
+    if (method === byPayee && !adjustment.mergedPaymentDtoList?.length) {
+      adjustment.mergedPaymentDtoList = paymentsByPayee(adjustment);
+    }
+    this.setState();
+  }
+
+  /** Adds a payment after that position, or deletes the one there. */
+  addPayment = (isAdd: boolean, position: number): void =>
+    isAdd ? this.add(position) : this.askToDelete(position);
+
+  private add(position: number): void {
+    const payment = newPayment(this.adjustment, { serialno: this.freeNumber });
+    this.payments.splice(position + 1, 0, payment);
+    this.setState();
+  }
+
+  private askToDelete(position: number): void {
+    ShowDialogPage.showCommonDialog('是否删除？', () => {
+      this.payments.splice(position, 1);
+      this.setState();
+    });
+  }
+
+  private get freeNumber(): string {
+    const taken = new Set(
+      this.payments.map(({ serialno }) => (/^\d+$/.test(serialno ?? '') ? Number(serialno) : 0)),
+    );
+    let number = 0;
+    while (taken.has(number)) number++;
+    return String(number);
+  }
+
+  override check(): boolean {
+    const isChosen = !this.canEdit || this.method !== otherwise;
+    if (!isChosen) Alert('请选择支付方式');
+    return isChosen;
+  }
+}

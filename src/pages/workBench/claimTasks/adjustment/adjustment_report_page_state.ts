@@ -1,3 +1,62 @@
+import { RouterUtil } from '@/controller/router/router_util';
+import type { SaveAdjustmentReqDto } from '@/model/workbench/claimTasks/adjustment/save_adjustment_req_dto';
+import { AppQueryByCompensatenoReq } from '@/model/workbench/claimTasks/app_query_req';
+import { AdjustmentService } from '@/services/workbench/claimTasks/adjustment_service';
+import { QueryCompensateListService } from '@/services/workbench/claimTasks/query_compensate_list_service';
+import { Alert } from '@/utils/alert';
+import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { AdjustmentStepState } from './adjustment_editor';
 
-export class AdjustmentReportPageState extends AdjustmentStepState {}
+/** Those whose calculation was changed here, which is newer than what the gateway has. */
+const edited = new WeakSet<SaveAdjustmentReqDto>();
+
+export class AdjustmentReportPageState extends AdjustmentStepState {
+  override async initState(): Promise<void> {
+    const { adjustment } = this;
+    const { compensateno } = this.basic;
+    const request = AppQueryByCompensatenoReq.with({ compensateno });
+    const { prplctextContext } =
+      await QueryCompensateListService.queryCompensateProcessInfo(request);
+    if (!prplctextContext || edited.has(adjustment)) return;
+    adjustment.prplctextContexts = prplctextContext;
+    this.setState();
+  }
+
+  private get basic() {
+    return this.adjustment.saveAdjustBasicReqDto!;
+  }
+
+  setCalculation = (text: string): void => {
+    this.adjustment.prplctextContexts = text;
+    edited.add(this.adjustment);
+  };
+
+  finish = (): unknown => (this.canEdit ? this.oneAtATime(this.submitUnlessDue) : RouterUtil.pop());
+
+  /** A claim may have to be put up for public notice first. The user decides. */
+  private submitUnlessDue = async (): Promise<void> => {
+    const { claimno, compensateno, policyno } = this.basic;
+    const due = await AdjustmentService.checkPubliCity(claimno, compensateno, '4', policyno);
+    if (!due) return this.save('4');
+    ShowDialogPage.alert(
+      `计算书号：${compensateno ?? ''}\n请先点击【理赔公示】，再【提交核赔】`,
+      () => this.oneAtATime(() => this.save('4')),
+      {
+        title: due,
+        leftTitle: '理赔公示',
+        cancelCallback: () => this.oneAtATime(this.publish),
+        rightTitle: '提交核赔',
+        btnGap: 'calc(30px * var(--scale))',
+        barrierDismissible: true,
+      },
+    );
+  };
+
+  private publish = async (): Promise<void> => {
+    const { compensateno } = this.basic;
+    if (!compensateno) return void Alert('请先暂存后再进行理赔公示');
+    if (await AdjustmentService.uploadClaimPublicity(compensateno)) {
+      Alert('已发起理赔公示！\n请至理赔公示查询页查看进度');
+    }
+  };
+}

@@ -15,5 +15,5 @@ export class PaidFeeState extends ScreenState<PaidFeeDto> {
     return { ...this.fields.number(key, amount), value: String(amount ?? 0) };
   };
 
-  region = () => regionRows(this.props, this.redraw);
+  region = () => regionRows(this.fields, ['provincename', 'province'], ['cityname', 'city']);
 }

@@ -68,7 +68,7 @@ function Totals({ claim, state }: TotalsProps) {
     <div className={shared.rows}>
       <WYXForm title="立案号" value={claim.claimno} valueStyle={WYXStyles.s13_cFF31D493} />
       <WYXForm title="立案日期" value={claim.claimdate} />
-      <WYXForm title="出险户次" required {...number('damageinsured', 0)} />
+      <WYXForm title="出险户次" required {...number('damageinsured', 0)} keyboardType="text" />
       <WYXForm title="业务归属机构" value={claim.comname} />
       <WYXForm title="归属业务员" value={claim.handler1name} />
       <WYXForm title="处理人" value={claim.operatorname} />

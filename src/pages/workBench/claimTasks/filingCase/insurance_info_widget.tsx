@@ -16,7 +16,12 @@ const look: HouseholdLook = {
   insured: ({ isHerd, props: { line }, fields: { number, text } }) =>
     isHerd ? (
       <>
-        <WYXForm title="承保数量" required {...number('insuredobjectnumber', 0)} />
+        <WYXForm
+          title="承保数量"
+          required
+          {...number('insuredobjectnumber', 0)}
+          keyboardType="text"
+        />
         <WYXForm title="承保耳标" required {...text('earlabrange')} />
         <WYXForm title="耳标号区间" required {...text('earlabe')} />
       </>

@@ -1,4 +1,4 @@
-import { closeLoading, showLoading } from '@/controller/event/loading_event';
+import { underOverlay } from '@/controller/event/loading_event';
 import { RouterUtil } from '@/controller/router/router_util';
 import { AuthService } from '@/controller/session/auth_service';
 import {
@@ -149,10 +149,7 @@ export class SurveyDetailPageState extends ScreenState {
 
   private submit = () =>
     this.once(async () => {
-      const { upload } = this.photos;
-      if (upload.photos.length > 0) await this.photos.send(true, { showLoading: true });
-      // Nobody could send them later: a submitted survey is only looked at.
-      if (upload.photos.length > 0) return void Alert('影像资料上传失败!');
+      if (!(await this.sendPhotos())) return void Alert('影像资料上传失败!');
       const reply = await this.save(Operation.submission);
       if (reply?.rtnCode === '0000') {
         Alert('提交成功！');
@@ -161,33 +158,38 @@ export class SurveyDetailPageState extends ScreenState {
       else Alert(`提交失败！${reply?.rtnMsg ?? ''}`);
     });
 
-  private async save(operation: Operation): Promise<SaveCheckToAppResq | null> {
+  /** Whether none waits any more: a submitted survey is only looked at, and nobody could send it. */
+  private async sendPhotos(): Promise<boolean> {
+    const { photos } = this;
+    const isWaiting = () => photos.upload.photos.length > 0;
+    if (isWaiting()) await underOverlay(() => photos.send(true, { showLoading: true }));
+    return !isWaiting();
+  }
+
+  private save = (operation: Operation): Promise<SaveCheckToAppResq | null> =>
+    underOverlay(() => this.send(operation));
+
+  private async send(operation: Operation): Promise<SaveCheckToAppResq | null> {
     const { task } = this;
     if (!this.insured?.rtnCode) {
       const request = AppQueryByPolicynoReq.with({ policyno: task.policyno });
       this.insured = (await SurveyAssisService.queryInsuredInfo(request)) ?? undefined;
+      // The report would lack whom the policy insures.
+      if (!this.insured) return null;
     }
     const survey = {
       task,
       check: this.check!,
       groups: this.photos.groups,
-      insured: this.insured?.queryInsuredInfoDtos?.[0],
+      insured: this.insured.queryInsuredInfoDtos?.[0],
       user: await AuthService.getUserInfo(),
     };
     return SurveyAssisService.saveReportInfo(surveyRequest(survey, operation));
   }
 
-  /** Covers the screen from the tap to the answer. */
-  private once(work: () => Promise<void>): Promise<void> {
-    return sharedRequest(`survey${this.task.businessno}`, async () => {
-      showLoading();
-      try {
-        await work();
-      } finally {
-        closeLoading();
-      }
-    });
-  }
+  /** A second tap has no effect of its own. */
+  private once = (work: () => Promise<void>): Promise<void> =>
+    sharedRequest(`survey${this.task.businessno}`, work);
 
   openPlots = () => {
     const { administration, policyno, registno, riskname, riskcode, templatecode } = this.task;

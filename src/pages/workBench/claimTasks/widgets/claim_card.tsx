@@ -25,15 +25,19 @@ interface FactsProps {
   rows: Record<string, string | number | null | undefined>;
   /** Whether a value ends after three lines. */
   short?: boolean;
+  /** What a tap on a row opens, by its title. */
+  links?: Partial<Record<string, () => void>>;
 }
 
-export const ClaimFacts = ({ rows, short }: FactsProps) => (
+export const ClaimFacts = ({ rows, short, links = {} }: FactsProps) => (
   <>
     {Object.entries(rows).map(([title, value]) => (
       <CommonLabel
         key={title}
         title={title}
         value={String(value ?? '')}
+        labelType={links[title] && 'select'}
+        selectCallback={links[title]}
         className={classNames(css.fact, short && css.short)}
       />
     ))}

@@ -31,7 +31,9 @@ export const LineCards = <Line extends object>({
   <>
     {lines.map((line, position) => (
       <div key={keyOf(line)} className={css.card}>
-        <NumberWidget number={position + 1}>{draw(line)}</NumberWidget>
+        <NumberWidget number={position + 1}>
+          <div className={css.rows}>{draw(line)}</div>
+        </NumberWidget>
         {canEdit && (
           <BottomAddDeleteWidget
             onAdd={() => onAdd?.(position)}

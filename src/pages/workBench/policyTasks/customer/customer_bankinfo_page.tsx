@@ -7,12 +7,12 @@ import css from './customer_page.module.css';
 
 /** The farmer's bank account, as the second step of the editor. */
 export function CustomerBankinfoPage({ farmer }: { farmer: HistoryCustomerQueryRespDto }) {
-  const { fields, province, city } = useScreenState(CustomerBankinfoPageState, farmer);
+  const { fields, region } = useScreenState(CustomerBankinfoPageState, farmer);
   const { text, choice } = fields;
   return (
     <section className={css.card}>
-      <CommonLabel title="开户网点所在省份" {...province} />
-      <CommonLabel title="开户网点所在城市" {...city} />
+      <CommonLabel title="开户网点所在省份" {...region.province} />
+      <CommonLabel title="开户网点所在城市" {...region.city} />
       <CommonLabel
         title="银行大类"
         required

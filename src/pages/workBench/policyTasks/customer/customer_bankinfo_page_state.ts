@@ -4,8 +4,8 @@ import {
 } from '@/model/workbench/policyTasks/customer/history_customer_query_resp_dto';
 import { ScreenState } from '@/provider/screen_state';
 import { DataDictionaryType } from '@/services/common/data_dictionary_type';
-import { Alert } from '@/utils/alert';
 import { RecordFields } from '@/widgets/pickers/record_fields';
+import { regionRows } from '@/widgets/pickers/region_rows';
 
 export class CustomerBankinfoPageState extends ScreenState<HistoryCustomerQueryRespDto> {
   readonly fields = new RecordFields(
@@ -18,31 +18,16 @@ export class CustomerBankinfoPageState extends ScreenState<HistoryCustomerQueryR
     return this.props.customerBankInfoDto;
   }
 
-  get province() {
-    const { bank } = this;
-    const before = bank.openBankProvince;
-    return this.fields.choice(
-      'openBankProvince',
-      'openBankProvinceName',
-      DataDictionaryType.administration1,
+  get region() {
+    return regionRows(
+      this.fields,
+      ['openBankProvince', 'openBankProvinceName'],
+      ['openBankCity', 'openBankCityName'],
       {
-        onChosen: ({ chipCode }) => {
-          if (chipCode === before) return;
-          Object.assign(bank, { openBankCity: '', openBankCityName: '' });
-          this.setState();
-        },
+        noProvince: '请先选择所在省份',
+        findCities: (province) =>
+          DataDictionaryType.administration2.pickSoruceList({ upperCode: province.slice(0, 6) }),
       },
     );
-  }
-
-  get city() {
-    const province = this.bank.openBankProvince;
-    const row = this.fields.choice(
-      'openBankCity',
-      'openBankCityName',
-      DataDictionaryType.administration2,
-      { upperCode: province?.slice(0, 6) },
-    );
-    return province ? row : { ...row, selectCallback: () => void Alert('请先选择所在省份') };
   }
 }

@@ -120,7 +120,7 @@ function Details({ state }: PartProps) {
         title={isPerson ? '手机号码' : '联系人手机号'}
         required
         keyboardType="tel"
-        {...text('phoneNumber')}
+        {...state.phone}
       />
       <CommonLabel title="邮箱" keyboardType="email" {...text('email')} />
       <CommonLabel

@@ -60,6 +60,17 @@ export class CustomerBaseinfoPageState extends ScreenState<Input> {
     });
   }
 
+  /** A unit's is that of its contact person, which the insurer keeps under another name too. */
+  get phone() {
+    const row = this.fields.text('phoneNumber');
+    if (this.isPerson) return row;
+    const onChanged = (text: string) => {
+      row.onChanged(text);
+      this.base.linkPhoneNum = text;
+    };
+    return { ...row, onChanged };
+  }
+
   get area() {
     const { base } = this;
     const names = administrationLevels.map((level) => base[`administration${level}Name`] ?? '');

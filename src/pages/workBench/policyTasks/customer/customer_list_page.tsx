@@ -1,4 +1,5 @@
 // The farmer register: to manage it, or to choose from it the households of a proposal.
+import type { CSSProperties } from 'react';
 import { RouterUtil } from '@/controller/router/router_util';
 import { ScreenRoute } from '@/controller/router/screen_route';
 import type { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
@@ -105,7 +106,12 @@ function Farmer({ farmer, state }: FarmerProps) {
   return (
     <>
       <header className={css.title}>
-        <h2 className={WYXStyles.s16_cFF333333_bold}>{customerName}</h2>
+        <h2
+          className={WYXStyles.s16_cFF333333_bold}
+          style={{ '--length': customerName?.length || 1 } as CSSProperties}
+        >
+          {customerName}
+        </h2>
         <span className={css.badge}>{customerType === '1' ? '个人' : '企业'}</span>
         {state && (
           <ImageButton

@@ -1,12 +1,18 @@
 import { RouterUtil } from '@/controller/router/router_util';
-import type { AdministrationModel } from '@/model/common/administration_model';
+import {
+  type AdministrationModel,
+  administrationLevels,
+} from '@/model/common/administration_model';
 import {
   CustomerListReqDto,
   type CustomerListRespDto,
   type TargetGroup,
 } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
 import { PageMode } from '@/model/workbench/policyTasks/customer/customer_type';
-import { HistoryCustomerQueryRespDto } from '@/model/workbench/policyTasks/customer/history_customer_query_resp_dto';
+import {
+  CustomerBankInfoDto,
+  HistoryCustomerQueryRespDto,
+} from '@/model/workbench/policyTasks/customer/history_customer_query_resp_dto';
 import { ScreenState } from '@/provider/screen_state';
 import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
 import { Alert } from '@/utils/alert';
@@ -97,15 +103,16 @@ export class CustomerListPageState extends ScreenState<FarmerChoice> {
     if (await RouterUtil.navigateWithMap('/customer_main/', parameter)) this.list.reload();
   }
 
-  /** Changes a farmer's data while choosing; the row stays where it is, with its targets. */
+  /** Changes a farmer's data while choosing. */
   async edit(farmer: CustomerListRespDto): Promise<void> {
-    const saved = await RouterUtil.navigateWithMap('/customer_main/', farmer.toJson());
+    this.refresh(farmer, await RouterUtil.navigateWithMap('/customer_main/', farmer.toJson()));
+  }
+
+  /** Takes over what the editor has saved; the row stays where it is, with its targets. */
+  private refresh(farmer: CustomerListRespDto, saved: unknown): void {
     if (!(saved instanceof HistoryCustomerQueryRespDto) || !saved.customerBasicInfoDto) return;
-    const { customerName, identifyNumber, identifyTypecName, phoneNumber } =
-      saved.customerBasicInfoDto;
-    for (const row of [farmer, this.chosenLike(farmer)]) {
-      if (row) Object.assign(row, { customerName, identifyNumber, identifyTypecName, phoneNumber });
-    }
+    const now = rowFieldsOf(saved);
+    for (const row of [farmer, this.chosenLike(farmer)]) if (row) Object.assign(row, now);
     this.list.redraw(farmer);
   }
 
@@ -135,6 +142,7 @@ export class CustomerListPageState extends ScreenState<FarmerChoice> {
       templateCode,
       area,
       chosen: group.targets,
+      onSaved: (saved) => this.refresh(farmer, saved),
     });
     if (!targets) return;
     // A chosen farmer's targets have to pass the same tests as those of a new one.
@@ -170,6 +178,24 @@ export class CustomerListPageState extends ScreenState<FarmerChoice> {
 
 const isSame = (farmer: CustomerListRespDto) => (other: CustomerListRespDto) =>
   other.customerCode === farmer.customerCode;
+
+/** What a row tells of a farmer, and a proposal takes over from it. */
+function rowFieldsOf(farmer: HistoryCustomerQueryRespDto): Partial<CustomerListRespDto> {
+  const base = farmer.customerBasicInfoDto!;
+  const { accountNum, openBank } = farmer.customerBankInfoDto ?? new CustomerBankInfoDto();
+  const names = administrationLevels.map((level) => base[`administration${level}Name`] ?? '');
+  return {
+    address: names.join('') + (base.mailAddress ?? ''),
+    customerName: base.customerName,
+    identifyNumber: base.identifyNumber,
+    identifyType: base.identifyType,
+    identifyTypecName: base.identifyTypecName,
+    phoneNumber: base.phoneNumber,
+    poorHouseHoldFlag: base.poorHouseHoldFlag,
+    accountNum,
+    openBank,
+  };
+}
 
 /** How much a household insures in a group: herds are counted as they are, land by its plots. */
 export function countOf({ targets }: TargetGroup, templateCode = ''): number {

@@ -19,6 +19,8 @@ export interface TargetChoice {
   area?: AdministrationModel;
   /** What was chosen before. */
   chosen: CustomerTargetDto[];
+  /** Told what the user has saved of the farmer on the way. */
+  onSaved?: (farmer: unknown) => void;
 }
 
 /** What can be chosen by itself: a plot of land or of forest, or a whole herd. */
@@ -118,7 +120,9 @@ export class LandSelectedPageState extends ScreenState<TargetChoice> {
       pageIndex: 2,
       pageIndex_land: tabs[templateCode] ?? 0,
     });
-    if (saved) await this.load();
+    if (!saved) return;
+    this.props.onSaved?.(saved);
+    await this.load();
   }
 }
 

@@ -1,4 +1,4 @@
-import { closeLoading, showLoading } from '@/controller/event/loading_event';
+import { underOverlay } from '@/controller/event/loading_event';
 import { RouterUtil } from '@/controller/router/router_util';
 import { AuthService } from '@/controller/session/auth_service';
 import { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
@@ -53,7 +53,7 @@ export class InsuranceDetailPageState extends ScreenState<OpenedProposal | undef
       this.hasFailed = false;
       this.setState();
       try {
-        const opened = await underOverlay(loadProposal(this.route.map as ProposalAddress));
+        const opened = await underOverlay(() => loadProposal(this.route.map as ProposalAddress));
         if (opened) this.open(opened);
       } finally {
         this.hasFailed = !this.editor;
@@ -88,7 +88,7 @@ export class InsuranceDetailPageState extends ScreenState<OpenedProposal | undef
 
   private async save(isDraft: boolean): Promise<void> {
     const { proposal } = this.editor!;
-    if (!(await underOverlay(saveProposal(this.editor!, isDraft)))) return;
+    if (!(await underOverlay(() => saveProposal(this.editor!, isDraft)))) return;
     this.hasSaved = true;
     const number = proposal.tmainQueryDetailRespDto!.proposalno ?? '';
     if (isDraft) {
@@ -163,12 +163,6 @@ export class InsuranceDetailPageState extends ScreenState<OpenedProposal | undef
       this.isBusy = false;
     }
   }
-}
-
-/** Keeps the loading overlay up, which not all calls bring along. */
-function underOverlay<T>(work: Promise<T>): Promise<T> {
-  showLoading();
-  return work.finally(closeLoading);
 }
 
 /** What the editor changes, the guide beneath it keeps as it was. */

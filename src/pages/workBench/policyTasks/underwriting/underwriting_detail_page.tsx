@@ -3,15 +3,12 @@ import { useScreenState } from '@/provider/screen_state';
 import { classNames } from '@/theme/class_names';
 import { WYXColors } from '@/theme/global_style';
 import { WYXStyles } from '@/theme/wyx_styles';
+import { ApprovalScreen } from '@/widgets/controls/approval_screen';
 import { CommonLabel } from '@/widgets/controls/common_label';
-import { ImageTitleWidget } from '@/widgets/controls/image_title_widget';
-import { PrimaryButton } from '@/widgets/controls/primary_button';
-import { WYXAppBarWidget } from '@/widgets/controls/wyx_app_bar_widget';
-import { WYXTextButton } from '@/widgets/controls/wyx_text_button';
+import { ExpansionWidget } from '@/widgets/controls/expansion_widget';
 import { WYXTextView } from '@/widgets/controls/wyx_text_view';
 import css from './underwriting_detail_page.module.css';
 import { UnderWritingDetailPageState } from './underwriting_detail_page_state';
-import { ExpansionWidget } from './widget/expande_widget';
 import { TableCard } from './widget/table_card';
 
 type Props = { state: UnderWritingDetailPageState };
@@ -21,98 +18,99 @@ export default function UnderWritingDetailPage() {
   const state = useScreenState(UnderWritingDetailPageState);
   const { info, isDecidable } = state;
   return (
-    <main className="page">
-      <WYXAppBarWidget title="核保处理" />
-      <nav className={css.guide}>
-        <h2 className={WYXStyles.s14_cFF333333_bold}>信息导览</h2>
-        <WYXTextButton text="影像资料" onPressed={state.viewImageData} />
-        <WYXTextButton text="地块信息" onPressed={state.viewLandInfo} />
-        <WYXTextButton text="投保单详情" onPressed={state.viewInsuranceInfo} />
-      </nav>
-      <div className={css.body}>
-        <Summary state={state} />
+    <ApprovalScreen
+      title="核保处理"
+      guide="信息导览"
+      links={{
+        影像资料: state.viewImageData,
+        地块信息: state.viewLandInfo,
+        投保单详情: state.viewInsuranceInfo,
+      }}
+      decision={
+        isDecidable && {
+          phrase: state.phrase,
+          choosePhrase: () => state.chooseApprovalPhrases(),
+          opinion: state.opinion,
+          onOpinion: (opinion) => {
+            state.opinion = opinion;
+          },
+          main: { 审核通过: state.approvalPass, 提交上级: state.submitSuperior },
+          others: {
+            返回: () => RouterUtil.pop(),
+            放弃任务: state.giveUpTheTask,
+            下发修改: state.issueModification,
+          },
+        }
+      }
+    >
+      <Summary state={state} />
+      <TableCard
+        title="原始标的信息"
+        icon="/images/workbench/icon_orgin.svg"
+        isWide
+        columns={[
+          ['险别', 2],
+          ['标的\n项目', 1],
+          ['标的名称', 1],
+          ['标的地址', 2],
+          ['币别', 1],
+          ['费率', 1],
+          ['保额', 1],
+          ['保费', 1],
+        ]}
+        rows={(info?.itemkindDtos ?? []).map((item) => [
+          item.kindname,
+          item.itemcode,
+          item.itemdetailname,
+          item.addressname,
+          item.currency,
+          `${item.rate ?? ''}%`,
+          textOf(item.amount),
+          textOf(item.premium),
+        ])}
+      />
+      {state.task.businessType === 'E' && (
         <TableCard
-          title="原始标的信息"
-          icon="/images/workbench/icon_orgin.svg"
-          isWide
+          title="批改明细"
+          icon="/images/workbench/policyInfo.svg"
           columns={[
-            ['险别', 2],
-            ['标的\n项目', 1],
-            ['标的名称', 1],
-            ['标的地址', 2],
-            ['币别', 1],
-            ['费率', 1],
-            ['保额', 1],
-            ['保费', 1],
+            ['批改项目', 1],
+            ['原值', 1],
+            ['新值', 1],
+            ['变化值', 1],
           ]}
-          rows={(info?.itemkindDtos ?? []).map((item) => [
-            item.kindname,
-            item.itemcode,
-            item.itemdetailname,
-            item.addressname,
-            item.currency,
-            `${item.rate ?? ''}%`,
-            textOf(item.amount),
-            textOf(item.premium),
+          rows={(info?.endorseChangeMessageDtos ?? []).map((change) => [
+            change.endorseitem,
+            change.oldvalue,
+            change.newvalue,
+            change.changevalue,
           ])}
-        />
-        {state.task.businessType === 'E' && (
-          <TableCard
-            title="批改明细"
-            icon="/images/workbench/policyInfo.svg"
-            columns={[
-              ['批改项目', 1],
-              ['原值', 1],
-              ['新值', 1],
-              ['变化值', 1],
-            ]}
-            rows={(info?.endorseChangeMessageDtos ?? []).map((change) => [
-              change.endorseitem,
-              change.oldvalue,
-              change.newvalue,
-              change.changevalue,
-            ])}
-          >
-            <dl className={classNames(css.texts, WYXStyles.s13_cFF666666)}>
-              <dt>批文(默认):</dt>
-              <dd>{info?.autEndorseText ?? '暂无数据'}</dd>
-              <dt>批文(自编辑):</dt>
-              <dd>{info?.handEndorseText ?? '暂无数据'}</dd>
-            </dl>
-          </TableCard>
-        )}
-        <TableCard
-          title="历次审核意见"
-          icon="/images/workbench/icon_approval.svg"
-          columns={[
-            ['提交时间', 1],
-            ['处理人员', 1],
-            ['流向', 1],
-            ['审核意见', 1],
-          ]}
-          rows={(info?.uwCommentBaseDtos ?? []).map((comment) => [
-            comment.submittime,
-            comment.operatorname,
-            comment.flowstatus,
-            comment.handletext,
-          ])}
-        />
-        {isDecidable && <Approval state={state} />}
-      </div>
-      {isDecidable && (
-        <footer className={css.decisions}>
-          <div>
-            <PrimaryButton text="审核通过" onPressed={state.approvalPass} />
-            <PrimaryButton text="提交上级" onPressed={state.submitSuperior} />
-          </div>
-          <div>
-            <WYXTextButton text="返回" onPressed={() => RouterUtil.pop()} />
-            <WYXTextButton text="放弃任务" onPressed={state.giveUpTheTask} />
-            <WYXTextButton text="下发修改" onPressed={state.issueModification} />
-          </div>
-        </footer>
+        >
+          <dl className={classNames(css.texts, WYXStyles.s13_cFF666666)}>
+            <dt>批文(默认):</dt>
+            <dd>{info?.autEndorseText ?? '暂无数据'}</dd>
+            <dt>批文(自编辑):</dt>
+            <dd>{info?.handEndorseText ?? '暂无数据'}</dd>
+          </dl>
+        </TableCard>
       )}
-    </main>
+      <TableCard
+        title="历次审核意见"
+        icon="/images/workbench/icon_approval.svg"
+        columns={[
+          ['提交时间', 1],
+          ['处理人员', 1],
+          ['流向', 1],
+          ['审核意见', 1],
+        ]}
+        rows={(info?.uwCommentBaseDtos ?? []).map((comment) => [
+          comment.submittime,
+          comment.operatorname,
+          comment.flowstatus,
+          comment.handletext,
+        ])}
+      />
+    </ApprovalScreen>
   );
 }
 
@@ -165,28 +163,3 @@ function Summary({ state: { info, selfPaid } }: Props) {
     </ExpansionWidget>
   );
 }
-
-const Approval = ({ state }: Props) => (
-  <section className={css.approval}>
-    <ImageTitleWidget
-      icon="/images/workbench/icon_approvaling.svg"
-      title="审批信息"
-      showBorder
-      className={css.title}
-    />
-    <CommonLabel
-      title="审批片语"
-      labelType="select"
-      value={state.phrase}
-      selectCallback={() => state.chooseApprovalPhrases()}
-      className={css.row}
-    />
-    <WYXTextView
-      text={state.opinion}
-      onChanged={(text) => {
-        state.opinion = text;
-      }}
-      className={css.remark}
-    />
-  </section>
-);

@@ -23,6 +23,7 @@ import { QueryProductService } from '@/services/workbench/policyTasks/query_prod
 import { UnderwritingManagementService } from '@/services/workbench/policyTasks/underwriting_management_service';
 import { Alert } from '@/utils/alert';
 import { handleException } from '@/utils/handle_exception';
+import { untilAnswered } from '@/utils/until_answered';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { CupertinoPick, OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import { openProposalImages } from './open_proposal_images';
@@ -109,7 +110,7 @@ export class UnderWritingDetailPageState extends ScreenState {
     this.setState();
     if (this.info?.abstractInfoDto) return true;
     if (this.info && this.info.rtnCode !== '0000') Alert(this.info.rtnMsg);
-    return false;
+    return null;
   });
 
   private readonly loadDangers = untilAnswered(async () => {
@@ -283,28 +284,6 @@ export class UnderWritingDetailPageState extends ScreenState {
 /** A switch that can't be read is on. */
 const isOn = (codetype: string, codecode: string) =>
   QueryProductService.queryPrpdCode({ codetype, codecode }).catch(() => true);
-
-/**
- * Asks once, and again for whoever needs the answer after the question has broken off. Tells whether
- * it has come; the user has been told otherwise.
- */
-function untilAnswered(ask: () => Promise<boolean>): () => Promise<boolean> {
-  let answered: Promise<boolean> | undefined;
-  const attempt = async () => {
-    let hasCome = false;
-    try {
-      hasCome = await ask();
-    } catch (error) {
-      handleException(error);
-    }
-    if (!hasCome) answered = undefined;
-    return hasCome;
-  };
-  return () => {
-    answered ??= attempt();
-    return answered;
-  };
-}
 
 type Question = (confirm: () => void) => Promise<void>;
 

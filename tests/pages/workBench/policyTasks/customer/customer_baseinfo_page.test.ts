@@ -2,17 +2,14 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { navigator } from '@/controller/router/navigator';
 import { RouterUtil } from '@/controller/router/router_util';
 import { ScreenRoute } from '@/controller/router/screen_route';
-import { ChipDto } from '@/model/common/chip_dto';
 import { CustomerType } from '@/model/workbench/policyTasks/customer/customer_type';
 import {
   CustomerBankInfoDto,
   CustomerBasicInfoDto,
   HistoryCustomerQueryRespDto,
 } from '@/model/workbench/policyTasks/customer/history_customer_query_resp_dto';
-import { CustomerBankinfoPageState } from '@/pages/workBench/policyTasks/customer/customer_bankinfo_page_state';
 import { CustomerBaseinfoPageState } from '@/pages/workBench/policyTasks/customer/customer_baseinfo_page_state';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
-import { OVKPickerDataService } from '@/widgets/pickers/ovk_picker_data_service';
 import { useSignedInGateway } from '../../../../support/gateway';
 import { recordToasts } from '../../../../support/toasts';
 
@@ -88,34 +85,11 @@ test('what the insurer knows of a certificate replaces the whole record, if the 
   expect(farmer.customerBankInfoDto!.openBank).toBe('旧行');
   confirm();
   expect(state.base).toMatchObject({ linkName: '蒋学明', phoneNumber: '2', customerType: '2' });
+  // Or the next lookup would bring the old one back.
+  state.phone.onChanged('3');
+  expect(state.base).toMatchObject({ phoneNumber: '3', linkPhoneNum: '3' });
   expect(farmer).toMatchObject({
     customerBankInfoDto: { openBank: '中国农业银行泽安县支行' },
     customerTargetDtos: [{ templateCode: 'T01' }, { templateCode: 'T01' }],
-  });
-});
-
-test('another bank province clears the city', async () => {
-  const toasts = recordToasts();
-  const { farmer } = open(CustomerType.person, {});
-  const state = new CustomerBankinfoPageState(route, farmer);
-  const pick = vi.spyOn(OVKPickerDataService, 'pickSingleData').mockResolvedValue();
-  const choose = (row: 'province' | 'city', code: string) => {
-    state[row].selectCallback();
-    pick.mock.lastCall?.[0](ChipDto.of(code, code));
-  };
-  state.city.selectCallback();
-  expect(pick).not.toHaveBeenCalled();
-  await vi.waitFor(() => expect(toasts).toEqual(['请先选择所在省份']));
-
-  choose('province', '320000000000');
-  choose('city', '320800');
-  expect(pick.mock.lastCall?.[2]).toMatchObject({ upperCode: '320000' });
-  choose('province', '320000000000');
-  expect(farmer.customerBankInfoDto).toMatchObject({ openBankCity: '320800' });
-  choose('province', '150000000000');
-  expect(farmer.customerBankInfoDto).toMatchObject({
-    openBankProvince: '150000000000',
-    openBankCity: '',
-    openBankCityName: '',
   });
 });

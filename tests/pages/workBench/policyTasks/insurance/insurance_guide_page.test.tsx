@@ -76,7 +76,8 @@ function household(identifyNumber: string, groups: Record<string, string[]>) {
 
 /** What the editor that lies on top was opened with. */
 async function handedOver(): Promise<OpenedProposal> {
-  await vi.waitFor(() => expect(navigator.open).toHaveLength(3));
+  // The editor's code has to come first.
+  await vi.waitFor(() => expect(navigator.open).toHaveLength(3), 10_000);
   const View = navigator.top!.view as () => ReactElement<{ created: OpenedProposal }>;
   return View().props.created;
 }
@@ -346,7 +347,8 @@ test('households belong to a village and a coverage, and stay as they were witho
   const chosen = household('1', { 投保标的: ['6.5'] });
   state.customerList = [chosen];
   households.selectCallback();
-  await vi.waitFor(() => expect(navigator.open).toHaveLength(3));
+  // The editor's code has to come first.
+  await vi.waitFor(() => expect(navigator.open).toHaveLength(3), 10_000);
   chosen.targetGroups![0]!.targets = [];
   RouterUtil.pop();
   await vi.waitFor(() => expect(chosen.targetGroups![0]!.targets).toHaveLength(1));

@@ -130,7 +130,7 @@ test('a proposal is submitted, withdrawn and deleted', async () => {
   expect(await bodies(requests, Api.SUBMIT_UNDERWRITTEN)).toMatchObject([
     { submitUnderwrittenBaseReqDtos: [sent] },
   ]);
-  await button('确定').click();
+  await button('确定').last().click();
   await vi.waitFor(() => expect(toasts.at(-1)).toMatch(/^投保单131\d+ 撤回成功$/));
 
   // How it is paid has been told already.
@@ -143,7 +143,7 @@ test('a proposal is submitted, withdrawn and deleted', async () => {
   ]);
 
   await button('删除').last().click();
-  await button('确定').click();
+  await button('确定').last().click();
   await vi.waitFor(() => expect(toasts.at(-1)).toBe('删除成功'));
   expect(button('删除').elements()).toHaveLength(1);
   expect(await bodies(requests, Api.QUERY_INSURE_INFO)).toEqual([]);

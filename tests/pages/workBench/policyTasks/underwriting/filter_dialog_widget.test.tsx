@@ -27,6 +27,8 @@ test('tasks are narrowed by institution, kind, level and period', async () => {
   await confirm();
   await tapRow('是否包含下级');
   await expect.element(page.getByRole('option', { name: '不包含下级' })).toBeVisible();
+  // The wheel before is on its way out.
+  await expect.element(page.getByRole('listbox')).toBeVisible();
   await confirm();
   await tapRow('保险止期');
   await page.getByRole('button', { name: '3月8日', exact: true }).click();

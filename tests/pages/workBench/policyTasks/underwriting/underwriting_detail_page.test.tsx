@@ -175,7 +175,7 @@ test.for([
   expect(await sent(url)).toEqual([{ ...none, type, dangerno: 1, requestType: null, ...own }]);
 });
 
-test('a passed proposal becomes a policy, and the lists learn of it', async () => {
+test('a passed proposal waits for its payment, and the lists learn of it', async () => {
   const { businessNo, logNo, flowId } = await openTask('马玉兰');
   await isReady();
   await button('审核通过').click();
@@ -228,8 +228,7 @@ test('a passed proposal becomes a policy, and the lists learn of it', async () =
   const passed = state.proposals.find(
     ({ record }) => record.tmainQueryDetailRespDto.proposalno === businessNo,
   )!;
-  expect(passed.stage).toBe('policy');
-  expect(passed.record.tmainQueryDetailRespDto.policyno).toMatch(/^P\d+$/);
+  expect(passed.stage).toBe('unpaid');
 });
 
 test('a task goes up to the chosen level, and comes back to the office', async () => {

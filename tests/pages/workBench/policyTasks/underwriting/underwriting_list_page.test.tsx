@@ -42,7 +42,7 @@ test('tasks of the last month are listed, those of each tab by themselves', asyn
   await tab('已处理').click();
   await expect.element(panel('已处理').getByText('拒保')).toBeVisible();
   await button('下发修改').click();
-  await expect.element(panel('已处理').getByText('吴凤霞')).toBeVisible();
+  await expect.element(panel('已处理').getByText('吴凤霞').first()).toBeVisible();
   await button('提交上级').click();
   await expect.element(panel('已处理').getByText('何桂香')).not.toBeInTheDocument();
   await tab('处理中').click();
@@ -54,7 +54,7 @@ test('tasks of the last month are listed, those of each tab by themselves', asyn
   await button('筛选').click();
   await button('重置').click();
   await button('查询').click();
-  await expect.element(panel('已处理').getByText('徐兰英')).toBeVisible();
+  await expect.element(panel('已处理').getByText('马玉兰').first()).toBeVisible();
   const fresh = { status: '0,3', submitBeginDate: '', submitEndDate: '', subFlag: '' };
   expect((await asked())[0]).toMatchObject(fresh);
 });

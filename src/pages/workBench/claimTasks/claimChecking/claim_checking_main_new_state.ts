@@ -1,0 +1,139 @@
+import { RouterUtil } from '@/controller/router/router_util';
+import { ChipDto } from '@/model/common/chip_dto';
+import {
+  ClaimCheckingReq,
+  type Content,
+} from '@/model/workbench/claimTasks/claim_checking/claim_checking_list';
+import { ScreenState } from '@/provider/screen_state';
+import { ClaimCheckingService } from '@/services/workbench/claimTasks/claim_checking_service';
+import { Alert } from '@/utils/alert';
+import { DateFormat, DateUtil } from '@/utils/date_util';
+import { PagedRows } from '@/widgets/controls/paged_rows';
+import { RecordFields } from '@/widgets/pickers/record_fields';
+
+/** What a task under each tab can be; the first is what is looked for at first. */
+export const tabs: Record<string, Record<string, string>> = {
+  待处理: { 待处理: '11' },
+  处理中: { 处理中: '0' },
+  已处理: { 提交上级: '13', 下发修改: '12', 核赔通过: '14' },
+};
+
+/** The gateway tells breeding from everything else. */
+const riskCategories: Record<string, string> = { '31': 'H', '32': 'I', '33': 'H', '34': 'H' };
+
+const emptyFilter = () => ({
+  businessNo: '',
+  policyNo: '',
+  riskClass: null as ChipDto | null,
+  risk: null as ChipDto | null,
+  startDate: '',
+  endDate: '',
+  businessType: null as ChipDto | null,
+  level: null as ChipDto | null,
+  institution: null as ChipDto | null,
+  orderType: '0',
+});
+
+export type ClaimCheckingFilter = ReturnType<typeof emptyFilter>;
+
+export class ClaimCheckingMainNewPageState extends ScreenState {
+  tab = 0;
+  /** The statuses that are looked for, in the order in which they were chosen. */
+  nodeStatus = firstStatus(0);
+  /** What stands in the filter sheet. It counts for the tab in view, once the user queries. */
+  filter: ClaimCheckingFilter = {
+    ...emptyFilter(),
+    startDate: DateUtil.getDateStrByDateTime(
+      DateUtil.toDayReduceOneMonth(),
+      DateFormat.YEAR_MONTH_DAY,
+    ),
+    endDate: DateUtil.getNowDateStr(),
+    level: ChipDto.of('0', '包含下级'),
+  };
+  readonly fields = new RecordFields(
+    () => this.filter,
+    () => this.setState(),
+  );
+  /** What counts for each tab. */
+  private readonly filters: ClaimCheckingFilter[] = Object.keys(tabs).map(() => ({
+    ...this.filter,
+    level: ChipDto.of('-1', ''),
+  }));
+  /** The tasks of the tab in view; each look at a tab loads them anew. */
+  list = this.newList();
+
+  private newList() {
+    return new PagedRows({
+      firstPage: 1,
+      fetch: (page) => this.load(page),
+      isLast: ({ rows }) => rows.length === 0,
+      endText: '没有更多数据了',
+    });
+  }
+
+  private async load(pageNum: number) {
+    const filter = this.filters[this.tab]!;
+    const request = ClaimCheckingReq.with({
+      businessNo: filter.businessNo,
+      businessType: codeOf(filter.businessType),
+      nodeStatus: this.nodeStatus,
+      nodeLevel: codeOf(filter.level),
+      handleDept: codeOf(filter.institution),
+      pageNum,
+      policyNo: filter.policyNo,
+      riskCategory: riskCategories[codeOf(filter.riskClass)] ?? '',
+      riskCode: codeOf(filter.risk),
+      startDate: filter.startDate,
+      endDate: filter.endDate,
+      orderType: filter.orderType,
+    });
+    const reply = await ClaimCheckingService.queryClaimCheckingList(request, pageNum > 1);
+    const rows = reply?.pageInfo?.content ?? [];
+    if (reply && (rows.length > 0 || reply.rtnCode === '0000')) return { rows };
+    Alert(reply ? reply.rtnMsg : '网络异常,下拉刷新试试!');
+    return null;
+  }
+
+  select(tab: number): void {
+    if (tab === this.tab) return;
+    this.tab = tab;
+    this.nodeStatus = firstStatus(tab);
+    this.list = this.newList();
+    this.setState();
+  }
+
+  toggle(status: string): void {
+    this.nodeStatus = this.nodeStatus.includes(status)
+      ? this.nodeStatus.filter((other) => other !== status)
+      : [...this.nodeStatus, status];
+    this.setState();
+    this.list.reload();
+  }
+
+  sort(orderType: string): void {
+    this.filter.orderType = orderType;
+    this.setState();
+  }
+
+  reset(): void {
+    this.filter = emptyFilter();
+    this.setState();
+  }
+
+  query(): void {
+    this.filters[this.tab] = { ...this.filter };
+    this.list.reload();
+  }
+
+  async open(task: Content): Promise<void> {
+    const { list } = this;
+    const isPassed = await RouterUtil.navigateWithMap('/claimCheckingHandlePage/', task.toJson());
+    if (isPassed === true) list.reload();
+  }
+}
+
+function firstStatus(tab: number): string[] {
+  return Object.values(Object.values(tabs)[tab]!).slice(0, 1);
+}
+
+const codeOf = (chip: ChipDto | null) => chip?.chipCode ?? '';

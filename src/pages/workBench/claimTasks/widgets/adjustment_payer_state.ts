@@ -1,0 +1,60 @@
+import type { ChipDto } from '@/model/common/chip_dto';
+import type { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
+import { ScreenState } from '@/provider/screen_state';
+import { DataDictionaryType } from '@/services/common/data_dictionary_type';
+import { OVKFormState } from '@/widgets/controls/ovk_form_state';
+import { OVKPickerDataService } from '@/widgets/pickers/ovk_picker_data_service';
+import { RecordFields } from '@/widgets/pickers/record_fields';
+import { regionRows } from '@/widgets/pickers/region_rows';
+import type { AdjustmentPayerProps } from './adjustment_payer';
+
+const identityCard = '01';
+
+export class AdjustmentPayerState extends ScreenState<AdjustmentPayerProps> {
+  readonly form = new OVKFormState(this.props.canEdit);
+  /** Whether all payments are shown where there is one for each household. */
+  isExpanded = false;
+  private identities: ChipDto[] = [];
+
+  override async initState(): Promise<void> {
+    this.identities = await DataDictionaryType.identityType.pickSoruceList();
+    this.setState();
+  }
+
+  /** Those of the method in use. One that can't be chosen here has none to edit. */
+  get payments(): PrplclaimpaymentDto[] {
+    const { canEdit, paymentEntryMethod, saveAdjustmentReq: adjustment } = this.props;
+    const lists = [
+      adjustment.summaryPaymentDtoList,
+      adjustment.householdPaymentDtoList,
+      adjustment.mergedPaymentDtoList,
+      canEdit ? null : adjustment.otherPaymentDtoList,
+    ];
+    return lists[paymentEntryMethod] ?? [];
+  }
+
+  toggle = (): void => {
+    this.isExpanded = !this.isExpanded;
+    this.setState();
+  };
+
+  /** The rows of a payment. */
+  rowsOf(payment: PrplclaimpaymentDto) {
+    const fields = new RecordFields<PrplclaimpaymentDto>(
+      () => payment,
+      () => this.setState(),
+    );
+    const identity = this.identities.find(({ chipCode }) => chipCode === payment.identifytype);
+    return {
+      ...fields,
+      ...regionRows(fields, ['provincename', 'province'], ['cityname', 'city']),
+      identity: fields.pick(identity?.chipName ?? '', (change) =>
+        OVKPickerDataService.pickSingleData(
+          ({ chipCode }) => change({ identifytype: chipCode }),
+          DataDictionaryType.identityType,
+          { initCode: payment.identifytype ?? identityCard },
+        ),
+      ),
+    };
+  }
+}

@@ -1,0 +1,257 @@
+import { expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { render } from 'vitest-browser-react';
+import { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
+import { SaveAdjustmentReqDto } from '@/model/workbench/claimTasks/adjustment/save_adjustment_req_dto';
+import { SaveSumPaidReqDto } from '@/model/workbench/claimTasks/adjustment/save_sum_paid_req_dto';
+import { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
+import { AdjustmentBasicPageState } from '@/pages/workBench/claimTasks/adjustment/adjustment_basic_page_state';
+import type { AdjustmentEditor } from '@/pages/workBench/claimTasks/adjustment/adjustment_editor';
+import { AdjustmentPaymentPageState } from '@/pages/workBench/claimTasks/adjustment/adjustment_payment_page_state';
+import { AdjustmentPayer } from '@/pages/workBench/claimTasks/widgets/adjustment_payer';
+import { AdjustmentPaymentWidget } from '@/pages/workBench/claimTasks/widgets/adjustment_payment_widget';
+import { Api } from '@/services/api/api';
+import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
+import { answerRequests } from '../../../../support/gateway';
+import { recordToasts } from '../../../../support/toasts';
+import { openCase, openStep, useCase } from './case';
+
+const begun = '43208322026000011';
+
+const household = (familyname: string, identifynumber: string, lossamount: number | null) =>
+  PrplvirturlitemDto.with({ familyname, identifynumber, cardnumber: '9', lossamount });
+
+/** A case whose households are these. */
+async function useCaseOf(households: PrplvirturlitemDto[]) {
+  const gateway = await useCase(begun);
+  const editor = (await openCase(begun)).editor!;
+  const { adjustment } = editor;
+  adjustment.prplvirturlitemDtos = households;
+  const step = () => openStep(AdjustmentPaymentPageState, editor);
+  return { ...gateway, editor, adjustment, step };
+}
+
+const amounts = (payments: PrplclaimpaymentDto[] | null) =>
+  payments!.map(({ serialno, payreffee }) => [serialno, payreffee]);
+
+test('payments are made for each household, or for each payee, and stay as they were left', async () => {
+  const households = [
+    household('张三', '1', 0.1),
+    household('张三', '1', 0.2),
+    household('李四', '2', null),
+  ];
+  const { adjustment, step, sent } = await useCaseOf(households);
+  const state = step();
+  await state.selectPaymentType(0);
+  expect(await sent(Api.SAVEPAYMENT)).toEqual([]);
+  await state.selectPaymentType(1);
+  expect(adjustment.payments![0]).toMatchObject({
+    paytype: 'c',
+    currency: 'CNY',
+    payway: '4',
+    paywayname: '网银/转账',
+    paynature: '1',
+    payfeename: '张三',
+    identifynumber: '1',
+    accountcode: '9',
+    payeenature: null,
+  });
+  adjustment.payments![0]!.remark = '稻谷';
+  await state.selectPaymentType(2);
+  expect(amounts(adjustment.payments)).toEqual([
+    ['0', 0.3],
+    ['2', null],
+  ]);
+  await state.selectPaymentType(1);
+  expect(adjustment.payments![0]!.remark).toBe('稻谷');
+  expect(households.map(({ lossamount }) => lossamount)).toEqual([0.1, 0.2, null]);
+  expect((await sent(Api.SAVEPAYMENT)).map(({ paymenttype }) => paymenttype)).toEqual([
+    '1',
+    '2',
+    '1',
+  ]);
+});
+
+test('a method that the gateway never heard of changes nothing; one that it refuses stands', async () => {
+  const toasts = recordToasts();
+  const { adjustment, step } = await useCaseOf([household('张三', '1', 100)]);
+  const state = step();
+  const answer = vi.fn((): Response => {
+    throw new TypeError('Failed to fetch');
+  });
+  answerRequests(answer);
+  await expect(state.selectPaymentType(1)).rejects.toThrow();
+  expect(state.method).toBe(0);
+  expect(adjustment).toMatchObject({ paymententrymethod: '0', paymentchoosetype: '0' });
+  expect(adjustment.householdPaymentDtoList).toEqual([]);
+
+  answer.mockImplementation(() => Response.json({ rtnCode: '1', rtnMsg: '暂不支持' }));
+  await state.selectPaymentType(1);
+  expect(toasts).toContain('暂不支持');
+  expect(state.method).toBe(1);
+  expect(adjustment.payments).toHaveLength(1);
+});
+
+test('without households payments can only be entered by hand', async () => {
+  const toasts = recordToasts();
+  const { adjustment, step, sent } = await useCaseOf([]);
+  const state = step();
+  await state.selectPaymentType(2);
+  expect(toasts).toEqual(['请先新增出险分户信息']);
+  expect([state.method, adjustment.paymententrymethod]).toEqual([0, '0']);
+  expect(await sent(Api.SAVEPAYMENT)).toEqual([]);
+});
+
+test('a payment entered by hand gets the first free number', async () => {
+  const { adjustment, step } = await useCaseOf([]);
+  const state = step();
+  const numbers = () => adjustment.payments!.map(({ serialno }) => serialno);
+  const start = (...taken: (string | null)[]) => {
+    const payments = taken.map((serialno) => PrplclaimpaymentDto.with({ serialno }));
+    adjustment.summaryPaymentDtoList = payments;
+  };
+  start('0', '1', '3');
+  state.addPayment(true, 0);
+  expect(numbers()).toEqual(['0', '2', '1', '3']);
+  start('1', '2');
+  state.addPayment(true, 1);
+  expect(numbers()).toEqual(['1', '2', '0']);
+  start(null, '一');
+  state.addPayment(true, -1);
+  expect(numbers()).toEqual(['1', null, '一']);
+
+  const ask = vi.spyOn(ShowDialogPage, 'showCommonDialog').mockResolvedValue();
+  state.addPayment(false, 1);
+  expect(numbers()).toHaveLength(3);
+  ask.mock.lastCall![1]();
+  expect(numbers()).toEqual(['1', '一']);
+});
+
+test('payments follow what their households have lost, unless their amount was changed', async () => {
+  const [rice, wheat, other] = [
+    household('张三', '1', 100),
+    household('张三', '1', 50),
+    household('李四', '2', 30),
+  ];
+  const { editor, adjustment, step } = await useCaseOf([rice!, wheat!, other!]);
+  const facts = openStep(AdjustmentBasicPageState, editor);
+  await step().selectPaymentType(1);
+  await step().selectPaymentType(2);
+  adjustment.householdPaymentDtoList![2]!.payreffee = 31;
+  Object.assign(rice!, { lossamount: 50 });
+  Object.assign(wheat!, { lossamount: 60 });
+  Object.assign(other!, { lossamount: 40 });
+  facts.check();
+  expect(amounts(adjustment.householdPaymentDtoList)).toEqual([
+    ['0', 50],
+    ['1', 60],
+    ['2', 31],
+  ]);
+  expect(amounts(adjustment.mergedPaymentDtoList)).toEqual([
+    ['0', 110],
+    ['2', 40],
+  ]);
+});
+
+test('a method that the phone doesn’t know is shown, but not saved', async () => {
+  const toasts = recordToasts();
+  const { adjustment, editor, sent } = await useCaseOf([household('张三', '1', 100)]);
+  adjustment.paymententrymethod = '3';
+  await openStep(AdjustmentPaymentPageState, editor).saveDraft();
+  expect(toasts).toEqual(['请选择支付方式']);
+  expect(await sent(Api.SAVEAJUSTMENT)).toEqual([]);
+  const viewer: AdjustmentEditor = { ...editor, canEdit: false };
+  expect(openStep(AdjustmentPaymentPageState, viewer).check()).toBe(true);
+});
+
+const button = (name: string | RegExp) => page.getByRole('button', { name });
+const names = (count: number) =>
+  Array.from({ length: count }, (_, index) =>
+    PrplclaimpaymentDto.with({ payfeename: `收款人${index + 1}`, payreffee: 7 }),
+  );
+
+async function usePayer(
+  method: number,
+  canEdit: boolean,
+  onSelect: ((method: number) => void) | undefined = () => {},
+) {
+  await useCase(begun);
+  const onAdd = vi.fn();
+  const adjustment = Object.assign(new SaveAdjustmentReqDto(), {
+    summaryPaymentDtoList: method === 0 ? names(1) : [],
+    householdPaymentDtoList: names(3),
+    otherPaymentDtoList: names(2),
+  });
+  const form = () => (
+    <AdjustmentPayer
+      canEdit={canEdit}
+      paymentEntryMethod={method}
+      onAdd={onAdd}
+      onSelect={onSelect}
+      saveAdjustmentReq={adjustment}
+    />
+  );
+  const { rerender } = await render(form());
+  return { adjustment, onAdd, redraw: () => rerender(form()) };
+}
+
+test('a payment is typed in, and lines are added and deleted', async () => {
+  const { adjustment, onAdd, redraw } = await usePayer(0, true);
+  const [payment] = adjustment.summaryPaymentDtoList!;
+  const amount = page.getByLabelText('付款金额');
+  await amount.fill('12a');
+  expect(payment!.payreffee).toBe(0);
+  await amount.fill('150.5');
+  expect(payment!.payreffee).toBe(150.5);
+  await page.getByLabelText('收款人户名').fill('王有余');
+  expect(payment!.payfeename).toBe('王有余');
+  await button('删除').click();
+  adjustment.summaryPaymentDtoList = [];
+  await redraw();
+  await expect.element(button('删除')).not.toBeInTheDocument();
+  await button('新增').click();
+  expect(onAdd.mock.calls).toEqual([
+    [false, 0],
+    [true, -1],
+  ]);
+});
+
+test('of the households’ payments the first is shown, the others on request', async () => {
+  await usePayer(1, true);
+  expect(page.getByText(/^收款人\d$/).elements()).toHaveLength(1);
+  expect(page.getByLabelText('收款人户名').elements()).toEqual([]);
+  await button('共3条信息，点击展开').click();
+  expect(page.getByText(/^收款人\d$/).elements()).toHaveLength(3);
+  await button('收起').click();
+  expect(page.getByText(/^收款人\d$/).elements()).toHaveLength(1);
+});
+
+test.for([
+  ['a viewer', false, ['按汇总', '按分户', '合并支付', '其他'], 2],
+  ['an adjuster', true, ['按汇总', '按分户', '合并支付'], 0],
+] as const)('payments made otherwise, for %s', async ([, canEdit, titles, count]) => {
+  const onSelect = vi.fn();
+  await usePayer(3, canEdit, onSelect);
+  expect(
+    page
+      .getByRole('button')
+      .elements()
+      .map(({ textContent }) => textContent),
+  ).toEqual(titles);
+  expect(page.getByText(/^收款人\d$/).elements()).toHaveLength(count);
+  await button('按分户').click();
+  expect(onSelect.mock.calls).toEqual(canEdit ? [[1]] : []);
+  await expect.element(button('按分户')).toHaveAttribute('aria-pressed', 'false');
+});
+
+test.for([
+  [{ sumdutypaid: 1200, sumnodutyfee: 35.5 }, ['1200.00', '35.50', '1235.50']],
+  [{}, ['0.00', '0.00', '0.00']],
+] as const)('totals of %o', async ([totals, shown]) => {
+  const { container } = await render(
+    <AdjustmentPaymentWidget saveSumPaidReqDto={SaveSumPaidReqDto.with(totals)} />,
+  );
+  const cells = [...container.querySelectorAll('dd')].map(({ textContent }) => textContent);
+  const row = shown.map((amount) => `${amount}元`);
+  expect(cells).toEqual(['0.00元', '0.00元', '0.00元', ...row, ...row]);
+});

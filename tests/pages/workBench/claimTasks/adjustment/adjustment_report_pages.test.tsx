@@ -1,0 +1,230 @@
+import { expect, test } from 'vitest';
+import { page } from 'vitest/browser';
+import { render } from 'vitest-browser-react';
+import { navigator } from '@/controller/router/navigator';
+import { ScreenRoute } from '@/controller/router/screen_route';
+import { AdjustmentBasicPageState } from '@/pages/workBench/claimTasks/adjustment/adjustment_basic_page_state';
+import type { AdjustmentEditor } from '@/pages/workBench/claimTasks/adjustment/adjustment_editor';
+import { AdjustmentReportPage } from '@/pages/workBench/claimTasks/adjustment/adjustment_report_page';
+import { AdjustmentReportPageState } from '@/pages/workBench/claimTasks/adjustment/adjustment_report_page_state';
+import { AdjustmentReportingPage } from '@/pages/workBench/claimTasks/adjustment/adjustment_reporting_page';
+import { AdjustmentReportingPageState } from '@/pages/workBench/claimTasks/adjustment/adjustment_reporting_page_state';
+import { Api } from '@/services/api/api';
+import { netUtils } from '@/services/api/net_utils';
+import { ScreenStack } from '@/widgets/base/screen_stack';
+import { answerRequests } from '../../../../support/gateway';
+import { recordToasts } from '../../../../support/toasts';
+import { openCase, openStep, useCase } from './case';
+
+const begun = '43208322026000011';
+
+/** A case under way, whose report has these facts and values. */
+async function useReport(riskcode = '3102') {
+  const gateway = await useCase(begun);
+  const editor = (await openCase(begun)).editor!;
+  const { facts, adjustment } = editor;
+  Object.assign(facts, {
+    riskcode,
+    insuredname: '高文斌',
+    riskcodename: '水稻',
+    statquantity: 100,
+    insurestartdate: '2026-01-01',
+    insureenddate: '2026-12-31',
+    damagestartdate: '2026-05-01',
+    damagename: '洪涝',
+  });
+  facts.findCatasInfoByRegistDto!.ctastropheName = null;
+  Object.assign(adjustment.saveAdjustReportExtDto!, {
+    insuranceUnit: '1',
+    insuranceUnitName: '亩',
+    insuranceStatus: '1',
+    insuranceStatusName: '部分受损',
+    growthPhase: '抽穗',
+    animalAge: null,
+    bodyWeight: null,
+    insuranceCount: '100',
+    actualCount: '90',
+    differentInsurance: '1',
+    differentInsuranceName: '能够',
+    fullInsurance: '1',
+    fullInsuranceName: '足额',
+    doubleInsurance: '0',
+    doubleInsuranceName: '不存在',
+    thridPartyRecoveryName: '没有',
+    thridParty: null,
+    thridPartyDuty: null,
+  });
+  const values = adjustment.saveAdjustReportExtDto!;
+  return { ...gateway, editor, facts, values, adjustment };
+}
+
+const textOf = (editor: AdjustmentEditor) => {
+  expect(openStep(AdjustmentReportingPageState, editor).check()).toBe(true);
+  return editor.adjustment.prplltextContexts!;
+};
+
+const plants = `一、被保险人概括
+ 被保险人高文斌 ，投保水稻险种，保险数量100亩保险期限2026-01-01至2026-12-31。
+二、事故经过及原因调查
+2026-05-01，因洪涝造成标的物受损，造成保险标的部分受损。（种植险：出险时标的生长时期为抽穗时期）。
+三、认定责任
+出险原因为 洪涝,属于保险责任。
+四、足额投保
+投保数量100，实际可保数量90，能够区分保险标的，属于足额投保
+五、是否存在重复投保及向第三者追偿前景
+被保险人不存在重复投保没有向第三者追偿前景。`;
+
+test('the report of plants, of animals, and of a catastrophe', async () => {
+  const { editor, facts, adjustment } = await useReport();
+  expect(textOf(editor)).toBe(plants);
+  expect(adjustment.saveAdjustReportExtDto!.accidentReason).toBe('洪涝');
+
+  facts.findCatasInfoByRegistDto!.ctastropheName = '台风';
+  expect(textOf(editor)).toContain('因洪涝(灾害事件:台风) 造成标的物受损');
+  // Anywhere in the code.
+  facts.riskcode = '3132';
+  expect(textOf(editor)).toContain('投保水稻 险种，保险数量100亩');
+  expect(textOf(editor)).toContain('。（养殖险：出险标的畜龄为，尸重/尸长为）。\n三、认定责任');
+});
+
+test.for([
+  ['张三', '放水', '（第三者为张三，因放水产生责任造成保险标的损失）。'],
+  ['', '放水', '（因放水产生责任造成保险标的损失）。'],
+  ['张三', '', '（第三者为张三）。'],
+])(
+  'the report ends with who else may have to pay: %s, %s',
+  async ([thridParty, thridPartyDuty, clause]) => {
+    const { editor, values } = await useReport();
+    Object.assign(values, { thridParty, thridPartyDuty });
+    expect(textOf(editor)).toBe(plants + clause);
+  },
+);
+
+test('a report with gaps is neither saved nor shown', async () => {
+  const toasts = recordToasts();
+  const { editor, facts, values, sent } = await useReport();
+  const state = openStep(AdjustmentReportingPageState, editor);
+  const gaps: [record: object, key: string, message: string][] = [
+    [values, 'doubleInsurance', '请选择被保人是否重复投保'],
+    [values, 'fullInsurance', '请填选择是否足额投保'],
+    [values, 'differentInsurance', '请填选择区分保险标的'],
+    [values, 'actualCount', '请填写实际可保数量'],
+    [values, 'insuranceCount', '请填写投保数量'],
+    [values, 'growthPhase', '请填写生长时期'],
+    [values, 'insuranceStatus', '请选择标的物的状态'],
+    [facts, 'damagestartdate', '请选择事故原因时间'],
+    [values, 'insuranceUnit', '请选择保险单位'],
+    [facts, 'statquantity', '请录入保险数量'],
+  ];
+  // Each comes before those that are missing already.
+  for (const [record, key] of gaps) {
+    Object.assign(record, { [key]: null });
+    await state.saveDraft();
+  }
+  expect(toasts).toEqual(gaps.map(([, , message]) => message));
+  expect(await sent(Api.SAVEAJUSTMENT)).toEqual([]);
+});
+
+const field = (name: string) => page.getByRole('textbox', { name, exact: true });
+const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true });
+
+const show = async (view: () => React.ReactNode) => {
+  navigator.screens = [];
+  navigator.push(new ScreenRoute('/adjustment_list/', () => null), () => {});
+  navigator.push(new ScreenRoute('', view), () => {});
+  await render(<ScreenStack />);
+};
+
+test('the gaps are filled in within the sentences', async () => {
+  const { editor, facts, values, adjustment } = await useReport();
+  await show(() => <AdjustmentReportingPage editor={editor} />);
+  await field('保险数量').fill('');
+  expect(facts.statquantity).toBe(0);
+  await field('生长时期').fill('灌浆');
+  await expect.element(field('保险数量')).toHaveValue('0');
+  await field('保险数量').fill('12.5');
+  expect([facts.statquantity, values.growthPhase]).toEqual([12.5, '灌浆']);
+  await expect.element(button(/^追偿前景/)).toBeDisabled();
+  await button(/^足额投保/).click();
+  await page.getByRole('option', { name: '不足额' }).click();
+  await button('确定').click();
+  await expect.element(button('足额投保 不足额')).toBeVisible();
+
+  facts.damagestartdate = null;
+  await button(/^事故时间/).click();
+  await button('确定').click();
+  await expect.poll(() => facts.damagestartdate).toMatch(/^\d{4}-\d\d-\d\d$/);
+  const picked = facts.damagestartdate;
+  // The first step, which still lies beneath, takes it over.
+  openStep(AdjustmentBasicPageState, editor).check();
+  expect(adjustment.saveAdjustBasicReqDto!.damagestartdate).toBe(picked);
+});
+
+const open = (editor: AdjustmentEditor) => openStep(AdjustmentReportPageState, editor);
+
+/** How a claim that must be put up for public notice is refused. */
+function refuseNotice(rtnMsg: string | undefined) {
+  const gateway = netUtils.fetch;
+  answerRequests((request) =>
+    request.url.includes(Api.CHECKPUB) ? Response.json({ rtnCode: '1', rtnMsg }) : gateway(request),
+  );
+}
+
+test('a submission makes a task for the checkers and leads back to the list', async () => {
+  const toasts = recordToasts();
+  const { editor, claim, sent } = await useReport();
+  const state = open(editor);
+  await Promise.all([state.finish(), state.finish()]);
+  expect(toasts).toEqual(['提交成功']);
+  expect(navigator.top!.name).toBe('/adjustment_list/');
+  expect(claim.tasks.at(-1)).toMatchObject({ node: 'veric', status: '0' });
+  expect(await sent(Api.SAVEAJUSTMENT)).toMatchObject([{ operateType: '4' }]);
+  expect(await sent(Api.CHECKPUB)).toMatchObject([{ operatype: '4', claimno: claim.claimno }]);
+});
+
+test('a claim that is due for public notice is put up for it, or submitted nevertheless', async () => {
+  const toasts = recordToasts();
+  const { editor, claim, adjustment, sent } = await useReport();
+  await show(() => <AdjustmentReportPage editor={editor} />);
+  claim.publicity = 'due';
+  await button('提交').click();
+  const dialog = page.getByRole('dialog');
+  await expect.element(dialog).toHaveTextContent(`计算书号：${claim.compensateno}`);
+  await button('理赔公示').click();
+  await expect.poll(() => toasts).toEqual(['已发起理赔公示！\n请至理赔公示查询页查看进度']);
+  expect(claim.publicity).toBe('started');
+  expect(await sent(Api.SAVEAJUSTMENT)).toEqual([]);
+
+  refuseNotice(undefined);
+  adjustment.saveAdjustBasicReqDto!.compensateno = '';
+  await button('提交').click();
+  await expect.element(dialog).toHaveTextContent(/^服务异常!计算书号：\s*请先/);
+  await button('理赔公示').click();
+  await expect.poll(() => toasts[1]).toBe('请先暂存后再进行理赔公示');
+  await expect.element(dialog).not.toBeInTheDocument();
+  await button('提交').click();
+  await button('提交核赔').click();
+  await expect.poll(() => toasts.at(-1)).toBe('提交成功');
+});
+
+test('the calculation comes from the gateway, but never over what was typed', async () => {
+  const { editor, claim, adjustment } = await useReport();
+  claim.adjustment!.prplctextContexts = '新的计算';
+  open(editor);
+  await expect.poll(() => adjustment.prplctextContexts).toBe('新的计算');
+  const state = open(editor);
+  state.setCalculation('改过的计算');
+  claim.adjustment!.prplctextContexts = '更新的计算';
+  await open(editor).initState();
+  expect(adjustment.prplctextContexts).toBe('改过的计算');
+});
+
+test('a viewer reads both texts and goes back', async () => {
+  const { editor, sent } = await useReport();
+  await show(() => <AdjustmentReportPage editor={{ ...editor, canEdit: false }} />);
+  await expect.element(page.getByRole('textbox')).toHaveAttribute('readonly');
+  await expect.element(button('暂存')).not.toBeInTheDocument();
+  await page.getByText('返回').click();
+  expect(navigator.top!.name).toBe('/adjustment_list/');
+  expect(await sent(Api.CHECKPUB)).toEqual([]);
+});

@@ -1,0 +1,146 @@
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { render } from 'vitest-browser-react';
+import { navigator } from '@/controller/router/navigator';
+import { RouterUtil } from '@/controller/router/router_util';
+import { ScreenRoute } from '@/controller/router/screen_route';
+import CompensateQueryMainPage from '@/pages/workBench/claimTasks/compensateSurvey/compensate_query_main';
+import {
+  CompensateQueryMainPageState,
+  type periods,
+} from '@/pages/workBench/claimTasks/compensateSurvey/compensate_query_main_state';
+import { Api } from '@/services/api/api';
+import { ScreenStack } from '@/widgets/base/screen_stack';
+import { answerRequests, useSignedInGateway } from '../../../support/gateway';
+import { recordToasts } from '../../../support/toasts';
+
+const button = (name: string) => page.getByRole('button', { name, exact: true });
+const field = (name: string) => page.getByRole('textbox', { name });
+const tab = (name: string) => page.getByRole('tab', { name, exact: true });
+const newState = () => new CompensateQueryMainPageState(new ScreenRoute('', () => null), undefined);
+
+beforeEach(() => {
+  navigator.screens = [];
+  navigator.push(new ScreenRoute('', CompensateQueryMainPage), () => {});
+});
+
+/** What has been asked of the list since the last look. */
+const queries = (requests: Request[]) =>
+  Promise.all(
+    requests
+      .splice(0)
+      .filter(({ url }) => url === Api.QUERY_COMPENSATE_LIST)
+      .map((request) => request.json()),
+  );
+
+test.for<[today: string, period: keyof typeof periods, start: string]>([
+  ['2024-08-31', '半年', '2024-03-02'],
+  ['2023-03-31', '本月', '2023-03-03'],
+  ['2024-01-15', '本月', '2023-12-15'],
+  ['2024-02-10', '本季度', '2023-11-10'],
+  ['2024-02-29', '一年', '2023-03-01'],
+  ['2024-02-29', '自定义', ''],
+])('on %s, %s begins on %s', ([today, period, start]) => {
+  vi.useFakeTimers({ now: new Date(`${today}T23:59`), toFake: ['Date'] });
+  onTestFinished(() => void vi.useRealTimers());
+  const state = newState();
+  // The screen has stayed open over midnight.
+  vi.setSystemTime(new Date(`${today}T23:59`).getTime() + 120_000);
+  state.choosePeriod(period);
+  expect(state.query.reportdatestart).toBe(start);
+  expect(state.query.reportdateend).toBe(start && today);
+});
+
+test('each tab tells its number of claims and asks anew; only an empty page ends a list', async () => {
+  const { requests } = await useSignedInGateway();
+  await render(<ScreenStack />);
+  await expect.element(page.getByText('查勘未处理').first()).toBeVisible();
+  expect(await queries(requests)).toMatchObject([{ nodestatus: '0', pageNum: 0, pageSize: 10 }]);
+  await tab('已完成(23)').click();
+  await expect.element(page.getByText('结案已处理').first()).toBeVisible();
+  expect(await queries(requests)).toMatchObject([{ nodestatus: '1', pageNum: 0 }]);
+  await tab('已注销(1)').click();
+  await expect.element(page.getByText('立案已注销')).toBeVisible();
+
+  const [, completed] = newState().lists;
+  for (const load of [completed!.refresh, completed!.more, completed!.more]) await load();
+  expect(completed!.rows.length % 10).toBeGreaterThan(0);
+  expect(completed!.controller.footer.value).not.toBe('noMore');
+  await completed!.more();
+  expect(completed!.controller.footer.value).toBe('noMore');
+});
+
+test('a claim opens by its numbers', async () => {
+  const { state } = await useSignedInGateway();
+  const navigate = vi.spyOn(RouterUtil, 'navigateWithMap').mockResolvedValue(undefined);
+  const claim = state.claims.find(({ compensateno }) => compensateno)!;
+  state.claims = [claim];
+  await render(<ScreenStack />);
+  await page.getByText('报案号：').click();
+  const { policyno, registno, claimno, compensateno } = claim;
+  const map = { policyno, registno, claimno, compensateno, ProviderModel: 'compensate_model' };
+  expect(navigate).toHaveBeenCalledExactlyOnceWith('/compensateDetails/', map);
+});
+
+test('what is typed counts from the next load on, and "确定" loads at once', async () => {
+  const { requests } = await useSignedInGateway();
+  const toasts = recordToasts();
+  await render(<ScreenStack />);
+  await expect.element(tab('已完成(23)')).toBeVisible();
+  await queries(requests);
+
+  await button('筛选').click();
+  await page.getByText('险种', { exact: true }).click();
+  expect(toasts).toEqual(['请先选择险种大类！']);
+  await field('被保人').fill('高文斌');
+  navigator.top!.topOverlay!.close();
+  expect(await queries(requests)).toEqual([]);
+  await tab('已完成(23)').click();
+  await vi.waitFor(async () =>
+    expect(await queries(requests)).toMatchObject([{ nodestatus: '1', insuredname: '高文斌' }]),
+  );
+
+  await button('筛选').click();
+  await expect.element(field('被保人')).toHaveValue('高文斌');
+  await button('重置').click();
+  await expect.element(field('被保人')).toHaveValue('');
+  await button('确定').click();
+  const empty = { insuredname: '', classcode: '', reportdatestart: '', reportdateend: '' };
+  await vi.waitFor(async () => expect(await queries(requests)).toMatchObject([empty]));
+});
+
+test('a risk is chosen among those of its class, and goes with it', async () => {
+  await useSignedInGateway();
+  const state = newState();
+  await render(<ScreenStack />);
+  const choose = async (row: 'riskClassRow' | 'riskRow', name: string) => {
+    state[row].selectCallback();
+    await page.getByRole('option', { name }).click();
+    // The wheel turns to what was tapped.
+    await new Promise((resolve) => setTimeout(resolve, 500));
+    await button('确定').click();
+    await vi.waitFor(() => expect(state[row].value).toBe(name));
+  };
+  await choose('riskClassRow', '养殖险');
+  await choose('riskRow', '育肥猪养殖保险');
+  expect(state.query).toMatchObject({ classcode: '32', riskcode: '3202' });
+  await choose('riskClassRow', '种植险');
+  expect(state.query).toMatchObject({ classcode: '31', riskcode: '' });
+  expect(state.riskRow.value).toBe('');
+});
+
+test('a list that cannot be loaded keeps its rows and the counts', async () => {
+  const { state } = await useSignedInGateway();
+  const toasts = recordToasts();
+  await render(<ScreenStack />);
+  await expect.element(tab('已完成(23)')).toBeVisible();
+  const list = newState();
+  await list.lists[0]!.refresh();
+  const { counts } = list;
+  expect(counts).toEqual([state.claims.length - 24 - 1, 24, 1]);
+  answerRequests(() => Response.json({ rtnCode: '9999', rtnMsg: '查询超时' }));
+  expect(await list.lists[0]!.refresh()).toBe(false);
+  expect(toasts).toEqual(['查询超时']);
+  expect(list.lists[0]!.rows).toHaveLength(10);
+  expect(list.counts).toEqual(counts);
+});

@@ -1,0 +1,190 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { CacheManager } from '@/controller/cache/cache_manager';
+import { navigator } from '@/controller/router/navigator';
+import { ScreenRoute } from '@/controller/router/screen_route';
+import { ClaimSwflogReqDto } from '@/model/workbench/claimTasks/filingcase/claim_swflog_dto';
+import type { HouseholdinfoDto } from '@/model/workbench/claimTasks/filingcase/householdinfo_resp_dto';
+import { FilingCaseDetailPageState } from '@/pages/workBench/claimTasks/filingCase/filing_case_detail_page_state';
+import { requestOf } from '@/pages/workBench/claimTasks/filingCase/registration';
+import { Api } from '@/services/api/api';
+import { netUtils } from '@/services/api/net_utils';
+import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_service';
+import { answerRequests, useSignedInGateway } from '../../../../support/gateway';
+import { openRoute } from '../../../../support/screens';
+import { recordToasts } from '../../../../support/toasts';
+
+const button = (name: string) => page.getByRole('button', { name, exact: true });
+const tab = (name: string) => page.getByRole('tab', { name });
+
+beforeEach(async () => {
+  await CacheManager.openCache().clear();
+  await CacheManager.openOffline().clear('harvo_offline_box');
+});
+
+/** The editor of a task with this status: "0" is untouched, "2" has a claim. */
+async function editorOf(claimstatus: string, { canEdit = true, riskcode = '' } = {}) {
+  const request = ClaimSwflogReqDto.with({ pageNum: 1, claimstatus });
+  const { content } = (await FilingCaseService.queryClaimList(request))!;
+  const route = new ScreenRoute('', () => null);
+  const task = content!.find((row) => row.riskcode!.startsWith(riskcode))!;
+  route.map = { ...task.toJson(), canEdit };
+  return new FilingCaseDetailPageState(route, undefined);
+}
+
+const complete = (line: HouseholdinfoDto) =>
+  Object.assign(line, {
+    familyname: '朱立军',
+    disasterarea: 0,
+    affectedarea: 0,
+    noproductionarea: 0,
+    lossquantity: 0,
+    lossamount: 0,
+  });
+
+test('a loss is registered, read again and submitted', { timeout: 40_000 }, async () => {
+  const { state } = await useSignedInGateway();
+  const toasts = recordToasts();
+  await openRoute('/filing_case/');
+  await button('编辑').first().click();
+  await tab('出险信息').click();
+  await button('暂存').click();
+  await vi.waitFor(() => expect(toasts.splice(0)).toEqual(['请选择序列1的被保人']));
+
+  const field = (name: string) => page.getByRole('textbox', { name, exact: false });
+  const choose = async (name: string) => {
+    await page.getByRole('region').getByRole('button', { name }).click();
+    await button('确定').last().click();
+    await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
+  };
+  await choose('被保人');
+  const losses = { 受灾面积: 12.5, 成灾面积: 10, 绝产面积: 0, 赔付数量: 10, 赔付金额: 1200.5 };
+  for (const [name, value] of Object.entries(losses)) await field(name).fill(String(value));
+  await tab('估损信息').click();
+  for (const name of ['险别', '标的名称', '类别']) await choose(name);
+  await field('预计给付金额').fill('1200.5');
+  await field('备注（理赔联系记录）').fill('已告知所需资料');
+  await button('生成立案').click();
+  await expect.element(button('提交')).toBeVisible();
+
+  const claim = state.claims.find(({ messages }) => messages[0]?.context === '已告知所需资料')!;
+  expect(claim.households).toMatchObject([{ serialno: 1, disasterarea: 12.5, lossquantity: 10 }]);
+  expect(claim.losses).toMatchObject([{ currency: 'CNY', lossfeetype: '0', sumclaim: 1200.5 }]);
+  expect(claim.record).toMatchObject({ registno: claim.registno, disasterunitname: '亩' });
+  await expect.element(page.getByText(claim.claimno)).toBeVisible();
+
+  // Beneath, the task has gone to the other tab already.
+  await button('返回').last().click();
+  await expect.element(button('提交')).not.toBeInTheDocument();
+  await expect.element(page.getByText(claim.registno)).not.toBeInTheDocument();
+  await tab('处理中').click();
+  const task = page.getByRole('tabpanel', { name: '处理中' });
+  await task.getByRole('button', { name: '编辑' }).first().click();
+  await expect.element(page.getByRole('region', { name: '估损信息' })).toBeInTheDocument();
+  await button('生成立案').click();
+  await button('提交').click();
+  await expect.element(button('提交')).not.toBeInTheDocument();
+  expect(claim.tasks.slice(2)).toMatchObject([
+    { node: 'claim', status: '4' },
+    { node: 'compe', status: '0' },
+  ]);
+  expect(toasts).toEqual([]);
+});
+
+test('a new household gets a free number, and there are five at most', async () => {
+  await useSignedInGateway();
+  const toasts = recordToasts();
+  const editor = await editorOf('0');
+  await editor.load();
+  const { households } = editor.registration!;
+  const add = (position: number) => {
+    households.forEach(complete);
+    editor.addHousehold(position);
+  };
+  add(0);
+  households[1]!.serialno = 3;
+  add(0);
+  add(2);
+  add(3);
+  expect(households.map(({ serialno }) => serialno)).toEqual([1, 4, 3, 5, 6]);
+  add(0);
+  expect(households).toHaveLength(5);
+  households[1]!.familyname = '';
+  households[3]!.lossamount = null;
+  editor.addHousehold(0);
+  editor.addLoss(0);
+  await vi.waitFor(() =>
+    expect(toasts).toEqual([
+      '更多信息请去PC端进行操作',
+      '请选择序列2的被保人',
+      '请输入序列4的佩服金额',
+      '请选择序列1的险别',
+    ]),
+  );
+});
+
+test.for([
+  Api.QUERYPOLICYINFO,
+  Api.QUERYHOUSEINFO,
+  Api.QUERYTOCLAIM,
+  Api.QUERYTEXT,
+  Api.QUERYBYCLAIMNO,
+  Api.QUERYLOSSLIST,
+  Api.QUERYPRPLMESSAGE,
+  Api.QUERY_DATA_DICTIONARY,
+])('nothing is edited before %s has answered', async (refused) => {
+  await useSignedInGateway();
+  const editor = await editorOf('2');
+  const viewer = await editorOf('2', { canEdit: false });
+  const { fetch } = netUtils;
+  let isRefused = true;
+  answerRequests((request) =>
+    isRefused && request.url.startsWith(refused)
+      ? Response.json({ rtnCode: '9999', rtnMsg: '系统繁忙' })
+      : fetch(request),
+  );
+  await editor.load();
+  expect(editor).toMatchObject({ registration: null, hasFailed: true });
+  await viewer.load();
+  expect(viewer.registration).not.toBeNull();
+  isRefused = false;
+  await editor.load();
+  expect(editor.hasFailed).toBe(false);
+  expect(editor.registration!.households).toHaveLength(7);
+});
+
+test.for([
+  ['31', 'disasterunitname', 'deathunitname'],
+  ['32', 'deathunitname', 'disasterunitname'],
+] as const)('a claim of class %s counts in %s', async ([riskcode, counted, other]) => {
+  await useSignedInGateway();
+  const editor = await editorOf('0', { riskcode });
+  await editor.load();
+  const registration = editor.registration!;
+  const { prplclaimDto: claim, prplvirturlitemDtoList: lines } = await requestOf(
+    editor.task,
+    registration,
+  );
+  const unit = registration.unit.chipName;
+  expect(unit).not.toBe('');
+  expect(claim).toMatchObject({ lossesunitname: unit, [counted]: unit });
+  expect(claim![other]).not.toBe(unit);
+  expect(claim).not.toBe(registration.claim);
+  expect(lines).toMatchObject([{ serialno: 1, familyname: '' }]);
+});
+
+test('a claim is looked at without a way to change it', async () => {
+  await useSignedInGateway();
+  const { route } = await editorOf('2', { canEdit: false });
+  await openRoute('/filing_case_detail/', route.map);
+  await expect.element(page.getByText('剩余2条信息未展示，请在PC端查看及编辑')).toBeInTheDocument();
+  expect(page.getByText('请选择', { exact: true }).elements()).toEqual([]);
+  expect(button('新增').elements()).toEqual([]);
+  await expect.element(page.getByRole('textbox')).toHaveAttribute('readonly');
+  await button('查看汇总信息').click();
+  await expect.element(page.getByText('54635.0')).toBeVisible();
+  expect(button('提交').elements()).toEqual([]);
+  await button('返回').last().click();
+  await expect.element(button('查看汇总信息')).toBeVisible();
+  expect(navigator.top!.name).toContain('/filing_case_detail/');
+});

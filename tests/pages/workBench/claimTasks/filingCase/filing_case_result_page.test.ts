@@ -1,0 +1,77 @@
+import { expect, test, vi } from 'vitest';
+import { RouterUtil } from '@/controller/router/router_util';
+import { ScreenRoute } from '@/controller/router/screen_route';
+import { FilingCaseResultPageState } from '@/pages/workBench/claimTasks/filingCase/filing_case_result_page_state';
+import { Api } from '@/services/api/api';
+import { answerRequests } from '../../../../support/gateway';
+
+const ok = { rtnCode: '0000' };
+const refusal = { rtnCode: '9999', rtnMsg: '系统繁忙' };
+const registno = '4320';
+
+/** The summary of what the editor has saved, and what the gateway is asked to save. */
+function summaryOf(households: object[], losses: object[], claim: object) {
+  const replies: Record<string, object> = {
+    [Api.QUERYBYCLAIMNO]: { ...ok, prplclaimDto: { registno, claimno: '5320', ...claim } },
+    [Api.SAVECLAIMINFO]: { ...ok, claimno: '5320' },
+  };
+  const saved: object[] = [];
+  answerRequests(async (request) => {
+    if (request.url === Api.SAVECLAIMINFO) saved.push(await request.json());
+    return Response.json(replies[request.url]);
+  });
+  const route = new ScreenRoute('', () => null);
+  route.map = {
+    prplclaimDto: { registno },
+    prplvirturlitemDtoList: households,
+    prplclaimlossDtoList: losses,
+    claimremark: '已告知',
+    operateType: '2',
+    canEdit: true,
+  };
+  return { state: new FilingCaseResultPageState(route, undefined), replies, saved };
+}
+
+test('totals are added up exactly where the gateway has none', async () => {
+  const { state } = summaryOf(
+    [{ lossquantity: 0.1, disasterarea: 3 }, { lossquantity: 0.2 }],
+    [{ sumclaim: 1000.1 }, { sumclaim: 500.2 }, {}],
+    { disasterarea: 12, sumclaim: 7 },
+  );
+  await state.load();
+  expect(state.claim).toMatchObject({
+    damageinsured: 2,
+    lossesnumber: 0.3,
+    disasterarea: 12,
+    affectedarea: 0,
+    sumclaim: 1500.3,
+  });
+});
+
+test('a claim that hasn’t come can’t be saved, and a refused one stays as it was corrected', async () => {
+  const back = vi.spyOn(RouterUtil, 'popToPage').mockReturnValue();
+  const { state, replies, saved } = summaryOf([{ lossquantity: 3 }], [], {});
+  const reply = replies[Api.QUERYBYCLAIMNO]!;
+  for (const failure of [refusal, ok]) {
+    replies[Api.QUERYBYCLAIMNO] = failure;
+    await state.load();
+    expect(state).toMatchObject({ claim: null, hasFailed: true });
+  }
+  replies[Api.QUERYBYCLAIMNO] = reply;
+  await state.load();
+  state.fields.number('damageinsured', 0).onChanged('4');
+
+  replies[Api.SAVECLAIMINFO] = refusal;
+  await state.save('4');
+  expect(back).not.toHaveBeenCalled();
+  replies[Api.SAVECLAIMINFO] = { ...ok, claimno: '5320' };
+  await Promise.all([state.save('4'), state.save('4')]);
+  expect(back).toHaveBeenCalledExactlyOnceWith('/filing_case/', true);
+  const request = {
+    operateType: '4',
+    claimremark: '已告知',
+    prplclaimDto: { damageinsured: 4, lossesnumber: 3 },
+  };
+  expect(saved).toMatchObject([request, request]);
+  back.mockRestore();
+});

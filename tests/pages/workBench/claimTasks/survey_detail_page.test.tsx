@@ -1,0 +1,366 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { render } from 'vitest-browser-react';
+import { navigator } from '@/controller/router/navigator';
+import { RouterUtil } from '@/controller/router/router_util';
+import { ScreenRoute } from '@/controller/router/screen_route';
+import { AuthService } from '@/controller/session/auth_service';
+import { UserInfo } from '@/model/user/user_info';
+import { ClaimListQueryReq } from '@/model/workbench/claimTasks/claim_list_query';
+import SurveyDetailPage from '@/pages/workBench/claimTasks/surveyAssisant/survey_detail_page';
+import { SurveyDetailPageState } from '@/pages/workBench/claimTasks/surveyAssisant/survey_detail_page_state';
+import { Api } from '@/services/api/api';
+import { netUtils } from '@/services/api/net_utils';
+import { QueryClaimListService } from '@/services/workbench/claimTasks/query_claim_list_service';
+import { OfflineService } from '@/services/workbench/offline/offline_service';
+import { ScreenStack } from '@/widgets/base/screen_stack';
+import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
+import type { State } from '../../../../gateway';
+import type { Claim } from '../../../../gateway/claims';
+import { answerRequests, useSignedInGateway } from '../../../support/gateway';
+import { drawPicture } from '../../../support/pictures';
+import { recordToasts } from '../../../support/toasts';
+
+const picture = new File([await drawPicture(60, 40)], 'IMG_1.jpg');
+
+beforeEach(async () => {
+  vi.clearAllMocks();
+  await OfflineService.creatTable();
+  vi.spyOn(RouterUtil, 'popToPage').mockReturnValue();
+  vi.spyOn(RouterUtil, 'popRefreshPage').mockReturnValue();
+});
+
+async function useGatewayAs(user: { userCode: string; userName: string; isAgent?: true }) {
+  await AuthService.saveUserInfo(UserInfo.fromJson({ comCode: '32083200', ...user }));
+  return useSignedInGateway(user.userCode);
+}
+
+const surveyor = { userCode: 'zhouping', userName: '周平' };
+
+/** The loss reported last that was of plants, or of animals. */
+const claimOf = ({ claims }: State, isOfAnimals = false) =>
+  claims.find(({ reported }) => reported.causeCode > '20' === isOfAnimals)!;
+
+/** The survey as the list opens it. */
+async function routeTo({ registno }: Claim, status = '0') {
+  const query = Object.assign(new ClaimListQueryReq(), {
+    pageNum: 0,
+    nodestatus: status,
+    participation: registno,
+  });
+  const reply = await QueryClaimListService.queryClaimListInfo(query);
+  const task = reply!.appClaimShowBaseDtoPageInfo!.content![0]!;
+  const route = new ScreenRoute('', SurveyDetailPage);
+  route.map = { ...task.toJson(), nodestatus: status };
+  return route;
+}
+
+async function open(claim: Claim) {
+  const state = new SurveyDetailPageState(await routeTo(claim), undefined);
+  await Promise.all([state.load(), state.photos.load()]);
+  return state;
+}
+
+/** Fills in all that is required. */
+function fillIn({ check, isOfAnimals, form }: SurveyDetailPageState) {
+  Object.assign(check!, { checkdate: '2026-08-14', damageinsured: '2.0', estimateloss: 1500.5 });
+  Object.assign(check!.gisinfolist![0]!, {
+    latitude: '33.02',
+    longitude: '119.03',
+    checkaddress: '三组',
+  });
+  const numbers = isOfAnimals
+    ? ({ lossesNumber: '3', deathQuantity: '3', killQuantity: '0' } as const)
+    : ({ lossesNumber: '12.5', affectedArea: '12.5', disasterArea: '20' } as const);
+  for (const [fact, text] of Object.entries(numbers)) {
+    form!.number(fact as keyof typeof numbers).onChanged(text);
+  }
+}
+
+async function take({ photos }: SurveyDetailPageState, amount = 1) {
+  const place = { latitude: '33.02', longitude: '119.03', directionangle: '86' };
+  const added = { imageDataModel: photos.groups[1]!, file: picture, ...place };
+  await photos.add(Array(amount).fill(added));
+}
+
+/** Taps "提交", and "确定" in the dialog. */
+async function submit(state: SurveyDetailPageState) {
+  const dialog = vi.spyOn(ShowDialogPage, 'showCommonDialog').mockResolvedValue();
+  await state.askToSubmit();
+  const confirm = dialog.mock.lastCall?.[1];
+  dialog.mockRestore();
+  await confirm?.();
+}
+
+const savesIn = (requests: Request[]) =>
+  Promise.all(
+    requests.filter(({ url }) => url === Api.SAVE_CHECK_INFO).map((request) => request.json()),
+  );
+
+const log = ({ tasks }: Claim) => tasks.map(({ node, status }) => `${node} ${status}`);
+
+test('a submitted survey corrects the report and goes on to the registration', async () => {
+  const { state: gateway, requests } = await useGatewayAs(surveyor);
+  const toasts = recordToasts();
+  const claim = claimOf(gateway);
+  const state = await open(claim);
+  fillIn(state);
+  Object.assign(state.check!, { newAdministration5: '', newCatastropheName: '' });
+  await submit(state);
+  await vi.waitFor(() => expect(toasts).toEqual(['查勘照片不能为空']));
+  await take(state, 2);
+  await submit(state);
+  await vi.waitFor(() => expect(toasts).toContain('提交成功！'));
+  expect(RouterUtil.popToPage).toHaveBeenCalledWith('/surveyAssisant/', true);
+  expect(log(claim)).toEqual(['regis 4', 'check 4', 'claim 0']);
+  expect([claim.version, claim.found.areaCode]).toEqual([1, state.check!.newAdministration4]);
+
+  const [saved] = await savesIn(requests);
+  const { saveCheckReqDto: survey, saveDirectAndimgToAppReqDto: files, ...head } = saved;
+  expect(head).toEqual({
+    operateType: '4',
+    type: 'App',
+    coinsurercode: null,
+    coinsurerflag: null,
+    coinsurername: null,
+    completestatus: null,
+  });
+  expect(survey.prplcheckDto).toMatchObject({
+    damageinsured: 2,
+    affectedarea: 12.5,
+    checker1: '周平',
+    checktype: 'L',
+    repeatinsureflag: 'N',
+    arrvitetime: null,
+  });
+  expect(Object.keys(survey.prplcheckDto)).toHaveLength(91);
+  expect(survey.prplvirturlitemSaveReqDto).toEqual({ prplvirturlitemDtos: [] });
+  expect(survey.checkModifyRegistDto).toMatchObject({ modifyFlag: '0', version: 0 });
+  const { lossname, damagename, riskname, insuredname } = state.task;
+  expect(survey.context).toMatch(
+    new RegExp(
+      `^报案号:${claim.registno}\n保单号:${claim.policyno}\n被保险人:${insuredname}\n` +
+        `\\[\\d{17}[\\dX]\\]\n联系方式:\\d{11}\n投保险种:${riskname}\n2026-08-14经查勘员查勘，` +
+        `保险标的${lossname}（损失原因为:${damagename},估计损失金额为1500.5元。\\)$`,
+    ),
+  );
+  expect(files.savePrplcertifyDirectReqDto.prplcertifydirectDtoList).toHaveLength(12);
+  expect(files.savePrplcertifyimgReqDto.fileList).toMatchObject([
+    { fileTypeCode: 'Z092', fileImgtypecode: '1', fileUrl: null, origin: 'APP' },
+    { fileTypeCode: 'Z092' },
+  ]);
+  expect(gateway.photos.filter(({ businessno }) => businessno === claim.registno)).toHaveLength(2);
+});
+
+test('what an assistant submits finishes their own task alone', async () => {
+  const assistant = { userCode: 'N3208001', userName: '吴秀英', isAgent: true } as const;
+  const { state: gateway, requests } = await useGatewayAs(assistant);
+  const claim = claimOf(gateway, true);
+  const state = await open(claim);
+  fillIn(state);
+  await take(state);
+  await submit(state);
+  expect(log(claim)).toEqual(['regis 4', 'check 0']);
+  expect(claim.assistant!.status).toBe('4');
+  const [saved] = await savesIn(requests);
+  expect(saved).toMatchObject({
+    operateType: '2',
+    coinsurercode: 'N3208001',
+    coinsurerflag: '1',
+    completestatus: '4',
+    saveCheckReqDto: { operateType: '2', prplcheckDto: { checker1: null } },
+  });
+  expect(saved.saveCheckReqDto.context).toContain('经协保员吴秀英查勘');
+});
+
+test.each([false, true])(
+  'nothing is saved while something is missing (animals: %s)',
+  async (isOfAnimals) => {
+    const { state: gateway, requests } = await useGatewayAs(surveyor);
+    const toasts = recordToasts();
+    const state = await open(claimOf(gateway, isOfAnimals));
+    const type = (fact: 'deathQuantity' | 'killQuantity', text: string) => () =>
+      state.form!.number(fact).onChanged(text);
+    const set = (fields: object) => () => Object.assign(state.check!, fields);
+    const faults: [() => void, string][] = [
+      [set({ checkdate: '' }), '请选择查勘日期'],
+      [
+        () => Object.assign(state.check!.gisinfolist![0]!, { checkaddress: '' }),
+        '请完善查勘地点信息',
+      ],
+      [set({ damageinsured: '' }), '请输入出险户次'],
+      [set({ damageinsured: '2.5' }), '请输入出险户次'],
+      [set({ damagestartdate: '' }), '请输入出险时间'],
+      [set({ newAdministration3: '' }), '请输入出险地点'],
+      ...((isOfAnimals
+        ? [
+            [type('deathQuantity', ''), '请输入死亡数量'],
+            [set({ deathunit: '' }), '请选择死亡数量单位'],
+            [type('killQuantity', ''), '请输入扑杀数量'],
+            [set({ killunit: '' }), '请选择扑杀数量单位'],
+            [set({ lossesnumber: 4 }), '赔付数量应小于或等于死亡数量'],
+            [set({ killquantity: 4 }), '死亡数量应大于或等于扑杀数量'],
+          ]
+        : [
+            [set({ disasterarea: 12 }), '受灾面积应大于或等于成灾面积'],
+            [set({ lossesnumber: 12 }), '赔付数量要大于成灾面积'],
+            [set({ noproductionarea: 13 }), '成灾面积应大于或等于绝产面积'],
+          ]) as [() => void, string][]),
+      [set({ damagename: '' }), '请选择出险原因'],
+      [set({ newDamagedSubjectName: '' }), '请选择受损标的'],
+    ];
+    const whole = { ...state.check! };
+    for (const [spoil, message] of faults) {
+      Object.assign(state.check!, whole);
+      fillIn(state);
+      spoil();
+      await state.saveDraft();
+      await vi.waitFor(() => expect(toasts.at(-1)).toBe(message));
+    }
+    expect(await savesIn(requests)).toEqual([]);
+    Object.assign(state.check!, whole);
+    fillIn(state);
+    await state.saveDraft();
+    await vi.waitFor(() => expect(toasts.at(-1)).toBe('暂存成功！'));
+    expect(RouterUtil.popRefreshPage).toHaveBeenCalled();
+  },
+);
+
+test('a photo that doesn’t arrive keeps the survey from being submitted', async () => {
+  const { state: gateway, requests } = await useGatewayAs(surveyor);
+  const toasts = recordToasts();
+  const claim = gateway.claims.filter(({ reported }) => reported.causeCode < '20')[1]!;
+  const state = await open(claim);
+  fillIn(state);
+  await take(state, 2);
+  const { fetch } = netUtils;
+  let uploads = 0;
+  answerRequests((request) =>
+    request.url === Api.FILE_UPLOAD && ++uploads === 1 ? Response.error() : fetch(request),
+  );
+  await submit(state);
+  await vi.waitFor(() => expect(toasts).toContain('影像资料上传失败!'));
+  expect([await savesIn(requests), state.photos.upload.photos.length]).toEqual([[], 1]);
+  await submit(state);
+  expect(log(claim)).toEqual(['regis 4', 'check 4', 'claim 0']);
+  expect(gateway.photos.filter(({ businessno }) => businessno === claim.registno)).toHaveLength(2);
+});
+
+test.each([
+  ['saveDraft', '9999', '案件已注销', '案件已注销'],
+  ['saveDraft', '9999', '', '暂存失败！'],
+  ['saveDraft', '99999', '案件已注销', '暂存失败！'],
+  ['submit', '99999', '案件已注销', '案件已注销'],
+  ['submit', '9999', '案件已注销', '提交失败！案件已注销'],
+] as const)(
+  'after %s, a refusal with %s "%s" is told as "%s"',
+  async (action, rtnCode, rtnMsg, told) => {
+    const { state: gateway } = await useGatewayAs(surveyor);
+    const toasts = recordToasts();
+    const claim = claimOf(gateway);
+    const photo = { fileId: 'F1', fileName: '1.jpg', typecode: 'Z092', serialno: 1 };
+    gateway.photos.push({ businessno: claim.registno, ...photo });
+    const state = await open(claim);
+    fillIn(state);
+    const { fetch } = netUtils;
+    answerRequests((request) =>
+      request.url === Api.SAVE_CHECK_INFO ? Response.json({ rtnCode, rtnMsg }) : fetch(request),
+    );
+    await (action === 'submit' ? submit(state) : state.saveDraft());
+    await vi.waitFor(() => expect(toasts).toEqual([told]));
+    expect(RouterUtil.popToPage).not.toHaveBeenCalled();
+  },
+);
+
+test('a survey that can’t be had can’t be changed, unless nobody has begun it', async () => {
+  const { state: gateway } = await useGatewayAs(surveyor);
+  const toasts = recordToasts();
+  const claim = claimOf(gateway);
+  const { fetch } = netUtils;
+  const begun = await routeTo(claim);
+  begun.map = { ...begun.map, nodestatus: '2', damagecode: '04', damagename: '雹灾' };
+  const untouched = new ScreenRoute('', () => null);
+  untouched.map = { ...begun.map, nodestatus: '0' };
+  answerRequests((request) =>
+    request.url === Api.QUERY_DETIAL_INFO
+      ? Response.json({ rtnCode: '9999', rtnMsg: '查勘信息不存在' })
+      : fetch(request),
+  );
+  const state = new SurveyDetailPageState(begun, undefined);
+  await state.load();
+  expect([state.hasFailed, state.form]).toEqual([true, undefined]);
+  await vi.waitFor(() => expect(toasts).toEqual(['查勘信息不存在']));
+
+  const fresh = new SurveyDetailPageState(untouched, undefined);
+  await fresh.load();
+  expect(fresh.check).toMatchObject({
+    damagecode: '04',
+    damagename: '雹灾',
+    newCauseName: claim.found.causeName,
+    gisinfolist: [{ registno: claim.registno, checkaddress: '' }],
+  });
+
+  netUtils.fetch = fetch;
+  await state.load();
+  expect([state.hasFailed, state.check?.damagecode]).toEqual([false, claim.reported.causeCode]);
+});
+
+const button = (name: string) => page.getByRole('button', { name, exact: true });
+
+const draw = async (route: ScreenRoute) => {
+  navigator.screens = [route];
+  await render(<ScreenStack />);
+  await expect.element(page.getByText('查勘日期')).toBeVisible();
+};
+
+test('the form asks for what the loss is of, and places are added one by one', async () => {
+  const { state: gateway } = await useGatewayAs(surveyor);
+  const toasts = recordToasts();
+  await draw(await routeTo(claimOf(gateway, true)));
+  expect(page.getByText(/^(成灾|绝产|受灾)面积$/).elements()).toEqual([]);
+  await expect.element(page.getByText('是否无害化')).toBeVisible();
+
+  await button('增加').click();
+  await vi.waitFor(() => expect(toasts).toEqual(['请输入查勘地点和经纬度']));
+  expect(button('删除').elements()).toEqual([]);
+
+  const dead = page.getByLabelText('死亡数量');
+  await dead.fill('0');
+  const paid = page.getByLabelText('赔付数量');
+  await paid.fill('12a');
+  await page.getByLabelText('出险户次').click();
+  await expect.element(dead).toHaveValue('0');
+  await expect.element(paid).toHaveValue('');
+});
+
+test('another cause asks for the catastrophe again, another subject doesn’t', async () => {
+  const { state: gateway } = await useGatewayAs(surveyor);
+  await draw(await routeTo(claimOf(gateway)));
+  const { catastropheName } = claimOf(gateway).found;
+  // The titles of the report come first.
+  const row = (title: string) => page.getByText(title, { exact: true }).last();
+  const choose = async (title: string) => {
+    await row(title).click();
+    await button('确定').click();
+  };
+  const event = () => row('灾害事件').element().nextSibling!.textContent;
+  await choose('受损标的');
+  await expect.poll(event).toBe(catastropheName);
+  await choose('出险原因');
+  await expect.poll(event).toBe('请选择');
+  await choose('灾害事件');
+  await expect.poll(event).toBe(catastropheName);
+});
+
+test('a finished survey is only looked at', async () => {
+  const { state: gateway } = await useGatewayAs(surveyor);
+  const claim = gateway.claims.find(({ tasks }) => tasks.length > 2)!;
+  claim.survey.lossesnumber = 0;
+  await draw(await routeTo(claim, '4'));
+  await expect.element(button('查看地块')).toBeVisible();
+  expect(page.getByText('赔付数量', { exact: true }).element().parentElement!.textContent).toBe(
+    '赔付数量0',
+  );
+  expect(page.getByText(/^(暂存|提交|增加|批量操作|离线作业模式)$/).elements()).toEqual([]);
+  expect(document.querySelectorAll('textarea, input')).toHaveLength(0);
+});
