@@ -45,6 +45,25 @@ test.for([
   },
 );
 
+test.for([
+  ['a b', 'a b c', '1 2 -', 'a new one is fresh'],
+  ['a b c', 'b', '2', 'those that went are dropped'],
+  ['a b', 'b a', '2 1', 'they move with their names'],
+  ['a a b', 'b a a', '3 2 1', 'a name at its place goes before one elsewhere'],
+  ['', 'a', '-', 'the first ones are fresh'],
+] as const)('of losses %s, formed anew as %s, stay %s: %s', ([before, formed, kept]) => {
+  const rowsOf = (names: string) =>
+    names
+      .split(' ')
+      .filter(Boolean)
+      .map((lossname, index) => PrpllossDto.with({ lossname, sumloss: index + 1 }));
+  const answer = rowsOf(formed).map((row) => Object.assign(row, { kindcode: 'K', amount: 9 }));
+  const rows = PrpllossDto.keepEntries(answer, rowsOf(before));
+  expect(rows.map(({ sumloss }) => sumloss ?? '-').join(' ')).toBe(kept);
+  expect(rows.map(({ lossname }) => lossname).join(' ')).toBe(formed);
+  for (const row of rows) expect(row).toMatchObject({ kindcode: 'K', amount: 9 });
+});
+
 test('the totals are those of all rows and fees, to the cent', () => {
   const adjustment = SaveAdjustmentReqDto.with({
     prpllossDtoList: [100, 50, 0.1, 0.2, null].map((sumrealpay) =>

@@ -77,19 +77,20 @@ export class PrpllossDto extends JsonRecord({
    * name: at its place, or else the first one left that has it.
    */
   static keepEntries(formed: PrpllossDto[], before: PrpllossDto[]): PrpllossDto[] {
-    const left = new Set(before);
-    const take = (row: PrpllossDto | undefined) => (row && left.delete(row) ? row : null);
-    const isNamed =
-      ({ lossname }: PrpllossDto) =>
-      (row: PrpllossDto) =>
-        (row.lossname ?? '') === (lossname ?? '');
-    const inPlace = formed.map((row, place) =>
-      take(before.slice(place, place + 1).find(isNamed(row))),
-    );
+    const kept = formed.map((row, place) => {
+      const there = before[place];
+      return there && hasName(row, there) ? there : null;
+    });
+    const left = before.filter((row) => !kept.includes(row));
     return formed.map((row, place) => {
-      const kept = inPlace[place] ?? take([...left].find(isNamed(row))) ?? PrpllossDto.with(newRow);
+      const elsewhere = left.findIndex((other) => hasName(row, other));
+      const [moved] = kept[place] || elsewhere < 0 ? [] : left.splice(elsewhere, 1);
       const { kindcode, lossname, amount } = row;
-      return Object.assign(kept, { kindcode, lossname, amount });
+      return Object.assign(kept[place] ?? moved ?? PrpllossDto.with(newRow), {
+        kindcode,
+        lossname,
+        amount,
+      });
     });
   }
 
@@ -108,6 +109,9 @@ export class PrpllossDto extends JsonRecord({
     return this.sumrealpay !== before;
   }
 }
+
+const hasName = ({ lossname }: PrpllossDto, row: PrpllossDto) =>
+  (row.lossname ?? '') === (lossname ?? '');
 
 const newRow: Partial<PrpllossDto> = {
   currency: 'CNY',

@@ -20,8 +20,8 @@ export class LossRowState extends ScreenState<LossRowProps> {
 
   /** A number that the compensation follows with each key. */
   operand = (key: Operand) => {
-    const { row } = this.props;
-    const field = this.fields.number(key);
+    const { row, isQuick } = this.props;
+    const field = this.fields.number(key, isQuick && key.startsWith('deductible') ? 0 : null);
     return {
       ...field,
       value: shortened(row[key] ?? 0),

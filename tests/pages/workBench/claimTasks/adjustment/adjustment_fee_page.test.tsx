@@ -1,0 +1,152 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { CacheManager } from '@/controller/cache/cache_manager';
+import { navigator } from '@/controller/router/navigator';
+import { PaidFeeDto } from '@/model/workbench/claimTasks/adjustment/paid_fee_dto';
+import { AdjustmentFeePage } from '@/pages/workBench/claimTasks/adjustment/adjustment_fee_page';
+import { netUtils } from '@/services/api/net_utils';
+import { answerRequests, useSignedInGateway } from '../../../../support/gateway';
+import { recordToasts } from '../../../../support/toasts';
+import { tap } from '../../../../widgets/pickers/picker';
+import { loadCase, openStep, samples, showStep } from './open_step';
+
+const button = (name: string) => page.getByRole('button', { name, exact: true });
+const picker = (name: string) => page.getByRole('button', { name });
+const field = (name: string) => page.getByRole('textbox', { name, exact: true });
+
+/** Refuses some requests from now on. */
+function refuse(address: RegExp): () => void {
+  const { fetch } = netUtils;
+  answerRequests((request) =>
+    address.test(request.url)
+      ? Response.json({ rtnCode: '9999', rtnMsg: '系统繁忙' })
+      : fetch(request),
+  );
+  return () => {
+    netUtils.fetch = fetch;
+  };
+}
+
+beforeEach(async () => {
+  await CacheManager.openCache().clear();
+  await CacheManager.openOffline().clear('harvo_offline_box');
+});
+
+test('the compensation follows each key, and the save has its total', async () => {
+  const toasts = recordToasts();
+  const { state } = await useSignedInGateway();
+  const { adjustment } = await openStep(AdjustmentFeePage, samples.sow);
+  const compensation = field('赔偿金额');
+  await expect.element(compensation).toHaveValue('');
+  await expect.element(page.getByText('能繁母猪养殖保险')).toBeVisible();
+
+  for (const [name, number] of Object.entries({
+    残值: '500.125',
+    核定损失: '10000',
+    '赔付比例(%)': '80',
+    免赔额: '200',
+  })) {
+    await field(name).fill(number);
+  }
+  // Told once, when the first field was left.
+  expect(toasts).toEqual(['残值不能大于核定损失']);
+  await expect.element(field('残值')).toHaveValue('500.13');
+  await expect.element(page.getByText('7399.9')).toBeVisible();
+  await field('残值').fill('500');
+  await expect.element(page.getByText('7400.0')).toBeVisible();
+  await field('免赔率(%)').fill('10');
+  await expect.element(page.getByText('6840.0')).toBeVisible();
+
+  await field('赔付比例(%)').fill('');
+  await expect.element(compensation).toHaveValue('0');
+  await compensation.fill('');
+  await userEvent.type(compensation, '960');
+  await button('暂存').click();
+  await vi.waitFor(() => expect(toasts).toContain('暂存成功'));
+  expect(navigator.top!.name).toBe('/adjustment_list/');
+  expect(adjustment.prpllossDtoList).toMatchObject([
+    { lossname: '能繁母猪', riskcode: '3201', serialno: 1, claimrate: null, sumrealpay: 960 },
+  ]);
+  const { claimno } = adjustment;
+  const claim = state.claims.find((claim) => claim.claimno === claimno)!;
+  expect(claim.adjustment!.saveSumPaidReqDto).toMatchObject({ sumdutypaid: 960 });
+});
+
+test('nothing is saved before the rows have come', async () => {
+  const toasts = recordToasts();
+  const { requests } = await useSignedInGateway();
+  const relent = refuse(/formPaidLoss/);
+  await openStep(AdjustmentFeePage, samples.sow);
+  await expect.element(page.getByText('暂无数据')).toBeVisible();
+  await button('暂存').click();
+  await vi.waitFor(() => expect(toasts).toEqual(['系统繁忙', '系统繁忙']));
+  relent();
+  await button('下一步').click();
+  await expect.element(field('核定损失')).toBeVisible();
+  expect(requests.some(({ url }) => url.endsWith('saveAdjustment'))).toBe(false);
+});
+
+test('a viewer sees the rows that were saved, and goes on', async () => {
+  const { requests } = await useSignedInGateway();
+  const editor = await loadCase(samples.rice, false);
+  const { adjustment } = editor;
+  await showStep(AdjustmentFeePage, editor);
+  await expect.element(page.getByText('46662.0')).toBeVisible();
+  expect(page.getByRole('textbox').elements()).toEqual([]);
+  expect(button('新增').elements()).toEqual([]);
+  adjustment.saveSumPaidReqDto!.sumdutypaid = 0;
+  await button('下一步').click();
+  await vi.waitFor(() => expect(navigator.screens).toHaveLength(3));
+  expect(adjustment.saveSumPaidReqDto).toMatchObject({ sumdutypaid: 46662, sumnodutyfee: 200 });
+  expect(requests.some(({ url }) => url.endsWith('formPaidLoss'))).toBe(false);
+});
+
+test('a fee comes after the one whose button was tapped, with the first free number', async () => {
+  const toasts = recordToasts();
+  await useSignedInGateway();
+  const { adjustment } = await openStep(AdjustmentFeePage, samples.rice);
+  const fees = adjustment.paidFeeDtoList!;
+  fees.push(PaidFeeDto.with({ serialno: 2 }), PaidFeeDto.with({ serialno: 4 }));
+  await button('新增').first().click();
+  expect(fees.map(({ serialno }) => serialno)).toEqual([1, 3, 2, 4]);
+  const { registno, policyno } = adjustment.saveAdjustBasicReqDto!;
+  expect(fees[1]).toMatchObject({ registno, policyno, paynature: '2', exchrate: 1, remark: null });
+
+  const amount = field('费用金额').nth(1);
+  for (const text of ['300.5', '']) {
+    await amount.fill(text);
+    await field('计入赔款金额').nth(1).fill('100');
+  }
+  await expect.element(amount).toHaveValue('300.5');
+
+  await picker('城市').nth(1).click();
+  expect(toasts).toEqual(['请先选择省']);
+  for (const name of ['省份', '城市', '省份']) {
+    await picker(name).nth(1).click();
+    await tap('确定');
+    if (name === '城市')
+      expect(fees[1]).toMatchObject({ city: '北京市', cityname: '110100000000' });
+  }
+  expect(fees[1]).toMatchObject({ province: '北京市', provincename: '110000000000', city: '' });
+
+  await button('删除').nth(2).click();
+  await button('确定').click();
+  expect(fees.map(({ serialno }) => serialno)).toEqual([1, 3, 4]);
+});
+
+test.for([
+  [false, '人民币'],
+  [true, '人民币元'],
+] as const)(
+  'a currency has its name of today, or without a dictionary (%s) the saved one: %s',
+  async ([isRefused, name]) => {
+    await useSignedInGateway();
+    const editor = await loadCase(samples.rice, false);
+    const fee = PaidFeeDto.with({ paycurrency: 'CNY', paycurrencyname: '人民币元' });
+    editor.adjustment.paidFeeDtoList = [fee];
+    if (isRefused) refuse(/getByMoreCodeType/);
+    await showStep(AdjustmentFeePage, editor);
+    await expect.element(page.getByText('水稻完全成本保险')).toBeVisible();
+    await expect.element(page.getByText(name, { exact: true })).toBeVisible();
+  },
+);

@@ -1,0 +1,75 @@
+import { expect, test } from 'vitest';
+import { page } from 'vitest/browser';
+import { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
+import { AdjustmentBasicPage } from '@/pages/workBench/claimTasks/adjustment/adjustment_basic_page';
+import { useSignedInGateway } from '../../../../support/gateway';
+import { recordToasts } from '../../../../support/toasts';
+import { openStep, samples } from './open_step';
+
+const button = (name: string) => page.getByRole('button', { name, exact: true });
+const field = (name: string) => page.getByRole('textbox', { name });
+const insured = page.getByRole('button', { name: '被保人' });
+
+test('of six households five are shown, which can be looked at but not worked on', async () => {
+  const toasts = recordToasts();
+  await useSignedInGateway();
+  const { adjustment } = await openStep(AdjustmentBasicPage, samples.sixHouseholds);
+  await expect.element(page.getByText('剩余信息未展示，请在PC端查看及编辑')).toBeVisible();
+  expect(insured.elements()).toHaveLength(5);
+  await button('新增').first().click();
+  await button('下一步').click();
+  expect(toasts).toEqual(['更多信息请去PC端进行操作', '该单分户过多，请移至PC端操作']);
+  expect(adjustment.prplvirturlitemDtos).toHaveLength(6);
+});
+
+test('another person, or another card, drops the payments that were made for a household', async () => {
+  await useSignedInGateway();
+  const { adjustment, persons } = await openStep(AdjustmentBasicPage, samples.rice);
+  const households = adjustment.prplvirturlitemDtos!;
+  const pay = () => {
+    adjustment.householdPaymentDtoList = [new PrplclaimpaymentDto()];
+    adjustment.mergedPaymentDtoList = [new PrplclaimpaymentDto()];
+  };
+  const payments = () => [adjustment.householdPaymentDtoList, adjustment.mergedPaymentDtoList];
+
+  pay();
+  await insured.first().click();
+  await button('确定').click();
+  await field('赔付金额(元)').first().fill('1200.5');
+  expect(payments()).toMatchObject([[{}], [{}]]);
+  await field('一卡通').first().fill('6');
+  expect(payments()).toEqual([[], []]);
+
+  await button('新增').first().click();
+  pay();
+  await insured.nth(1).click();
+  await button('确定').click();
+  expect(payments()).toEqual([[], []]);
+  const [{ familyname, policyno }] = persons as [(typeof persons)[0]];
+  expect(households).toMatchObject([
+    { serialno: 1, lossamount: 1200.5, cardnumber: '6' },
+    { serialno: 3, familyname, policyno, currency: 'CNY', deathunit: '1', lossamount: null },
+    { serialno: 2 },
+  ]);
+  await expect.element(insured.nth(1)).toHaveTextContent(`${familyname}-水稻完全成本保险-水稻-1`);
+
+  await button('删除').nth(1).click();
+  await button('确定').click();
+  expect(households.map(({ serialno }) => serialno)).toEqual([1, 2]);
+});
+
+test('the degree of a loss stays within 100 %', async () => {
+  await useSignedInGateway();
+  const { adjustment } = await openStep(AdjustmentBasicPage, samples.sow);
+  const [sow] = adjustment.prplvirturlitemDtos!;
+  await expect.element(field('耳标号区间')).toBeVisible();
+  const degree = field('损失程度(%)');
+  await degree.fill('37.5');
+  await degree.fill('150');
+  expect(sow!.lossdegree).toBe(37.5);
+  await button('增加').click();
+  await expect.element(degree).toHaveValue('38.5');
+  await degree.fill('0.5');
+  await button('减少').click();
+  expect(sow!.lossdegree).toBe(0);
+});
