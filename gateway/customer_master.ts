@@ -3,7 +3,7 @@
 import { ecb } from '@noble/ciphers/aes.js';
 import { decodeBase64, encodeBase64 } from '../src/utils/base64';
 import { type Endpoints, pageOf, refuse } from './endpoint';
-import { addressOf, type Farmer } from './farmers';
+import { addressOf, type Farmer, unitNatureOf } from './farmers';
 
 /** Who stands for a unit, by its certificate; without one a large proposal asks for it. */
 const controllers: Record<string, object> = {
@@ -49,7 +49,7 @@ function customerOf(farmer: Farmer) {
             linkManName: base.linkName,
             linkManAddress: base.linkAddress,
             linkManMobile: base.linkPhoneNum,
-            unitNature: base.customerName?.includes('合作社') ? '06' : '03',
+            unitNature: unitNatureOf(base.customerName),
           },
           customerUnitLinkmanReqDto: controllers[number] && [controllers[number]],
         }

@@ -167,6 +167,10 @@ function readFarmer(lines: string[], index: number): Farmer {
   };
 }
 
+/** What kind of unit it is, as a code of "ArtifCompanyNature". */
+export const unitNatureOf = (name: string | null | undefined) =>
+  name?.includes('合作社') ? '06' : '03';
+
 /** The one that was added last comes first. */
 export const sampleFarmers = (): Farmer[] =>
   register

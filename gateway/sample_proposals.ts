@@ -1,5 +1,5 @@
 import { entriesOf, nameOf } from './dictionaries';
-import { type Farmer, sampleFarmers } from './farmers';
+import { type Farmer, sampleFarmers, unitNatureOf } from './farmers';
 import { offices } from './offices';
 import { subsidyRules } from './premium_rules';
 import {
@@ -321,6 +321,7 @@ function personOf(
 ) {
   const { customerType, customerName, identifyNumber, ...base } = customerBasicInfoDto;
   const isUnit = customerType === '2';
+  const nature = isUnit ? unitNatureOf(customerName) : '';
   return {
     insuredflag,
     insuredcode: customerCode,
@@ -335,13 +336,38 @@ function personOf(
     identifyvaatelidperiod: base.identifyValidperiod,
     countryregions: 'CHN',
     countryregionsname: '中国',
-    sex: base.sex,
+    ...(!isUnit && bornAs(identifyNumber!)),
+    artifcompanynature: nature,
+    artifcompanynaturename: nameOf('ArtifCompanyNature', nature),
+    occupationcode: base.occupation,
+    occupationname: base.occupationName,
     mobile: base.phoneNumber,
     linkermobile: base.phoneNumber,
     linkername: base.linkName,
+    linkeraddress: base.linkAddress,
+    addressprovince: base.administration1?.slice(0, 6),
+    addressprovincename: base.administration1Name,
+    addressprefecture: base.administration2?.slice(0, 6),
+    addressprefecturename: base.administration2Name,
+    addresscounty: base.administration3?.slice(0, 6),
+    addresscountyname: base.administration3Name,
     insuredaddress: base.mailAddress,
     bank: customerBankInfoDto?.openBank,
     account: customerBankInfoDto?.accountNum,
+  };
+}
+
+/** What a person's identity number tells, and since when their card is valid. */
+function bornAs(number: string) {
+  const birthday = [number.slice(6, 10), number.slice(10, 12), number.slice(12, 14)].join('-');
+  const [today, years] = [day(0), Number(day(0).slice(0, 4)) - Number(number.slice(6, 10))];
+  const isMale = Number(number[16]) % 2 === 1;
+  return {
+    sex: isMale ? '1' : '2',
+    sexname: isMale ? '男' : '女',
+    birthday,
+    age: String(today.slice(5) < birthday.slice(5) ? years - 1 : years),
+    idstartdate: '2018-06-20',
   };
 }
 

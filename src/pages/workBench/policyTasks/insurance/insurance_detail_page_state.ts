@@ -124,10 +124,9 @@ export class InsuranceDetailPageState extends ScreenState<OpenedProposal | undef
       const reply = await ProposalService.submitUnderwrittenQuery(
         SubmitUnderwrittenReq.with({ submitUnderwrittenBaseReqDtos: [request] }),
       );
-      if (reply?.code === '0000') {
-        Alert('提交核保成功');
-        RouterUtil.popRefresh();
-      } else if (reply) Alert(reply.msg || '提交核保失败');
+      if (reply?.code !== '0000') return void Alert(reply?.msg || '提交核保失败');
+      Alert('提交核保成功');
+      RouterUtil.popRefresh();
     });
 
   /** Lets the list beneath reload after a save. */

@@ -13,7 +13,7 @@ export async function saveProposal(
   isDraft: boolean,
 ): Promise<boolean> {
   const main = proposal.tmainQueryDetailRespDto!;
-  const problem = await problemOf({ proposal, households });
+  const problem = await problemOf({ proposal, households }, isDraft);
   if (problem) Alert(problem);
   if (problem) return false;
 
@@ -41,9 +41,14 @@ export async function saveProposal(
   return true;
 }
 
-async function problemOf({ proposal, households }: OpenedProposal): Promise<string | null> {
+async function problemOf(
+  { proposal, households }: OpenedProposal,
+  isDraft: boolean,
+): Promise<string | null> {
   if (households.length === 0) return '请先选择分户';
   if (!proposal.premiumCalculated) return '请先点击计算总保额及总保费';
+  // Their step makes the persons, and can be passed over after a change of households.
+  if (!isDraft && !applicantOf(proposal)?.insuredname) return '请填写投保人名称';
   const { repolicyflag, repolicyno, riskcode } = proposal.tmainQueryDetailRespDto!;
   if (repolicyflag !== '1') return null;
   const renewed = await ProposalQueries.checkPolicyNo(repolicyno ?? '');

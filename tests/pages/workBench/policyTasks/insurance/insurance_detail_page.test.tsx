@@ -153,6 +153,11 @@ test('what is missing is told, and nothing is saved', async () => {
   await refused('基础信息里的续保投保单/保单号无效！');
   proposal.tmainQueryDetailRespDto!.repolicyno = record.tmainQueryDetailRespDto.policyno;
   await refused('基础信息里的续保投保单/保单号和承保险种不一致！');
+  proposal.tmainQueryDetailRespDto!.repolicyflag = '0';
+  proposal.tappliQueryDetailjRespDtos = [];
+  state.step = 5;
+  await state.next();
+  expect(toasts.at(-1)).toBe('请填写投保人名称');
   proposal.premiumCalculated = false;
   await refused('请先点击计算总保额及总保费');
   households.length = 0;

@@ -1,6 +1,7 @@
 import type { PrpTitemkindMain } from '@/model/workbench/policyTasks/proposal/prp_titemkind_main';
 import { useScreenState } from '@/provider/screen_state';
 import { DataDictionaryType } from '@/services/common/data_dictionary_type';
+import { classNames } from '@/theme/class_names';
 import { keyOf } from '@/utils/object_key';
 import { DeleteButton } from '@/widgets/controls/delete_button';
 import { NumberWidget } from '@/widgets/controls/number_widget';
@@ -48,7 +49,7 @@ export function InsuranceMainRiskPage({ editor }: StepProps) {
         title="保费计算"
         trailing={canEdit && <PrimaryButton small text="计算" onPressed={state.calculatePremium} />}
       />
-      <section className={css.card}>
+      <section className={classNames(css.card, canEdit && css.tall)}>
         <WYXForm title="总保险金额(元)" value={String(main.sumamount ?? 0)} />
         <WYXForm title="总保险费(元)" value={String(main.sumpremium ?? 0)} />
       </section>

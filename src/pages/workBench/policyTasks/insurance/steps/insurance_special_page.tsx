@@ -1,6 +1,7 @@
 import type { TengageSaveReqDto } from '@/model/workbench/policyTasks/proposal/proposal_lines';
 import { useScreenState } from '@/provider/screen_state';
 import { DataDictionaryType } from '@/services/common/data_dictionary_type';
+import { classNames } from '@/theme/class_names';
 import { WYXStyles } from '@/theme/wyx_styles';
 import { keyOf } from '@/utils/object_key';
 import { DeleteButton } from '@/widgets/controls/delete_button';
@@ -26,7 +27,7 @@ export function InsuranceSpecialPage({ editor }: StepProps) {
       {state.agreements.map((agreement, index) => (
         <section
           key={keyOf(agreement)}
-          className={step.card}
+          className={classNames(step.card, state.canEdit && step.tall)}
           onClickCapture={state.isFixed(agreement) ? state.refuseChange : undefined}
         >
           <Agreement state={state} agreement={agreement} number={index + 1} />
