@@ -1,4 +1,5 @@
 // One overlay for all requests under way; only their counter takes it away.
+import { useLayoutEffect } from 'react';
 import { eventBus, LoadingEvent } from '@/controller/event/event_declaration';
 import { isLoading, resetLoading } from '@/controller/event/loading_event';
 import { interceptBack } from '@/platform/back_button';
@@ -39,8 +40,33 @@ export function initLoadingDialog(): () => void {
   });
 }
 
+/**
+ * Leaves out what is pressed from now on. A button stays active for a moment after a tap, so that the
+ * overlay alone would let a quick second one through. Dialogs stand above it.
+ */
+function coverButtons(): () => void {
+  const listeners = new AbortController();
+  const options = { capture: true, signal: listeners.signal };
+  let isLate = false;
+  const press = () => {
+    isLate = true;
+  };
+  addEventListener('pointerdown', press, options);
+  addEventListener(
+    'click',
+    (event) => {
+      if (!isLate || (event.target as Element).closest('dialog')) return;
+      event.stopPropagation();
+      event.preventDefault();
+    },
+    options,
+  );
+  return () => listeners.abort();
+}
+
 export function LoadingDialog() {
   const { isShown } = useNotifier(loading);
+  useLayoutEffect(() => (isShown ? coverButtons() : undefined), [isShown]);
   return (
     isShown && (
       <div className={css.barrier} role="status" aria-label="加载中">

@@ -77,3 +77,30 @@ test('a tap that leaves a field, and so starts a request, still reaches its butt
   expect(press).toHaveBeenCalledOnce();
   closeLoading();
 });
+
+test('a quick second tap is left out, although the button is still active', async () => {
+  cancel = initLoadingDialog();
+  const press = vi.fn(showLoading);
+  await render(
+    <>
+      <button type="button" onClick={press}>
+        提交
+      </button>
+      <LoadingDialog />
+    </>,
+  );
+  const button = page.getByRole('button').element() as HTMLElement;
+  const tap = () => {
+    button.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }));
+    button.click();
+  };
+  tap();
+  await vi.waitFor(() => expect(overlay()).not.toBeNull());
+  tap();
+  expect(press).toHaveBeenCalledOnce();
+  closeLoading();
+  await vi.waitFor(() => expect(overlay()).toBeNull());
+  tap();
+  expect(press).toHaveBeenCalledTimes(2);
+  closeLoading();
+});

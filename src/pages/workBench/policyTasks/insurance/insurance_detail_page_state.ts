@@ -11,6 +11,7 @@ import { interceptBack } from '@/platform/back_button';
 import { ScreenState } from '@/provider/screen_state';
 import { ProposalService } from '@/services/workbench/policyTasks/proposal_service';
 import { Alert } from '@/utils/alert';
+import { oneAtATime } from '@/utils/one_at_a_time';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { openProposalImages } from '../underwriting/open_proposal_images';
 import { loadProposal, type OpenedProposal, type ProposalAddress } from './load_proposal';
@@ -27,7 +28,7 @@ export class InsuranceDetailPageState extends ScreenState<OpenedProposal | undef
   editor: ProposalEditor | null = null;
   hasFailed = false;
   step = 0;
-  private isBusy = false;
+  private readonly run = oneAtATime();
   private hasSaved = false;
 
   override initState(): void {
@@ -49,7 +50,7 @@ export class InsuranceDetailPageState extends ScreenState<OpenedProposal | undef
   }
 
   load = () =>
-    this.oneAtATime(async () => {
+    this.run(async () => {
       this.hasFailed = false;
       this.setState();
       try {
@@ -74,7 +75,7 @@ export class InsuranceDetailPageState extends ScreenState<OpenedProposal | undef
 
   /** Leads on, and saves from the last step. */
   next = () =>
-    this.oneAtATime(async () => {
+    this.run(async () => {
       const { proposal, step } = this.editor!;
       const next = this.step + 1;
       if (!(await step!.check())) return;
@@ -84,7 +85,7 @@ export class InsuranceDetailPageState extends ScreenState<OpenedProposal | undef
       } else if (subsidiesFit(proposal)) await this.save(false);
     });
 
-  saveDraft = () => this.oneAtATime(() => this.save(true));
+  saveDraft = () => this.run(() => this.save(true));
 
   private async save(isDraft: boolean): Promise<void> {
     const { proposal } = this.editor!;
@@ -112,7 +113,7 @@ export class InsuranceDetailPageState extends ScreenState<OpenedProposal | undef
   }
 
   private submit = () =>
-    this.oneAtATime(async () => {
+    this.run(async () => {
       const { spcflag, reason, tmainQueryDetailRespDto } = this.editor!.proposal;
       const { usercode } = await AuthService.getUserInfo();
       const request = SubmitUnderwrittenBaseReq.with({
@@ -135,7 +136,7 @@ export class InsuranceDetailPageState extends ScreenState<OpenedProposal | undef
   askForMore(): void {
     ShowDialogPage.moreFunction(
       (index) =>
-        this.oneAtATime(async () => {
+        this.run(async () => {
           // Plots and photos are kept under the number.
           if (!(await reserveNumber(this.editor!))) return;
           await (index === 0 ? this.openMap() : this.openImages());
@@ -151,17 +152,6 @@ export class InsuranceDetailPageState extends ScreenState<OpenedProposal | undef
       proposalno: this.editor!.proposal.tmainQueryDetailRespDto!.proposalno ?? '',
       canEdit: this.canEdit,
     });
-
-  /** Leaves out a tap while another one is still being worked on. */
-  private async oneAtATime(work: () => Promise<void>): Promise<void> {
-    if (this.isBusy) return;
-    this.isBusy = true;
-    try {
-      await work();
-    } finally {
-      this.isBusy = false;
-    }
-  }
 }
 
 /** What the editor changes, the guide beneath it keeps as it was. */

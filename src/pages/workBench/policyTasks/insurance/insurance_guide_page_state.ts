@@ -15,6 +15,7 @@ import { greenhouses } from '@/services/workbench/policyTasks/household_rows';
 import { InsuranceListService } from '@/services/workbench/policyTasks/insurance_list_service';
 import { QueryProductService } from '@/services/workbench/policyTasks/query_product_service';
 import { Alert } from '@/utils/alert';
+import { oneAtATime } from '@/utils/one_at_a_time';
 import { AdministrationDialog } from '@/widgets/area/administration_dialog';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { RecordFields } from '@/widgets/pickers/record_fields';
@@ -48,7 +49,7 @@ export class InsuranceGuidePageState extends ScreenState {
   customerList: CustomerListRespDto[] = [];
   /** What is laid down for the risk; null until it is known. */
   private riskDetail: RiskDetailRsp | null = null;
-  private isBusy = false;
+  private readonly run = oneAtATime();
   private readonly fields = new RecordFields<PrpTmain>(
     () => this.main,
     () => this.setState(),
@@ -233,15 +234,10 @@ export class InsuranceGuidePageState extends ScreenState {
 
   // On to the editor
 
-  onConfirm = async (): Promise<void> => {
-    if (this.isBusy) return;
-    this.isBusy = true;
-    try {
+  onConfirm = (): Promise<void> =>
+    this.run(async () => {
       if (await this.isReady()) await this.goToProposal();
-    } finally {
-      this.isBusy = false;
-    }
-  };
+    });
 
   /** Whether the choices make a proposal; the user has been told otherwise. */
   private async isReady(): Promise<boolean> {

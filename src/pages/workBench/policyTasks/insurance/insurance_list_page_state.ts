@@ -15,6 +15,7 @@ import { InsuranceListService } from '@/services/workbench/policyTasks/insurance
 import { ProposalService } from '@/services/workbench/policyTasks/proposal_service';
 import { UnderwritingManagementService } from '@/services/workbench/policyTasks/underwriting_management_service';
 import { Alert } from '@/utils/alert';
+import { oneAtATime } from '@/utils/one_at_a_time';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { InsuranceFilterDialog } from './insurance_filter_dialog';
 import { proposalRows } from './proposal_rows';
@@ -32,6 +33,7 @@ export class InsuranceListPageState extends ScreenState {
   filter = new FilterDialogReq();
   readonly lists = this.tabs.map(({ chipCode }) => proposalRows(() => this.search(chipCode)));
   private readonly pending = this.lists[0];
+  private readonly run = oneAtATime();
 
   private search(querystatus: string | null): InsureManageReq {
     const { keyword, riskClass, risk, status, appliName, dateFrom, dateTo } = this.filter;
@@ -61,16 +63,21 @@ export class InsuranceListPageState extends ScreenState {
     });
   }
 
-  async open(proposal: Content): Promise<void> {
-    const risk = await InsuranceListService.getRiskDetail(proposal.riskcode ?? '');
-    if (risk?.newCodeCode === '05')
-      return void Alert('该险种暂不支持在App查看或编辑，请去PC端操作');
-    const list = this.lists[this.tab];
-    const canEdit = list === this.pending && isOpen(proposal);
-    const { proposalno } = proposal;
-    const isChanged = await RouterUtil.navigateWithMap('/proposalDetail/', { canEdit, proposalno });
-    if (isChanged) list.reload();
-  }
+  open = (proposal: Content): Promise<void> =>
+    this.run(async () => {
+      const risk = await InsuranceListService.getRiskDetail(proposal.riskcode ?? '');
+      if (risk?.newCodeCode === '05') {
+        return void Alert('该险种暂不支持在App查看或编辑，请去PC端操作');
+      }
+      const list = this.lists[this.tab];
+      const canEdit = list === this.pending && isOpen(proposal);
+      const { proposalno } = proposal;
+      const isChanged = await RouterUtil.navigateWithMap('/proposalDetail/', {
+        canEdit,
+        proposalno,
+      });
+      if (isChanged) list.reload();
+    });
 
   delete(proposal: Content): void {
     ShowDialogPage.showCommonDialog('是否删除该投保单', async () => {
@@ -89,14 +96,17 @@ export class InsuranceListPageState extends ScreenState {
   }
 
   /** What the farmers pay themselves may be collected for them, which has to be said here. */
-  async submit({ proposalno, selfinsurancepremium }: Content): Promise<void> {
-    if ((selfinsurancepremium ?? 0) <= 0) return this.send(proposalno);
-    const known = await UnderwritingManagementService.queryUnderwriterPeriumInfo(proposalno ?? '');
-    if (known.spcflag) return this.send(proposalno, known.spcflag, known.reason);
-    ShowDialogPage.showSelectPayment((payment, reason) =>
-      this.send(proposalno, payment, payment === '2' ? reason : ''),
-    );
-  }
+  submit = ({ proposalno, selfinsurancepremium }: Content): Promise<void> =>
+    this.run(async () => {
+      if ((selfinsurancepremium ?? 0) <= 0) return this.send(proposalno);
+      const known = await UnderwritingManagementService.queryUnderwriterPeriumInfo(
+        proposalno ?? '',
+      );
+      if (known.spcflag) return this.send(proposalno, known.spcflag, known.reason);
+      ShowDialogPage.showSelectPayment((payment, reason) =>
+        this.run(() => this.send(proposalno, payment, payment === '2' ? reason : '')),
+      );
+    });
 
   private async send(
     proposalno: string | null,

@@ -157,7 +157,8 @@ test('a refused submission tells why, and changes nothing', async () => {
   const [row] = list.lists[0].rows;
   state.proposals[0]!.stage = 'underwriting';
   requests.length = 0;
-  await list.submit(Object.assign(row!, { selfinsurancepremium: 0 }));
+  Object.assign(row!, { selfinsurancepremium: 0 });
+  await Promise.all([list.submit(row!), list.submit(row!)]);
   await vi.waitFor(() => expect(toasts).toEqual(['投保单已提交核保，请勿重复提交']));
   expect(await bodies(requests, Api.SUBMIT_UNDERWRITTEN)).toMatchObject([
     { submitUnderwrittenBaseReqDtos: [{ spcflag: null, reason: null }] },
