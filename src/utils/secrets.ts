@@ -3,7 +3,7 @@
 const secrets = /(password|token|issuecode)$/i;
 /** Numbers of papers, phones, cards and accounts. */
 const personal =
-  /(identify|identity|certificate|certi|card|account|phone|mobile|tel)(code|no|num|number|val)?$|^linknumber$/i;
+  /(identify|identity|certificate|certi|card|account|phone|mobile|tel)(code|no|num|number|val)?$|^(linknumber|contactway)$/i;
 
 const isPrivate = (key: string) => secrets.test(key) || personal.test(key);
 

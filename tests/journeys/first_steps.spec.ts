@@ -101,7 +101,8 @@ test.describe('before the application is kept on the phone', () => {
     // Until the page gives up: the browser asks ahead of the application, and then again.
     const code = '**/assets/*.js';
     await page.route(code, (route) => route.abort());
-    await tab(page, '工作台').tap();
+    // Not a tap: what the start still fetches may be lost first, and the question is there already.
+    await tab(page, '工作台').dispatchEvent('click');
     await expect(page.getByText('页面未能加载')).toBeVisible();
     await page.unroute(code);
     await button(page, '确定').tap();

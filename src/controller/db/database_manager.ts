@@ -12,6 +12,7 @@ import {
   type SqlDatabase,
 } from '@/platform/sql';
 import { LogUtil } from '@/utils/log_util';
+import { printable } from '@/utils/secrets';
 import { databasesDirectory, SqlManager } from './sql_manager';
 
 const mapDatabase = `${databasesDirectory}/gis/gis.db`;
@@ -58,7 +59,8 @@ export class DatabaseManager {
 
   static async query(sql: string, args?: Arguments, choice?: Choice): Promise<Row[]> {
     const { rows } = await run(sql, args, choice);
-    LogUtil.get().info(sql, rows);
+    // A release prints none, and rows can be long.
+    if (import.meta.env.DEV) LogUtil.get().info(sql, printable(rows));
     return rows;
   }
 

@@ -11,6 +11,7 @@ import { Api } from '@/services/api/api';
 import { Config } from '@/services/api/config';
 import { AmapLocation } from '@/services/common/amap_location';
 import { LocationManager } from '@/services/common/location_manager';
+import { sharedRequest } from '@/services/common/shared_request';
 import { UserInfoService } from '@/services/user/user_info_service';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
 import { Alert } from '@/utils/alert';
@@ -201,7 +202,12 @@ export class WorkbenchPageState extends ScreenState {
       icon: 'xiangji',
       open: () => openWatermarkCamera(WatermarkCameraSelectType.savePhotos),
     },
-    { title: '测亩仪', icon: 'cemuyi', open: () => this.measuringInstrument() },
+    {
+      title: '测亩仪',
+      icon: 'cemuyi',
+      // A second tap meanwhile opens no second one.
+      open: () => sharedRequest('测亩仪', () => this.measuringInstrument()),
+    },
     { title: 'OCR工具', icon: 'ocr', open: () => RouterUtil.navigateTo('/ocrTool/') },
     {
       title: '面积换算',

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { DatabaseManager } from '@/controller/db/database_manager';
 
 const application = { dbNmae: 'hesuitong.db' };
@@ -34,6 +34,15 @@ test('rows go in and out; a table that cannot be changed leaves them as they are
   expect(await DatabaseManager.update('update layer set pac = ? where id > ?', ['1', 0])).toBe(2);
   expect(await DatabaseManager.delete('delete from layer where id = ?', [1])).toBe(1);
   expect(await DatabaseManager.query('select * from layer')).toEqual([{ id: 2, pac: '1' }]);
+});
+
+test('the log shows rows without the numbers of people', async () => {
+  const info = vi.spyOn(console, 'info').mockReturnValue();
+  await DatabaseManager.createTab('create table people (name, mobile)', application);
+  await DatabaseManager.insert("insert into people values ('a', '13800001234')", null, application);
+  await DatabaseManager.query('select * from people', null, application);
+  expect(info).toHaveBeenCalledWith('select * from people', '[{"name":"a"}]');
+  info.mockRestore();
 });
 
 test('every name but "gis.db" means the application database', async () => {

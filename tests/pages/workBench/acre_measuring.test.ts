@@ -35,11 +35,13 @@ async function measuredPlace(): Promise<Record<string, string>> {
   return Object.fromEntries(new URLSearchParams(url.split('?')[1]));
 }
 
-test('acres are measured where the user stands', async () => {
+test('acres are measured where the user stands, and two quick taps open one page', async () => {
   await answerPermission('granted');
   await movePhone(33.5, 119.1);
   openTool();
+  openTool();
   expect(await measuredPlace()).toEqual({ APP: '1', latitude: '33.5', longitude: '119.1' });
+  expect(navigator.open).toHaveLength(2);
 });
 
 test('a position that is known already spares the search', async () => {
