@@ -2,7 +2,14 @@
 import { type Endpoints, pageOf, refuse } from './endpoint';
 import type { State } from './index';
 import { branchOf, rowOf as proposalRowOf } from './proposal_endpoints';
-import { day, type Fields, findProposal, mainOf, type Proposal } from './proposals';
+import {
+  day,
+  type Fields,
+  findProposal,
+  mainOf,
+  type Proposal,
+  receivePayments,
+} from './proposals';
 import { isWithin } from './underwriting';
 
 /** "1" planting, greenhouses with it, "2" breeding and "3" forest insurance. */
@@ -44,6 +51,7 @@ const policies = '/temp/api/v1/insurance/agriculture/policy';
 
 export const policyEndpoints: Endpoints = {
   [`POST ${policies}/queryPolicyList`]: ({ body, state }) => {
+    receivePayments(state);
     const found = policiesOf(state).filter(
       (policy) =>
         mainOf(policy).comcode.startsWith(branchOf(body.comCode ?? '')) &&

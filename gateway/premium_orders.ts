@@ -7,10 +7,9 @@ import { categoryOf } from './policies';
 import {
   type Fields,
   findProposal,
-  issue,
   mainOf,
-  now,
   type Proposal,
+  receivePayments,
   selfPaidOf,
 } from './proposals';
 
@@ -24,17 +23,6 @@ function findOrder(state: State, number: string): Proposal | undefined {
 
 const isPaid = ({ stage }: Proposal) => stage === 'policy';
 const statusOf = (order: Proposal) => (isPaid(order) ? '2' : '0');
-
-/** Whoever was shown the code has paid by the time that somebody looks again. */
-function receivePayments(state: State): void {
-  for (const proposal of state.proposals) {
-    if (proposal.stage !== 'unpaid' || !proposal.isCodeShown) continue;
-    const instalment = selfPaidOf(proposal)!;
-    Object.assign(instalment, { paidfee: instalment.planfee, delinquentfee: 0 });
-    proposal.paidAt = now();
-    issue(proposal);
-  }
-}
 
 function rowOf(order: Proposal) {
   const main = mainOf(order);

@@ -81,6 +81,17 @@ export function issue(proposal: Proposal): void {
   proposal.stage = 'policy';
 }
 
+/** Whoever was shown the code has paid by the time that somebody looks again. */
+export function receivePayments(state: State): void {
+  for (const proposal of state.proposals) {
+    if (proposal.stage !== 'unpaid' || !proposal.isCodeShown) continue;
+    const instalment = selfPaidOf(proposal)!;
+    Object.assign(instalment, { paidfee: instalment.planfee, delinquentfee: 0 });
+    proposal.paidAt = now();
+    issue(proposal);
+  }
+}
+
 /** "T…" for a temporary save, else "131…". */
 export const proposalNumber = (serial: number, isTemporary: boolean) =>
   `${isTemporary ? 'T' : '131'}${3_208_322_026_000_000 + serial}`;

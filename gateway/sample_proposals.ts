@@ -352,8 +352,36 @@ function personOf(
     addresscounty: base.administration3?.slice(0, 6),
     addresscountyname: base.administration3Name,
     insuredaddress: base.mailAddress,
+    addressprovince: base.administration1!.slice(0, 6),
+    addressprovincename: base.administration1Name,
+    addressprefecture: base.administration2!.slice(0, 6),
+    addressprefecturename: base.administration2Name,
+    addresscounty: base.administration3!.slice(0, 6),
+    addresscountyname: base.administration3Name,
     bank: customerBankInfoDto?.openBank,
     account: customerBankInfoDto?.accountNum,
+    ...(isUnit ? unitFields(base, customerName!) : naturalPersonFields(base, identifyNumber!)),
+  };
+}
+
+function unitFields({ linkAddress }: Fields, name: string) {
+  const nature = name.includes('合作社') ? '06' : '03';
+  return {
+    linkeraddress: linkAddress,
+    artifcompanynature: nature,
+    artifcompanynaturename: nameOf('ArtifCompanyNature', nature),
+  };
+}
+
+function naturalPersonFields({ sex, occupation, occupationName }: Fields, number: string) {
+  const [year, month, date] = [number.slice(6, 10), number.slice(10, 12), number.slice(12, 14)];
+  return {
+    sexname: sex === '1' ? '男' : '女',
+    birthday: `${year}-${month}-${date}`,
+    age: String(new Date().getFullYear() - Number(year)),
+    idstartdate: '2018-06-21',
+    occupationcode: occupation,
+    occupationname: occupationName,
   };
 }
 

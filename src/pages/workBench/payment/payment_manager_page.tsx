@@ -14,7 +14,13 @@ export default function PaymentManagerPage() {
       <WYXSearchBarWidget onSearch={state.search} onFilter={state.showFilter} />
       <PagedList
         list={state.list}
-        draw={(order) => <PaymentItemWidget order={order} onClose={() => state.close(order)} />}
+        draw={(order) => (
+          <PaymentItemWidget
+            order={order}
+            onCollect={() => state.collect(order)}
+            onClose={() => state.close(order)}
+          />
+        )}
       />
     </div>
   );

@@ -7,6 +7,7 @@ import { PaymentService } from '@/services/workbench/policyTasks/payment_service
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { PagedRows } from '@/widgets/controls/paged_rows';
 import { PaymentFilterWidget } from './component/payment_filter_widget';
+import { PaymentQRCodeWidget } from './payment_qr_code_widget';
 
 export class PaymentManagerPageState extends ScreenState {
   readonly request = SelfOrderControlForAppReq.with({ pageSize: 10 });
@@ -33,6 +34,12 @@ export class PaymentManagerPageState extends ScreenState {
     };
     PaymentFilterWidget.show(apply, riskcategory ?? '', status ?? '');
   };
+
+  /** The insured may have paid while the code was shown. */
+  async collect({ proposalno }: PayPolicyInfoForApp): Promise<void> {
+    await PaymentQRCodeWidget.showPaymentQRCode(proposalno ?? '');
+    this.list.reload();
+  }
 
   close({ proposalno }: PayPolicyInfoForApp): void {
     ShowDialogPage.alert(

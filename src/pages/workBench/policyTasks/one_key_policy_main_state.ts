@@ -1,3 +1,4 @@
+import { CommonTools } from '@/controller/event/common_tools';
 import { RouterUtil } from '@/controller/router/router_util';
 import { type Content, OneClickRenewalReq } from '@/model/workbench/policyTasks/one_click_renewal';
 import { ScreenState } from '@/provider/screen_state';
@@ -13,6 +14,18 @@ export class OneKeyPolicyMainPageState extends ScreenState {
     fetch: (pageNum) => this.load(pageNum),
     isLast: ({ rows }) => rows.length === 0,
   });
+  private stopListening = () => {};
+
+  /** A policy that has been renewed leaves the list. */
+  override initState(): void {
+    this.stopListening = CommonTools.refreshStream.listen((hasChanged) => {
+      if (hasChanged) this.list.reload();
+    });
+  }
+
+  override dispose(): void {
+    this.stopListening();
+  }
 
   private async load(pageNum: number) {
     if (pageNum === 0) this.participation = this.text;

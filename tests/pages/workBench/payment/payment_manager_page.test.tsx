@@ -173,14 +173,14 @@ test('the saved code is three times as large as on the screen, and named by its 
   expect([name, width, height]).toEqual(['131.png', 90, 120]);
 });
 
-test('whoever was shown the code has paid when the list is loaded again, and has a policy', async () => {
+test('whoever was shown the code has paid when it is closed, and has a policy', async () => {
   const { state, requests } = await useSignedInGateway();
   const [order, ...others] = state.proposals.filter(({ stage }) => stage === 'unpaid');
   state.proposals = [order!];
   expect(others).not.toEqual([]);
-  const { proposalno } = mainOf(order!);
-  await PaymentService.queryPaymentQrcode(proposalno, '10');
   await open();
+  await button('缴费二维码').click();
+  await button('关闭').last().click();
   await button('缴费记录').click();
   await expect.element(page.getByText(/^￥\d+\.\d\d$/)).toBeVisible();
   await expect.element(page.getByText('整单支付')).toBeVisible();

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
+import { CommonTools } from '@/controller/event/common_tools';
 import { navigator } from '@/controller/router/navigator';
 import { RouterUtil } from '@/controller/router/router_util';
 import { ScreenRoute } from '@/controller/router/screen_route';
@@ -37,7 +38,7 @@ test('policies that end soon are listed until they are renewed', async () => {
   navigate.mockRestore();
 
   mainOf(state.proposals[0]!).repolicyno = policyno;
-  await button('搜索').click();
+  CommonTools.refreshStream.add(true);
   await expect.element(page.getByText('暂无数据')).toBeVisible();
 });
 

@@ -5,18 +5,18 @@ import { CommonLabel } from '@/widgets/controls/common_label';
 import { ImageTextTitle } from '@/widgets/controls/image_text_title';
 import { ListCard } from '@/widgets/controls/list_card';
 import { PrimaryButton } from '@/widgets/controls/primary_button';
-import { PaymentQRCodeWidget } from '../payment_qr_code_widget';
 import { PaymentRecordWidget } from '../payment_record_widget';
 
 interface Props {
   order: PayPolicyInfoForApp;
+  onCollect: () => void;
   onClose: () => void;
 }
 
 /** The premium comes as text, and shows a decimal like the other amounts. */
 const withDecimal = (amount: string) => amount.replace(/^\d+$/, '$&.0');
 
-export function PaymentItemWidget({ order, onClose }: Props) {
+export function PaymentItemWidget({ order, onCollect, onClose }: Props) {
   const { status, statquatity, unitcname, sumamount, sumpremium } = order;
   const proposalno = order.proposalno ?? '';
   const isUnpaid = status === '0';
@@ -39,13 +39,7 @@ export function PaymentItemWidget({ order, onClose }: Props) {
               onPressed={() => PaymentRecordWidget.showRecords(proposalno)}
             />
           )}
-          {isUnpaid && (
-            <PrimaryButton
-              small
-              text="缴费二维码"
-              onPressed={() => PaymentQRCodeWidget.showPaymentQRCode(proposalno)}
-            />
-          )}
+          {isUnpaid && <PrimaryButton small text="缴费二维码" onPressed={onCollect} />}
         </>
       }
     >

@@ -1,3 +1,4 @@
+import { CommonTools } from '@/controller/event/common_tools';
 import { AuthService } from '@/controller/session/auth_service';
 import { AdministrationModel, areaName } from '@/model/common/administration_model';
 import type { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
@@ -294,7 +295,8 @@ export class InsuranceGuidePageState extends ScreenState {
       Object.assign(kind, { ...shortRateMethod, shortrate: reply.shortRate ?? 0 });
       kind.calulatePremium();
     }
-    await openNewProposal(created);
+    const isSaved = await openNewProposal(created);
+    if (isSaved) CommonTools.refreshStream.add(true);
   }
 }
 
