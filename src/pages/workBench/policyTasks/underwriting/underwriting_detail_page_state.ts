@@ -25,7 +25,7 @@ import { Alert } from '@/utils/alert';
 import { handleException } from '@/utils/handle_exception';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { CupertinoPick, OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
-import { openProposalImages } from './open_proposal_images';
+import { openProposalImages, UploadImagUIType } from './open_proposal_images';
 import { openUnderwritingMap } from './underwriting_map';
 
 const phrases = [
@@ -156,7 +156,11 @@ export class UnderWritingDetailPageState extends ScreenState {
 
   viewImageData = () =>
     this.withSummary(({ businessno }) =>
-      openProposalImages({ proposalno: businessno ?? '', canEdit: false }),
+      openProposalImages({
+        proposalno: businessno ?? '',
+        canEdit: false,
+        mode: UploadImagUIType.view,
+      }),
     );
 
   viewLandInfo = () => this.withSummary(({ businessno }) => openUnderwritingMap(businessno ?? ''));
