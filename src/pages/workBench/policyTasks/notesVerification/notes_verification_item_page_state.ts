@@ -31,6 +31,7 @@ export class NotesVertificationItemPageState extends BaseState<VerificationList>
     fetch: (page) => this.load(page),
     isLast: ({ rows }) => rows.length === 0,
   });
+  private isNew = true;
   private comcode: string | null = null;
 
   override initState(): void {
@@ -39,9 +40,13 @@ export class NotesVertificationItemPageState extends BaseState<VerificationList>
 
   private async load(pageNum: number) {
     const { filter, sendflag } = this.props;
-    if (!this.list.latest) this.comcode = (await AuthService.getUserInfo()).comCode ?? '';
-    // Further pages belong to the first one.
-    else if (pageNum === 0) this.comcode = filter.comcode;
+    if (this.isNew) {
+      this.isNew = false;
+      this.comcode = (await AuthService.getUserInfo()).comCode ?? '';
+    } else if (pageNum === 0) {
+      // Further pages belong to the first one.
+      this.comcode = filter.comcode;
+    }
     const request = { ...filter, comcode: this.comcode, pageNum, pageSize: 10, sendflag };
     const reply = await NotesVerificationService.queryListToVerification(
       QueryListToVerificationReq.with(request),
