@@ -12,6 +12,7 @@ import { Api } from '@/services/api/api';
 import { netUtils } from '@/services/api/net_utils';
 import { ScreenStack } from '@/widgets/base/screen_stack';
 import { useSignedInGateway } from '../../../support/gateway';
+import { tapTwice } from '../../../support/taps';
 import { recordToasts } from '../../../support/toasts';
 
 /** The first ones of the sample that nobody has got a message for; the last one's phone is dead. */
@@ -61,7 +62,7 @@ test('ticked proposals are sent in their order, and not again however the result
   await expect.element(tick(second!)).toBeChecked();
 
   requests.length = 0;
-  await button('发送短信').click();
+  tapTwice(button('发送短信'));
   await expect.element(title('发送成功')).toBeVisible();
   await expect.element(page.getByText(`${dead}：手机号码为空号，请核实`)).toBeVisible();
   const numbers = [second, dead, first].map((proposalno) => ({ proposalno }));

@@ -66,7 +66,7 @@ function Proposal({ proposal, isSelected, state }: Props) {
             <button
               type="button"
               className={classNames(css.status, isSent && css.sent)}
-              onClick={async () => showReadRecord(await state.readDocuments(proposal))}
+              onClick={() => state.readDocuments(proposal, showReadRecord)}
             >
               {sendstatusname}
               <img src="/images/common/right_arrow.svg" alt="阅知详情" />
@@ -89,8 +89,8 @@ function Proposal({ proposal, isSelected, state }: Props) {
 
 const documents = { 1: '补贴信息', 2: '保险条款', 3: '免责事项说明书', 4: '补贴政策' };
 
-function showReadRecord(read: (string | null)[]): void {
-  showTitledDialog(
+function showReadRecord(read: (string | null)[]): Promise<void> {
+  return showTitledDialog(
     '阅知详情',
     <ul className={css.documents}>
       {Object.entries(documents).map(([type, name]) => {

@@ -86,16 +86,15 @@ function Proposal({ proposal, state }: Props) {
       className={css.action}
     />
   );
-  const queryObjections = async () => {
-    const objections = await state.objectionInquiry(proposal);
-    if (objections) showObjections(objections);
-  };
   return (
     <ListCard
       actions={
         <>
           {action('faqigongshi', '发起公示', () => state.publicInquiryHandle(proposal))}
-          {isStarted && action('yiyichaxun', '异议查询', queryObjections)}
+          {isStarted &&
+            action('yiyichaxun', '异议查询', () =>
+              state.objectionInquiry(proposal, showObjections),
+            )}
         </>
       }
     >
