@@ -2,6 +2,7 @@
 import { type Endpoints, open, pageOf, refuse } from './endpoint';
 import type { State } from './index';
 import { newsPictures } from './news';
+import { proposalNumber } from './proposals';
 import { isOfAnimals, sampleClaimPhotos } from './sample_claims';
 
 interface StoredFile {
@@ -59,6 +60,8 @@ export const sampleFiles = () =>
       F202606180001: field('#a8d4ee', '#7fa83c'),
       F202606180002: field('#c3dfeb', '#94b547'),
       F202609050001: field('#b9c4c9', '#b39a4d'),
+      F202606210001: field('#9fcbe6', '#8db04a'),
+      F202606210002: field('#bcd9ea', '#79a13a'),
       ...newsPictures,
       ...claimPictures(),
     }).map(([id, content]) => [id, { name: `${id}.svg`, type: 'image/svg+xml', content }]),
@@ -91,6 +94,22 @@ export const samplePhotos = (): Photo[] => [
     serialno: 1,
     directionangle: '172',
     ...taken,
+  },
+  {
+    businessno: proposalNumber(124, false),
+    fileId: 'F202606210001',
+    fileName: '北圩一号田.jpg',
+    typecode: '26',
+    serialno: 1,
+    directionangle: '34',
+    ...taken,
+  },
+  {
+    businessno: proposalNumber(124, false),
+    fileId: 'F202606210002',
+    fileName: '高标准农田东片.jpg',
+    typecode: '42',
+    serialno: 2,
   },
   ...sampleClaimPhotos(),
 ];

@@ -3,7 +3,7 @@ import { type Endpoints, open, refuse } from './endpoint';
 import { addPhotos } from './files';
 import type { State } from './index';
 import { drawFields, fieldSize, placeAt } from './map_tiles';
-import { findProposal, mainOf } from './proposals';
+import { findProposal, mainOf, proposalNumber } from './proposals';
 
 /** As the map draws it; plots that arrive with an offline proposal have the same fields. */
 export interface Plot {
@@ -46,6 +46,9 @@ export function samplePlots(): Map<string, Plot> {
     ['T3208322026000118', '新圩二组', fields(0, 1, 3)],
     ['23208322026000031', '河东大田', fields(0, 3, 4)],
     ['43208322026000027', '受淹地块', fields(1, 3, 1)],
+    [proposalNumber(124, false), '北圩一号田', fields(0, 5, 11)],
+    [proposalNumber(124, false), '北圩二号田', fields(0, 6, 9)],
+    [proposalNumber(124, false), '高标准农田东片', fields(-4, 8, 19)],
   ];
   return new Map(
     plots.map(([beforePolicyNum, name, place], index) => {

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { classNames } from '@/theme/class_names';
 import { WYXStyles } from '@/theme/wyx_styles';
+import { oneAtATime } from '@/utils/one_at_a_time';
 import { showDialog } from './dialog';
 import { ButtonBar } from './dialogs/buttons';
 import css from './titled_dialog.module.css';
@@ -13,12 +14,13 @@ interface Options {
 }
 
 /** Something to read under a title. "确定" closes it, and so does a tap outside. */
-export const showTitledDialog = (
+export function showTitledDialog(
   title: string,
   content: ReactNode,
   { confirm, isWide }: Options = {},
-): Promise<void> =>
-  showDialog<void>(
+): Promise<void> {
+  const once = oneAtATime();
+  return showDialog<void>(
     (close) => (
       <>
         <h2 className={classNames(css.title, WYXStyles.s16_cFF333333_bold)}>{title}</h2>
@@ -26,12 +28,15 @@ export const showTitledDialog = (
           <div className={classNames(css.content, WYXStyles.s14_cFF333333)}>{content}</div>
         )}
         <ButtonBar
-          onConfirm={async () => {
-            await confirm?.();
-            close();
-          }}
+          onConfirm={() =>
+            once(async () => {
+              await confirm?.();
+              close();
+            })
+          }
         />
       </>
     ),
     { barrierDismissible: true, className: classNames(css.dialog, isWide && css.wide) },
   );
+}

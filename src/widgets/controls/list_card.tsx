@@ -13,6 +13,11 @@ interface Props {
   className?: string;
 }
 
+/** The lines of a card, every second one on a stripe from edge to edge. */
+export const CardRows = ({ children }: { children: ReactNode }) => (
+  <div className={css.rows}>{children}</div>
+);
+
 const controls = 'button, a, input, textarea, label';
 
 /** A white card in a list. */

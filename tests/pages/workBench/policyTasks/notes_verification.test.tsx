@@ -5,10 +5,14 @@ import { navigator } from '@/controller/router/navigator';
 import { ScreenRoute } from '@/controller/router/screen_route';
 import { AuthService } from '@/controller/session/auth_service';
 import { UserInfo } from '@/model/user/user_info';
+import { NotesVertificationItemPageState } from '@/pages/workBench/policyTasks/notesVerification/notes_verification_item_page_state';
 import NotesVerificationMainPage from '@/pages/workBench/policyTasks/notesVerification/notes_verification_main';
+import { NotesVerificationMainPageState } from '@/pages/workBench/policyTasks/notesVerification/notes_verification_main_state';
 import { Api } from '@/services/api/api';
+import { netUtils } from '@/services/api/net_utils';
 import { ScreenStack } from '@/widgets/base/screen_stack';
 import { useSignedInGateway } from '../../../support/gateway';
+import { tapTwice } from '../../../support/taps';
 import { recordToasts } from '../../../support/toasts';
 
 /** The first ones of the sample that nobody has got a message for; the last one's phone is dead. */
@@ -58,7 +62,7 @@ test('ticked proposals are sent in their order, and not again however the result
   await expect.element(tick(second!)).toBeChecked();
 
   requests.length = 0;
-  await button('发送短信').click();
+  tapTwice(button('发送短信'));
   await expect.element(title('发送成功')).toBeVisible();
   await expect.element(page.getByText(`${dead}：手机号码为空号，请核实`)).toBeVisible();
   const numbers = [second, dead, first].map((proposalno) => ({ proposalno }));
@@ -122,6 +126,22 @@ test('the filter counts from its query on, and a reset asks at once without it',
   const [reset] = await bodies(Api.QUERY_LIST_TO_VERIFICATION);
   expect(reset).toMatchObject({ ...usual, comcode: '', sendflag: '0' });
   await expect.element(button('重置')).not.toBeInTheDocument();
+});
+
+test('an institution that is chosen after the first look has failed counts', async () => {
+  const screen = new ScreenRoute('', () => null);
+  const { filter } = new NotesVerificationMainPageState(screen, undefined);
+  const list = { filter, sendflag: '0', selected: [] };
+  const state = new NotesVertificationItemPageState(screen, list);
+  const { fetch } = netUtils;
+  netUtils.fetch = () => Promise.reject(new TypeError('Failed to fetch'));
+  await expect(state.list.refresh()).rejects.toThrow();
+  netUtils.fetch = fetch;
+  requests.length = 0;
+  filter.comcode = '32083204';
+  await state.list.refresh();
+  const [query] = await bodies(Api.QUERY_LIST_TO_VERIFICATION);
+  expect(query).toMatchObject({ comcode: '32083204', pageNum: 0 });
 });
 
 test('a code is checked with what the row tells, and stays while more rows come', async () => {

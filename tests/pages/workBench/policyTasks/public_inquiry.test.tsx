@@ -7,6 +7,7 @@ import PublicInquiryMainPage from '@/pages/workBench/policyTasks/publicInquiry/p
 import { ScreenStack } from '@/widgets/base/screen_stack';
 import { day } from '../../../../gateway/proposals';
 import { useSignedInGateway } from '../../../support/gateway';
+import { tapTwice } from '../../../support/taps';
 import { recordToasts } from '../../../support/toasts';
 
 const [waiting, started] = [120, 121].map((serial) => `1313208322026000${serial}`);
@@ -76,7 +77,7 @@ test('a publicity is started at once, and shown however its result is closed', a
 
   proposal.households = households;
   await expect.element(button('异议查询')).not.toBeInTheDocument();
-  await button('发起公示').click();
+  tapTwice(button('发起公示'));
   await expect.element(title('上传结果')).toBeVisible();
   navigator.top!.topOverlay!.close();
   await expect.element(button('异议查询')).toBeVisible();
@@ -94,7 +95,8 @@ test('a second publicity has to be confirmed', async () => {
   expect(gateway.state.publicities.get(started!)).toMatchObject({ publicitynumber });
 
   await button('发起公示').click();
-  await button('确定').click();
+  await expect.element(button('确定')).toBeVisible();
+  tapTwice(button('确定'));
   await vi.waitFor(() => expect(toasts).toEqual(['公示发起成功']));
   await expect.element(page.getByText(publicitynumber)).not.toBeInTheDocument();
 });

@@ -4,11 +4,12 @@ import { classNames } from '@/theme/class_names';
 import { CommonLabel } from '@/widgets/controls/common_label';
 import { DropDownMenu } from '@/widgets/controls/drop_down_menu';
 import { ImageTextTitle } from '@/widgets/controls/image_text_title';
-import { ListCard } from '@/widgets/controls/list_card';
+import { CardRows, ListCard } from '@/widgets/controls/list_card';
 import { PagedList } from '@/widgets/controls/paged_list';
 import { PrimaryButton } from '@/widgets/controls/primary_button';
 import { WYXAppBarWidget } from '@/widgets/controls/wyx_app_bar_widget';
 import { WYXSearchBarWidget } from '@/widgets/controls/wyx_search_bar_widget';
+import { institutionRow } from '@/widgets/pickers/institution_row';
 import css from './check_standard_page.module.css';
 import { CheckStandardPageState, templates } from './check_standard_page_state';
 
@@ -52,7 +53,7 @@ export default function CheckStandardPage() {
 
 function Filter({ state }: { state: CheckStandardPageState }) {
   const rows = {
-    归属机构: { value: state.comName, selectCallback: state.chooseInstitution },
+    归属机构: institutionRow(state.institutionFields, ['code', 'name']),
     保单状态: state.choice('underwriteflag'),
     更新时间: { value: state.period, selectCallback: state.choosePeriod },
     投保方式: state.choice('policyType'),
@@ -83,7 +84,6 @@ function Proposal({ proposal, state }: Props) {
   const { underwriteflag, proposalno } = proposal;
   return (
     <ListCard
-      className={css.card}
       actions={
         <div className={css.actions}>
           <span className={classNames(css.status, underwriteflag === '0' && css.new)}>
@@ -100,7 +100,7 @@ function Proposal({ proposal, state }: Props) {
       }
     >
       <ImageTextTitle icon="icon_insured" title={proposal.appliname ?? ''} />
-      <div className={css.rows}>
+      <CardRows>
         <CommonLabel.common_13_666 title="归属机构" value={proposal.comname} />
         <CommonLabel.common_13_666 title="承保产品" value={proposal.riskname} />
         <CommonLabel.common_13_666 title="业务单号" value={proposalno} labelType="copy" />
@@ -108,7 +108,7 @@ function Proposal({ proposal, state }: Props) {
         <CommonLabel.common_13_666 title="关键数据" value={keyData(proposal)} />
         <CommonLabel.common_13_666 title="更新时间" value={proposal.updatetime} />
         <CommonLabel.common_13_666 title="投保地址" value={proposal.addressname} />
-      </div>
+      </CardRows>
     </ListCard>
   );
 }

@@ -1,6 +1,5 @@
 import { RouterUtil } from '@/controller/router/router_util';
 import { AuthService } from '@/controller/session/auth_service';
-import type { AgriculturalTreeRsp } from '@/model/common/agricultural_tree_rsp';
 import { ChipDto } from '@/model/common/chip_dto';
 import {
   type CheckAssistantListContent,
@@ -10,14 +9,13 @@ import { ScreenState } from '@/provider/screen_state';
 import { DataDictionaryService } from '@/services/common/data_dictionary_service';
 import { openMap } from '@/services/workbench/open_map';
 import { CheckAssistantService } from '@/services/workbench/policyTasks/check_assistant_service';
-import { DispatchService } from '@/services/workbench/policyTasks/dispatch_service';
 import { Alert } from '@/utils/alert';
 import { RegexUtil } from '@/utils/regex_util';
 import { DropdownMenuController } from '@/widgets/controls/dropdown_menu_controller';
 import { PagedRows } from '@/widgets/controls/paged_rows';
 import { OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import { DateRangeWidget } from '@/widgets/pickers/date_range_widget';
-import { TreeSelect } from '@/widgets/pickers/tree_select';
+import { RecordFields } from '@/widgets/pickers/record_fields';
 
 export const templates: Record<string, string> = { T01: '种植险', T02: '养殖险', T03: '森林险' };
 
@@ -41,14 +39,18 @@ export class CheckStandardPageState extends ScreenState {
     policyType: '',
     templatecodeList: Object.keys(templates),
   });
-  comName = '';
+  /** Whose proposals are listed: the user's own institution until another one is chosen. */
+  institution = { code: '', name: '' };
+  readonly institutionFields = new RecordFields(
+    () => this.institution,
+    () => this.setState(),
+  );
   readonly filter = new DropdownMenuController();
   readonly list = new PagedRows({
     fetch: (page) => this.load(page),
     firstPage: 1,
     isLast: ({ rows }) => rows.length === 0,
   });
-  private tree?: AgriculturalTreeRsp;
 
   override initState(): void {
     // The photos' types have to be on the phone before the signal is lost in the fields.
@@ -56,18 +58,24 @@ export class CheckStandardPageState extends ScreenState {
   }
 
   private async load(pageNum: number) {
-    if (!this.request.comcode) {
+    if (!this.institution.code) {
       const { comCode, comName } = await AuthService.getUserInfo();
-      this.request.comcode = comCode;
-      this.comName = comName ?? '';
+      this.institution = { code: comCode ?? '', name: comName ?? '' };
       this.setState();
     }
-    const request = CheckAssistantListReq.with({ ...this.request, pageNum });
-    const reply = await CheckAssistantService.queryCheckAssistantListReq(request);
+    const reply = await CheckAssistantService.queryCheckAssistantListReq(this.requestFor(pageNum));
     if (!reply) return null;
     const rows = reply.appQueryStandradBaseDtoPageInfo?.content ?? [];
     if (pageNum > 1 && rows.length === 0) Alert('没有更多数据了!');
     return { rows };
+  }
+
+  private requestFor(pageNum: number): CheckAssistantListReq {
+    return CheckAssistantListReq.with({
+      ...this.request,
+      comcode: this.institution.code,
+      pageNum,
+    });
   }
 
   /** Looks for the text as a name, a proposal's number or a certificate, whichever it seems to be. */
@@ -127,29 +135,15 @@ export class CheckStandardPageState extends ScreenState {
     });
   };
 
-  chooseInstitution = async (): Promise<void> => {
-    const { comCode } = await AuthService.getUserInfo();
-    this.tree ??= await DispatchService.queryAgriculturalTree(comCode ?? '');
-    const { comcode } = this.request;
-    const choose = ([chosen]: { code: string | null; name: string | null }[]) => {
-      if (!chosen?.code) return;
-      this.request.comcode = chosen.code;
-      this.comName = chosen.name ?? '';
-      this.setState();
-    };
-    TreeSelect.multy(choose, comcode ? [comcode] : [], this.tree, { anyLevel: true });
-  };
-
   reset = (): void => {
     Object.assign(this.request, {
-      comcode: '',
       underwriteflag: '',
       updateTimeStart: '',
       updateTimeEnd: '',
       policyType: '',
       lowerComcode: '0',
     });
-    this.comName = '';
+    this.institution = { code: '', name: '' };
     this.setState();
   };
 
@@ -183,7 +177,7 @@ export class CheckStandardPageState extends ScreenState {
   /** Counts the photos and plots of a proposal again, without a word when there is no network. */
   private async renew(proposal: CheckAssistantListContent): Promise<void> {
     const { proposalno } = proposal;
-    const request = CheckAssistantListReq.with({ ...this.request, pageNum: 1, proposalno });
+    const request = Object.assign(this.requestFor(1), { proposalno });
     const options = { reportErrors: false };
     const reply = await CheckAssistantService.queryCheckAssistantListReq(request, options);
     const rows = reply?.appQueryStandradBaseDtoPageInfo?.content ?? [];

@@ -5,7 +5,7 @@ import { WYXStyles } from '@/theme/wyx_styles';
 import { CommonWidget } from '@/widgets/base/common_widget';
 import { showTitledDialog } from '@/widgets/base/titled_dialog';
 import { CommonLabel } from '@/widgets/controls/common_label';
-import { ListCard } from '@/widgets/controls/list_card';
+import { CardRows, ListCard } from '@/widgets/controls/list_card';
 import { PagedList } from '@/widgets/controls/paged_list';
 import { PrimaryButton } from '@/widgets/controls/primary_button';
 import { RoundCheckBox } from '@/widgets/controls/round_check_box';
@@ -56,37 +56,41 @@ function Proposal({ proposal, isSelected, state }: Props) {
         {CommonWidget.copyWidget(proposalno)}
         <span>{proposalno}</span>
       </header>
-      <CommonLabel.common_14_666 title="投保人名称" value={appliinsuredname} />
-      <CommonLabel.common_14_666 title="证件号码" value={appliidentifynumber} />
-      <CommonLabel.common_14_666 title="手机号码" value={applimobile} />
-      <CommonLabel.common_14_666
-        title="发送状态"
-        suffixWidget={
-          <button
-            type="button"
-            className={classNames(css.status, isSent && css.sent)}
-            onClick={async () => showReadRecord(await state.readDocuments(proposal))}
-          >
-            {sendstatusname}
-            <img src="/images/common/right_arrow.svg" alt="阅知详情" />
-          </button>
-        }
-      />
-      <CommonLabel.common_14_666
-        title="验证码"
-        labelType="input"
-        value={state.codes.get(proposal) ?? ''}
-        onChanged={(code) => state.codes.set(proposal, code)}
-        suffixWidget={<PrimaryButton small text="验证" onPressed={() => state.verify(proposal)} />}
-      />
+      <CardRows>
+        <CommonLabel.common_14_666 title="投保人名称" value={appliinsuredname} />
+        <CommonLabel.common_14_666 title="证件号码" value={appliidentifynumber} />
+        <CommonLabel.common_14_666 title="手机号码" value={applimobile} />
+        <CommonLabel.common_14_666
+          title="发送状态"
+          suffixWidget={
+            <button
+              type="button"
+              className={classNames(css.status, isSent && css.sent)}
+              onClick={() => state.readDocuments(proposal, showReadRecord)}
+            >
+              {sendstatusname}
+              <img src="/images/common/right_arrow.svg" alt="阅知详情" />
+            </button>
+          }
+        />
+        <CommonLabel.common_14_666
+          title="验证码"
+          labelType="input"
+          value={state.codes.get(proposal) ?? ''}
+          onChanged={(code) => state.codes.set(proposal, code)}
+          suffixWidget={
+            <PrimaryButton small text="验证" onPressed={() => state.verify(proposal)} />
+          }
+        />
+      </CardRows>
     </ListCard>
   );
 }
 
 const documents = { 1: '补贴信息', 2: '保险条款', 3: '免责事项说明书', 4: '补贴政策' };
 
-function showReadRecord(read: (string | null)[]): void {
-  showTitledDialog(
+function showReadRecord(read: (string | null)[]): Promise<void> {
+  return showTitledDialog(
     '阅知详情',
     <ul className={css.documents}>
       {Object.entries(documents).map(([type, name]) => {

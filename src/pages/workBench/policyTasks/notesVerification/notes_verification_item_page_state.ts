@@ -13,6 +13,7 @@ import { GetReadrecordReq } from '@/model/workbench/policyTasks/read_record';
 import { BaseState } from '@/provider/base_state';
 import { NotesVerificationService } from '@/services/workbench/policyTasks/notes_verification_service';
 import { Alert } from '@/utils/alert';
+import { oneAtATime } from '@/utils/one_at_a_time';
 import { PagedRows } from '@/widgets/controls/paged_rows';
 import type { VerificationFilter } from './notes_verification_main_state';
 
@@ -31,6 +32,8 @@ export class NotesVertificationItemPageState extends BaseState<VerificationList>
     fetch: (page) => this.load(page),
     isLast: ({ rows }) => rows.length === 0,
   });
+  private readonly oneAtATime = oneAtATime();
+  private isNew = true;
   private comcode: string | null = null;
 
   override initState(): void {
@@ -39,9 +42,13 @@ export class NotesVertificationItemPageState extends BaseState<VerificationList>
 
   private async load(pageNum: number) {
     const { filter, sendflag } = this.props;
-    if (!this.list.latest) this.comcode = (await AuthService.getUserInfo()).comCode ?? '';
-    // Further pages belong to the first one.
-    else if (pageNum === 0) this.comcode = filter.comcode;
+    if (this.isNew) {
+      this.isNew = false;
+      this.comcode = (await AuthService.getUserInfo()).comCode ?? '';
+    } else if (pageNum === 0) {
+      // Further pages belong to the first one.
+      this.comcode = filter.comcode;
+    }
     const request = { ...filter, comcode: this.comcode, pageNum, pageSize: 10, sendflag };
     const reply = await NotesVerificationService.queryListToVerification(
       QueryListToVerificationReq.with(request),
@@ -56,21 +63,26 @@ export class NotesVertificationItemPageState extends BaseState<VerificationList>
     eventBus.fire(new NotesVerificationItemEvent(proposalno ?? '', isSelected));
   }
 
-  async verify(proposal: Content): Promise<void> {
-    const { appliidentifynumber, applimobile, proposalno } = proposal;
-    const request = SaveIssueCodeReq.with({
-      appliidentifynumber: appliidentifynumber ?? '',
-      applimobile: applimobile ?? '',
-      issuecode: this.codes.get(proposal) ?? '',
-      proposalno: proposalno ?? '',
+  verify = (proposal: Content): Promise<void> =>
+    this.oneAtATime(async () => {
+      const { appliidentifynumber, applimobile, proposalno } = proposal;
+      const request = SaveIssueCodeReq.with({
+        appliidentifynumber: appliidentifynumber ?? '',
+        applimobile: applimobile ?? '',
+        issuecode: this.codes.get(proposal) ?? '',
+        proposalno: proposalno ?? '',
+      });
+      Alert((await NotesVerificationService.saveIssueCode(request))?.rtnMsg);
     });
-    Alert((await NotesVerificationService.saveIssueCode(request))?.rtnMsg);
-  }
 
-  /** The kinds of documents that the policyholder has read. */
-  async readDocuments({ proposalno }: Content): Promise<(string | null)[]> {
-    const request = GetReadrecordReq.with({ proposalno: proposalno ?? '' });
-    const reply = await NotesVerificationService.getReadRecord(request);
-    return reply?.ResponseMaterialDto?.map(({ eletype }) => eletype) ?? [];
-  }
+  /** Shows which kinds of documents the policyholder has read. */
+  readDocuments = (
+    { proposalno }: Content,
+    show: (types: (string | null)[]) => Promise<void>,
+  ): Promise<void> =>
+    this.oneAtATime(async () => {
+      const request = GetReadrecordReq.with({ proposalno: proposalno ?? '' });
+      const reply = await NotesVerificationService.getReadRecord(request);
+      await show(reply?.ResponseMaterialDto?.map(({ eletype }) => eletype) ?? []);
+    });
 }

@@ -9,6 +9,7 @@ import { QueryListToVerificationReq } from '@/model/workbench/policyTasks/notes_
 import { BaseState } from '@/provider/base_state';
 import { NotesVerificationService } from '@/services/workbench/policyTasks/notes_verification_service';
 import { Alert } from '@/utils/alert';
+import { oneAtATime } from '@/utils/one_at_a_time';
 import { showTitledDialog } from '@/widgets/base/titled_dialog';
 import { RecordFields } from '@/widgets/pickers/record_fields';
 
@@ -38,6 +39,8 @@ export class NotesVerificationMainPageState extends BaseState {
   checkflag: CheckFlag = '0';
   /** The ticked proposals of both tabs, in the order in which they were ticked. */
   selected: string[] = [];
+
+  private readonly oneAtATime = oneAtATime();
 
   override async initState(): Promise<void> {
     this.subscriptions.add(eventBus.on(NotesVerificationItemEvent, (item) => this.select(item)));
@@ -83,7 +86,9 @@ export class NotesVerificationMainPageState extends BaseState {
     eventBus.fire(new NotesVertificationEvent());
   }
 
-  async sendMessage(): Promise<void> {
+  sendMessage = (): Promise<void> => this.oneAtATime(() => this.send());
+
+  private async send(): Promise<void> {
     const { selected, checkflag } = this;
     if (selected.length === 0) return void Alert('请选中需要发送的投保单');
     if (selected.length > 1 && checkflag === '1') {

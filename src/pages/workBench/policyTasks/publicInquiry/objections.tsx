@@ -15,9 +15,9 @@ const columns = {
 };
 
 /** What insured persons object to, in a table that is wider than the screen. */
-export function showObjections(objections: CiagrpublicityquestionDtoList[]): void {
+export function showObjections(objections: CiagrpublicityquestionDtoList[]): Promise<void> {
   const keys = Object.keys(columns) as (keyof typeof columns)[];
-  showTitledDialog(
+  return showTitledDialog(
     '查询结果',
     <>
       <table className={css.table}>

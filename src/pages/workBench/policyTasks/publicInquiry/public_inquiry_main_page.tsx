@@ -9,7 +9,7 @@ import { FilterButton } from '@/widgets/controls/filter_button';
 import { showFilterSheet } from '@/widgets/controls/filter_sheet';
 import { ImageButton } from '@/widgets/controls/image_button';
 import { ImageTextTitle } from '@/widgets/controls/image_text_title';
-import { ListCard } from '@/widgets/controls/list_card';
+import { CardRows, ListCard } from '@/widgets/controls/list_card';
 import { PagedList } from '@/widgets/controls/paged_list';
 import { WYXAppBarWidget } from '@/widgets/controls/wyx_app_bar_widget';
 import { showObjections } from './objections';
@@ -86,16 +86,15 @@ function Proposal({ proposal, state }: Props) {
       className={css.action}
     />
   );
-  const queryObjections = async () => {
-    const objections = await state.objectionInquiry(proposal);
-    if (objections) showObjections(objections);
-  };
   return (
     <ListCard
       actions={
         <>
           {action('faqigongshi', '发起公示', () => state.publicInquiryHandle(proposal))}
-          {isStarted && action('yiyichaxun', '异议查询', queryObjections)}
+          {isStarted &&
+            action('yiyichaxun', '异议查询', () =>
+              state.objectionInquiry(proposal, showObjections),
+            )}
         </>
       }
     >
@@ -109,11 +108,13 @@ function Proposal({ proposal, state }: Props) {
           </span>
         }
       />
-      <CommonLabel.common_14_666 title="被保险人名称 " value={insuredname} />
-      <CommonLabel.common_14_666 title="公示编号 " value={publicitynumber} />
-      <CommonLabel.common_14_666 title="公示起期 " value={publicitydate} />
-      <CommonLabel.common_14_666 title="公示止期 " value={publicityenddate} />
-      <CommonLabel.common_14_666 title="公示结果 " value={isStarted ? '成功' : '未发起'} />
+      <CardRows>
+        <CommonLabel.common_14_666 title="被保险人名称 " value={insuredname} />
+        <CommonLabel.common_14_666 title="公示编号 " value={publicitynumber} />
+        <CommonLabel.common_14_666 title="公示起期 " value={publicitydate} />
+        <CommonLabel.common_14_666 title="公示止期 " value={publicityenddate} />
+        <CommonLabel.common_14_666 title="公示结果 " value={isStarted ? '成功' : '未发起'} />
+      </CardRows>
     </ListCard>
   );
 }

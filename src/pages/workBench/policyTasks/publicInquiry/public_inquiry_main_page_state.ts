@@ -7,6 +7,7 @@ import { ScreenState } from '@/provider/screen_state';
 import { PublicInquiryService } from '@/services/workbench/policyTasks/public_inquiry_service';
 import { Alert } from '@/utils/alert';
 import { DateFormat, DateUtil } from '@/utils/date_util';
+import { oneAtATime } from '@/utils/one_at_a_time';
 import { showTitledDialog } from '@/widgets/base/titled_dialog';
 import { PagedRows } from '@/widgets/controls/paged_rows';
 import { RecordFields } from '@/widgets/pickers/record_fields';
@@ -50,6 +51,8 @@ export class PublicInquiryMainPageState extends ScreenState {
     isLast: ({ rows }) => rows.length === 0,
   });
 
+  private readonly oneAtATime = oneAtATime();
+
   private async getPageInfo(pageNum: number) {
     const missing = this.missingDay();
     if (missing) {
@@ -86,20 +89,21 @@ export class PublicInquiryMainPageState extends ScreenState {
   }
 
   /** Starts a publicity, and asks before it starts one once more. */
-  async publicInquiryHandle({ status, proposalno }: Content): Promise<void> {
-    const number = proposalno ?? '';
-    if (status === '0') {
-      return showTitledDialog(
-        '发起公示',
-        `投保单号码:${number}\n已申请公示成功，是否再次发起公示申请？`,
-        { confirm: () => this.submitAgain(number) },
-      );
-    }
-    const reply = await PublicInquiryService.submitPublicity(number);
-    if (!reply) return void Alert('网络异常');
-    await showTitledDialog('上传结果', reply.rtnMsg);
-    if (reply.rtnCode === '0000') this.list.reload();
-  }
+  publicInquiryHandle = ({ status, proposalno }: Content): Promise<void> =>
+    this.oneAtATime(async () => {
+      const number = proposalno ?? '';
+      if (status === '0') {
+        return showTitledDialog(
+          '发起公示',
+          `投保单号码:${number}\n已申请公示成功，是否再次发起公示申请？`,
+          { confirm: () => this.submitAgain(number) },
+        );
+      }
+      const reply = await PublicInquiryService.submitPublicity(number);
+      if (!reply) return Alert('网络异常');
+      await showTitledDialog('上传结果', reply.rtnMsg);
+      if (reply.rtnCode === '0000') this.list.reload();
+    });
 
   private async submitAgain(proposalno: string): Promise<void> {
     const reply = await PublicInquiryService.submitPublicity(proposalno);
@@ -109,15 +113,16 @@ export class PublicInquiryMainPageState extends ScreenState {
     if (isStarted) this.list.reload();
   }
 
-  /** The objections against a publicity; null, after a message, when they can't be had. */
-  async objectionInquiry({
-    publicitynumber,
-  }: Content): Promise<CiagrpublicityquestionDtoList[] | null> {
-    const reply = await PublicInquiryService.publicObjectionQuery(publicitynumber ?? '');
-    if (reply) return reply.ciagrpublicityquestionDtoList ?? [];
-    Alert('网络异常');
-    return null;
-  }
+  /** Shows the objections against a publicity, unless they can't be had. */
+  objectionInquiry = (
+    { publicitynumber }: Content,
+    show: (objections: CiagrpublicityquestionDtoList[]) => Promise<void>,
+  ): Promise<void> =>
+    this.oneAtATime(async () => {
+      const reply = await PublicInquiryService.publicObjectionQuery(publicitynumber ?? '');
+      if (!reply) return Alert('网络异常');
+      await show(reply.ciagrpublicityquestionDtoList ?? []);
+    });
 }
 
 function recentDay(): string {

@@ -23,10 +23,11 @@ import { QueryProductService } from '@/services/workbench/policyTasks/query_prod
 import { UnderwritingManagementService } from '@/services/workbench/policyTasks/underwriting_management_service';
 import { Alert } from '@/utils/alert';
 import { handleException } from '@/utils/handle_exception';
+import { oneAtATime } from '@/utils/one_at_a_time';
 import { untilAnswered } from '@/utils/until_answered';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { CupertinoPick, OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
-import { openProposalImages } from './open_proposal_images';
+import { openProposalImages, UploadImagUIType } from './open_proposal_images';
 import { openUnderwritingMap } from './underwriting_map';
 
 const phrases = [
@@ -57,7 +58,7 @@ export class UnderWritingDetailPageState extends ScreenState {
   /** Where the gateway takes danger units from, and decisions. */
   private usesNewReinsurance = true;
   private usesNewSubmission = true;
-  private isDeciding = false;
+  private readonly oneAtATime = oneAtATime();
 
   override async initState(): Promise<void> {
     await this.readSwitches();
@@ -157,7 +158,11 @@ export class UnderWritingDetailPageState extends ScreenState {
 
   viewImageData = () =>
     this.withSummary(({ businessno }) =>
-      openProposalImages({ proposalno: businessno ?? '', canEdit: false }),
+      openProposalImages({
+        proposalno: businessno ?? '',
+        canEdit: false,
+        mode: UploadImagUIType.view,
+      }),
     );
 
   viewLandInfo = () => this.withSummary(({ businessno }) => openUnderwritingMap(businessno ?? ''));
@@ -211,18 +216,16 @@ export class UnderWritingDetailPageState extends ScreenState {
   /** One decision at a time, and none without an opinion. */
   private async decide(work: () => Promise<void>): Promise<void> {
     if (this.opinion === '') return void Alert('请签署审批意见');
-    if (this.isDeciding) return;
-    this.isDeciding = true;
-    try {
+    await this.oneAtATime(async () => {
       await this.readSwitches();
       await work();
-    } finally {
-      this.isDeciding = false;
-    }
+    });
   }
 
   /** Whether all has come that a decision rests on; what broke off is asked for again. */
   private async isReady(): Promise<boolean> {
+    // What the user should have read comes, too.
+    this.loadInfo();
     const answers = await Promise.all([this.claim(), this.loadDangers(), this.loadSelfPaid()]);
     return answers.every(Boolean);
   }

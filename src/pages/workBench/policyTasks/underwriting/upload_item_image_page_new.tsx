@@ -1,10 +1,8 @@
 import { useScreenState } from '@/provider/screen_state';
 import { WYXAppBarWidget } from '@/widgets/controls/wyx_app_bar_widget';
 import { BatchButton, PhotosBody } from '@/widgets/photos/case_photos_widget';
-import {
-  UploadItemImagePageNewSate,
-  type UploadItemImageProps,
-} from './upload_item_image_page_new_state';
+import type { UploadItemImageProps } from './open_proposal_images';
+import { UploadItemImagePageNewSate } from './upload_item_image_page_new_state';
 
 /** The photographs filed with a proposal. */
 export function UploadItemImagePageNew(props: UploadItemImageProps) {

@@ -2,19 +2,7 @@ import { ScreenState } from '@/provider/screen_state';
 import { photoName } from '@/services/workbench/offline/phone_photos';
 import { CasePhotos } from '@/widgets/photos/case_photos';
 import { proposalPhotos } from '../proposal_photos';
-
-export enum UploadImagUIType {
-  normal,
-  bottomLastStep,
-  /** Without the types that have no photos. */
-  view,
-}
-
-export interface UploadItemImageProps {
-  proposalno: string;
-  canEdit: boolean;
-  mode?: UploadImagUIType;
-}
+import { UploadImagUIType, type UploadItemImageProps } from './open_proposal_images';
 
 export class UploadItemImagePageNewSate extends ScreenState<UploadItemImageProps> {
   readonly isEditable =

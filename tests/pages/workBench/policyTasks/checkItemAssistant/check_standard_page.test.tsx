@@ -86,9 +86,9 @@ test('templates and filters narrow the list, and a reset gives back the own inst
   for (const code of ['T01', 'T02', 'T03']) state.toggleTemplate(code);
   state.toggleTemplate('T01');
   state.reset();
-  expect(state.comName).toBe('');
+  expect(state.institution.name).toBe('');
   await state.list.refresh();
-  expect(state.comName).toBe('青岚财险泽安支公司');
+  expect(state.institution.name).toBe('青岚财险泽安支公司');
   expect(await queries(requests)).toMatchObject([
     { comcode: '32083200', underwriteflag: '', updateTimeStart: '', lowerComcode: '0' },
   ]);

@@ -362,3 +362,13 @@ test('the proposal opens once its number is known, which is asked for again', as
   ]);
   opened.mockRestore();
 });
+
+test('of the types of photographs only those with some are listed', async () => {
+  await openTask('泽安县丰禾农机专业合作社');
+  await choose('请核实是否存在关联交易');
+  await isReady();
+  await button('影像资料').click();
+  await expect.element(page.getByRole('heading', { name: '标的近景照片' })).toBeVisible();
+  const empty = page.getByRole('heading', { name: '投保单', exact: true });
+  await expect.element(empty).not.toBeInTheDocument();
+});

@@ -3,11 +3,11 @@ import { page } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { navigator } from '@/controller/router/navigator';
 import { ScreenRoute } from '@/controller/router/screen_route';
-import { openProposalImages } from '@/pages/workBench/policyTasks/underwriting/open_proposal_images';
 import {
+  openProposalImages,
   UploadImagUIType,
-  UploadItemImagePageNewSate,
-} from '@/pages/workBench/policyTasks/underwriting/upload_item_image_page_new_state';
+} from '@/pages/workBench/policyTasks/underwriting/open_proposal_images';
+import { UploadItemImagePageNewSate } from '@/pages/workBench/policyTasks/underwriting/upload_item_image_page_new_state';
 import { Api } from '@/services/api/api';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
 import { ScreenStack } from '@/widgets/base/screen_stack';
