@@ -1,5 +1,5 @@
 import { eventBus, NetWorkChangeEvent } from '@/controller/event/event_declaration';
-import { closeLoading, showLoading } from '@/controller/event/loading_event';
+import { underOverlay } from '@/controller/event/loading_event';
 import { RouterUtil } from '@/controller/router/router_util';
 import type { TemporarySaveReq } from '@/model/workbench/claimTasks/temporary/temporary_save_req';
 import { Connectivity } from '@/platform/network';
@@ -21,6 +21,7 @@ export class OfflineDataPageState extends ScreenState<OfflineDataProps> {
   /** 0 for all, 1 for the submitted ones, 2 for the others. */
   filter = 0;
   network = this.props.network ?? Connectivity.none;
+  private isSubmitting = false;
   private stopListening: (() => void)[] = [];
 
   override initState(): void {
@@ -75,18 +76,18 @@ export class OfflineDataPageState extends ScreenState<OfflineDataProps> {
 
   delete({ reservationNo }: TemporarySaveReq): void {
     ShowDialogPage.showCommonDialog('是否删除该暂存单？', async () => {
-      showLoading();
-      const isGone = await OfflineProposals.delete(reservationNo ?? '');
-      closeLoading();
+      const isGone = await underOverlay(() => OfflineProposals.delete(reservationNo ?? ''));
       Alert(isGone ? '删除成功' : '删除失败');
       this.getLocalData();
     });
   }
 
   async submit(record: TemporarySaveReq): Promise<void> {
-    showLoading();
-    const number = await proposalUpload.submit(record, { showLoading: true });
-    closeLoading();
+    // A second tap would show the number twice.
+    if (this.isSubmitting) return;
+    this.isSubmitting = true;
+    const number = await underOverlay(() => proposalUpload.submit(record, { showLoading: true }));
+    this.isSubmitting = false;
     if (number !== null) ShowDialogPage.showCopyDialog(`暂存单号 ${number}`, number);
   }
 

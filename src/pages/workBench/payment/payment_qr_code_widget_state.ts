@@ -1,4 +1,4 @@
-import { closeLoading, showLoading } from '@/controller/event/loading_event';
+import { underOverlay } from '@/controller/event/loading_event';
 import { saveToAlbum } from '@/platform/album';
 import { ScreenState } from '@/provider/screen_state';
 import { storeAddress } from '@/services/common/file_upload_service';
@@ -20,6 +20,7 @@ export class PaymentQRCodeState extends ScreenState<string> {
   /** The picture once it has loaded. */
   image: HTMLImageElement | null = null;
   private payType = channels[0]!.payType;
+  private isSaving = false;
 
   override initState(): void {
     this.load();
@@ -48,18 +49,23 @@ export class PaymentQRCodeState extends ScreenState<string> {
 
   /** Puts the picture into the phone's album, three times as large as it is shown. */
   async download(): Promise<void> {
-    if (!(await PermissionsUtil.requestPermissions(['photos', 'storage']))) {
-      return void Alert('需要相册权限!');
+    if (this.isSaving) return;
+    this.isSaving = true;
+    try {
+      const isAllowed = await PermissionsUtil.requestPermissions(['photos', 'storage']);
+      Alert(isAllowed ? await underOverlay(() => this.save()) : '需要相册权限!');
+    } finally {
+      this.isSaving = false;
     }
-    showLoading();
+  }
+
+  /** Gives what the user is told of it. */
+  private async save(): Promise<string> {
     try {
       const picture = await drawImage(this.image!, 3);
-      const isSaved = await saveToAlbum(picture, `${this.props}.png`);
-      Alert(isSaved ? '保存成功' : '保存失败');
+      return (await saveToAlbum(picture, `${this.props}.png`)) ? '保存成功' : '保存失败';
     } catch {
-      Alert('保存失败');
-    } finally {
-      closeLoading();
+      return '保存失败';
     }
   }
 }

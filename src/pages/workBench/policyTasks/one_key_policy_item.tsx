@@ -1,4 +1,5 @@
 import type { Content } from '@/model/workbench/policyTasks/one_click_renewal';
+import { WYXColors } from '@/theme/global_style';
 import { WYXStyles } from '@/theme/wyx_styles';
 import { NumExt } from '@/utils/num_ext';
 import { CommonLabel } from '@/widgets/controls/common_label';
@@ -30,7 +31,11 @@ export const OneKeyPolicyItemWidget = ({ policy, state }: Props) => (
       <span className={WYXStyles.s14_cFF666666}>{policy.appliidentifynumber}</span>
     </header>
     <PolicyNumberRow policyno={policy.policyno} onTap={() => state.showDetail(policy)} />
-    <CommonLabel.common_14_666 title="险种" value={policy.riskname} />
+    <CommonLabel.common_14_666
+      title="险种"
+      value={policy.riskname}
+      backgroundColor={WYXColors.StripeColor}
+    />
     <PolicyPeriodRow policy={policy} />
   </ListCard>
 );

@@ -29,8 +29,16 @@ export const PolicyNumberRow = ({ policyno, onTap }: NumberProps) => (
 
 interface PeriodProps {
   policy: { startdate: string | null; enddate: string | null };
+  backgroundColor?: string;
 }
 
-export const PolicyPeriodRow = ({ policy: { startdate, enddate } }: PeriodProps) => (
-  <CommonLabel.common_14_666 title="保险期间" value={`${startdate ?? ''} 至 ${enddate ?? ''}`} />
+export const PolicyPeriodRow = ({
+  policy: { startdate, enddate },
+  backgroundColor,
+}: PeriodProps) => (
+  <CommonLabel.common_14_666
+    title="保险期间"
+    value={`${startdate ?? ''} 至 ${enddate ?? ''}`}
+    backgroundColor={backgroundColor}
+  />
 );

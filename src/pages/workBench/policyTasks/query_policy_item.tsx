@@ -1,5 +1,6 @@
 import type { Content } from '@/model/workbench/policyTasks/query_policy_list';
 import { useScreenState } from '@/provider/screen_state';
+import { WYXColors } from '@/theme/global_style';
 import { WYXStyles } from '@/theme/wyx_styles';
 import { CommonLabel } from '@/widgets/controls/common_label';
 import { ListCard } from '@/widgets/controls/list_card';
@@ -37,9 +38,14 @@ function Policy({ policy, onTap }: { policy: Content; onTap: () => void }) {
         <span style={{ color }}>{text}</span>
       </header>
       <PolicyNumberRow policyno={policy.policyno} />
-      <CommonLabel.common_14_666 title="投保人" value={policy.appliname} className={css.name} />
+      <CommonLabel.common_14_666
+        title="投保人"
+        value={policy.appliname}
+        backgroundColor={WYXColors.StripeColor}
+        className={css.name}
+      />
       <CommonLabel.common_14_666 title="被保险人" value={policy.insuredname} className={css.name} />
-      <PolicyPeriodRow policy={policy} />
+      <PolicyPeriodRow policy={policy} backgroundColor={WYXColors.StripeColor} />
     </ListCard>
   );
 }

@@ -79,6 +79,7 @@ test('a run uploads all that is unsubmitted, whatever fails or is shown', async 
   expect(await documents.size('gis/images/T2lihua')).toBe(0);
   expect(await documents.size('gis/images/T1lihua')).toBe(5);
 
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
   await DatabaseManager.createTab('drop table bisPlot');
   await button('删除').click();
   await button('确定').click();
@@ -131,11 +132,14 @@ test('a run goes on without its page, can be stopped, and nothing is edited mean
   ]);
 });
 
-test('a single upload gives the number to copy', async () => {
+test('a single upload gives the number to copy, once for two quick taps', async () => {
   const { state } = await useSignedInGateway();
   await collect('3101');
   open();
-  await button('上传').last().click();
+  await expect.element(button('上传').last()).toBeVisible();
+  const upload = button('上传').elements().at(-1) as HTMLElement;
+  upload.click();
+  upload.click();
   await expect.element(page.getByRole('dialog')).toHaveTextContent('暂存单号 Z');
   await expect
     .element(page.getByRole('dialog'))

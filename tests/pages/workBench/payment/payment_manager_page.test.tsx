@@ -164,10 +164,11 @@ test('the saved code is three times as large as on the screen, and named by its 
 
   const state = new PaymentQRCodeState(new ScreenRoute('', () => null), '131');
   state.loaded(image);
-  await state.download();
+  await Promise.all([state.download(), state.download()]);
   image.remove();
   click.mockRestore();
   await vi.waitFor(() => expect(toasts).toEqual(['保存成功']));
+  expect(downloads).toHaveLength(1);
   const [{ name, picture }] = downloads as [(typeof downloads)[number]];
   const { width, height } = await picture;
   expect([name, width, height]).toEqual(['131.png', 90, 120]);

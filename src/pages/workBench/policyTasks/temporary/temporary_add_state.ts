@@ -95,6 +95,8 @@ export class TemporaryAddState extends ScreenState {
       TemporarySaveReq.with({
         ...record,
         sumquantity: record.sumquantity ?? 0,
+        identifynumber: record.identifynumber ?? '',
+        mobile: record.mobile ?? '',
         xieBaoFlag: isAgent ? '1' : '0',
         comcode: comCode,
       }),

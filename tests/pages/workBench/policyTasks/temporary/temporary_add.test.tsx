@@ -118,6 +118,8 @@ test('a record is saved once everything is there, and the next one starts in its
     payMode: '2',
     policytype: '39',
     sumquantity: 0,
+    identifynumber: '',
+    mobile: '',
     comcode: '32083200',
     xieBaoFlag: '0',
   });
