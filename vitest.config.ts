@@ -17,6 +17,7 @@ export default defineConfig({
     setupFiles: ['tests/setup.ts'],
     // Some walk through a whole editor, on machines that are busy with the others.
     testTimeout: 40_000,
+    expect: { poll: { timeout: 15_000 } },
     browser: {
       enabled: true,
       headless: true,

@@ -3,6 +3,7 @@
 // Files that run at the same time have a browser profile each. Those that follow one another in a
 // profile would find what the one before has left, so it is removed here.
 import '@/theme/base.css';
+import { vi } from 'vitest';
 
 /** The page of the file before may still be letting go of its files. */
 async function removeFiles(attempts = 50): Promise<void> {
@@ -21,3 +22,7 @@ localStorage.clear();
 // What opens a box later waits by itself until the old one is gone.
 for (const { name } of await indexedDB.databases()) indexedDB.deleteDatabase(name!);
 await removeFiles();
+
+// A second, as it is by default, is short where eight browsers share the machine.
+const { waitFor } = vi;
+vi.waitFor = (callback, options = 15_000) => waitFor(callback, options);

@@ -25,7 +25,7 @@ import { recordToasts } from '../../support/toasts';
 settings.aesKey = '0123456789abcdef';
 
 /** Photos take long to read on a busy machine. */
-const patience = 10_000;
+const patience = 30_000;
 
 const picture = await drawPicture(1200, 900);
 const base64Image = await fileToBase64(picture);

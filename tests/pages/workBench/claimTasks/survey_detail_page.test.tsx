@@ -341,7 +341,7 @@ test('another cause asks for the catastrophe again, another subject doesn’t', 
   const row = (title: string) => page.getByText(title, { exact: true }).last();
   const choose = async (title: string) => {
     await row(title).click();
-    await button('确定').click();
+    await button('确定').last().click();
   };
   const event = () => row('灾害事件').element().nextSibling!.textContent;
   await choose('受损标的');

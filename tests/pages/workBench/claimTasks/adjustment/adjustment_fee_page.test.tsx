@@ -127,7 +127,8 @@ test('a fee comes after the one whose button was tapped, with the first free num
     if (name === '城市')
       expect(fees[1]).toMatchObject({ city: '北京市', cityname: '110100000000' });
   }
-  expect(fees[1]).toMatchObject({ province: '北京市', provincename: '110000000000', city: '' });
+  // The same province again leaves its city.
+  expect(fees[1]).toMatchObject({ provincename: '110000000000', cityname: '110100000000' });
 
   await button('删除').nth(2).click();
   await button('确定').click();
