@@ -11,15 +11,16 @@ const certificate = '320832196805123427';
 /** The screen on top. */
 const screen = (page: Page) => page.locator('.page').last();
 
-/** Taps the first button of this name that no other screen or dialog covers. */
-const press = (page: Page, name: string) =>
-  button(page, name).and(page.locator(':not([inert] *)')).first().tap();
+/** Taps the first button of this name that no other screen, dialog or request covers. */
+async function press(page: Page, name: string) {
+  await expect(page.getByRole('status', { name: '加载中' })).toHaveCount(0, { timeout: 15_000 });
+  await button(page, name).and(page.locator(':not([inert] *)')).first().tap();
+}
 
 const row = (page: Page, title: string) => screen(page).getByRole('button', { name: title });
 
 /** Leaves a screen for the one with this title. */
 async function back(page: Page, title: string) {
-  await expect(page.getByRole('status', { name: '加载中' })).toHaveCount(0);
   await press(page, '返回');
   await expect(page.locator('section:not([inert]) h1')).toHaveText(title);
 }
@@ -129,7 +130,7 @@ async function drawPlot(page: Page) {
 /** From the coverages to the question that follows the save. */
 async function computeAndSave(page: Page) {
   await press(page, '计算');
-  await expect(screen(page)).not.toContainText('总保险费(元)0');
+  await expect(screen(page)).toContainText(/总保险费\(元\)[1-9]/);
   for (const next of ['补贴信息', '缴费计划', '特约信息']) {
     await press(page, '下一步');
     await expect(page.getByRole('heading', { name: next })).toBeVisible();
