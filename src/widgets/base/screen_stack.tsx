@@ -44,6 +44,7 @@ function Screen({ screen, isTop, className }: ScreenProps) {
       className={className}
       data-fades={screen.fades || undefined}
       inert={!isTop}
+      aria-hidden={screen.leaving || undefined}
     >
       <div className={css.page} inert={screen.topOverlay !== undefined}>
         <ErrorBoundary>
@@ -57,6 +58,7 @@ function Screen({ screen, isTop, className }: ScreenProps) {
           key={overlay.key}
           inert={overlay !== screen.topOverlay}
           data-leaving={overlay.leaving || undefined}
+          aria-hidden={overlay.leaving || undefined}
         >
           <ErrorBoundary onFailure={overlay.close}>{overlay.content}</ErrorBoundary>
         </div>

@@ -106,7 +106,9 @@ test('a choice opens at what is stored, and stores code and name or the entry it
   await page.getByText('居民身份证').click();
   const option = page.getByRole('option', { name: '居民身份证' });
   await expect.element(option).toHaveAttribute('aria-selected', 'true');
-  await page.getByRole('option', { name: '其他' }).click();
+  (page.getByRole('listbox').element() as HTMLElement).focus();
+  await userEvent.keyboard('{ArrowUp}');
+  await expect.element(page.getByRole('option', { selected: true })).toHaveTextContent('其他');
   await page.getByRole('button', { name: '确定' }).click();
   await vi.waitFor(() =>
     expect(person).toMatchObject({ identifyType: '00', identifyTypeName: '其他' }),
@@ -115,7 +117,9 @@ test('a choice opens at what is stored, and stores code and name or the entry it
   const bank = ChipDto.of('104', '中国农村银行');
   pick(DataDictionaryType.accBankCode, bank);
   await page.getByText('银行').click();
-  await page.getByRole('option', { name: bank.chipName as string }).click();
+  (page.getByRole('listbox').element() as HTMLElement).focus();
+  await userEvent.keyboard('{ArrowDown}');
+  await expect.element(page.getByRole('option', { selected: true })).toHaveTextContent('中国');
   await page.getByRole('button', { name: '确定' }).click();
   await vi.waitFor(() => expect(person.bank).toBe(bank));
   await expect.element(page.getByText('中国农村银行')).toBeVisible();

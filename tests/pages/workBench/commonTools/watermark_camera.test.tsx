@@ -68,6 +68,8 @@ async function open<T extends WatermarkCameraSelectType>(
   place = '纬度:',
 ) {
   const result = openWatermarkCamera(type, parameters);
+  // The one before may still be moving away.
+  await vi.waitFor(() => expect(screens.screens).toEqual(screens.open), patient);
   await vi.waitFor(() => expect(document.querySelector('video')?.videoWidth).toBe(1920), patient);
   if (place) await expect.element(page.getByText(place), patient).toBeVisible();
   return { result };
