@@ -120,7 +120,7 @@ test('a proposal is submitted, withdrawn and deleted', async () => {
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
   expect(await bodies(requests, Api.SUBMIT_UNDERWRITTEN)).toEqual([]);
   await submit.click();
-  await page.getByText('自缴保费代收、统收（需申请）').click();
+  await page.getByText('自缴保费代收、统收（需申请）').last().click();
   await page.getByPlaceholder('请填写申请理由（必填）').fill('村里统一收取');
   await button('确定').click();
   await button('确定').last().click();
