@@ -76,7 +76,7 @@ test('what is missing at the sign-in is said, and another role starts afresh', a
   await login.tap();
   await expect(page.getByText('请输入账户')).toBeVisible();
   await signIn(page, 'lihua', 'wrong1');
-  await expect(page.getByRole('alert')).toContainText('密码');
+  await expect(page.getByRole('alert').last()).toContainText('密码');
   await page.getByRole('tab', { name: '协保员' }).tap();
   await page.getByLabel('账户').fill('N3208002');
   await login.tap();
