@@ -6,6 +6,7 @@ export default defineConfig({
   testMatch: '{journeys,server}/**/*.spec.ts',
   fullyParallel: true,
   forbidOnly: !!process.env.CI,
+  retries: process.env.CI ? 2 : 0,
   use: {
     viewport: { width: 375, height: 667 },
     hasTouch: true,

@@ -1,16 +1,21 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { reportCrash } from '@/platform/crash_reporter';
 import { HttpError } from '@/platform/http';
+import { settings } from '@/platform/settings';
 import { restarted } from '../support/restart';
 
-vi.mock('@/platform/crash_reporter', () => ({ reportCrash: vi.fn() }));
-
 let capture: typeof import('@/utils/handle_exception');
-const sent = () => vi.mocked(reportCrash).mock.calls;
+const beacon = vi.spyOn(navigator, 'sendBeacon').mockReturnValue(true);
+/** Message and detail of each report that has left the phone. */
+const sent = () =>
+  beacon.mock.calls.map(([, report]) => {
+    const { message, detail } = JSON.parse(String(report));
+    return [message, detail];
+  });
 const stack = 'Error: boom\n  at a\n  at b';
 
 beforeEach(async () => {
-  vi.mocked(reportCrash).mockClear();
+  settings.crashUrl = 'https://crashes.example/';
+  beacon.mockClear();
   capture = await restarted('utils/handle_exception.ts');
 });
 

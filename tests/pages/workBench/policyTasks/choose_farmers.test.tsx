@@ -17,7 +17,7 @@ import { recordToasts } from '../../../support/toasts';
 
 /** On the screen that lies on top. */
 const button = (name: string) => page.getByRole('button', { name, exact: true }).last();
-const card = (text: string) => page.getByText(text, { exact: true });
+const card = (text: string) => page.getByText(text, { exact: true }).last();
 
 /** A whole town of the sample gateway. */
 const area = Object.assign(new AdministrationModel(), { administration4: '320832101000' });
