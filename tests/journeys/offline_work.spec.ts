@@ -35,6 +35,8 @@ async function prepare(page: Page) {
   for (const message of ['险种数据下载成功', '影像资料数据下载成功']) {
     await button(page, '点击下载').first().tap();
     await expect(page.getByText(message)).toBeVisible();
+    // Taps are left out while the screen is covered, which is a moment longer than the request.
+    await expect(page.getByRole('status', { name: '加载中' })).toHaveCount(0);
   }
   await button(page, '点击下载').tap();
   await dialog.getByRole('button', { name: '稻香镇' }).tap();
