@@ -182,7 +182,8 @@ export class CasePhotos extends ChangeNotifier {
         fileName: namesByTime(nameOf(group))(0),
         typecode: codeOf(group),
       });
-      photo.storeId = await this.store(photo, file, nameOf(group));
+      // A photo of the album may lie in a cloud that can't be reached.
+      photo.storeId = await this.store(photo, file, nameOf(group)).catch(() => '');
       const isFiled = photo.storeId && (await archive!.register([photo]).catch(() => false));
       if (!isFiled) {
         Alert('影像资料上传失败!');

@@ -173,7 +173,10 @@ export class AdjustmentService {
     return reply?.paidChargeDto ?? null;
   }
 
-  /** The payments and the method of their entry; those entered by hand are ready to be edited. */
+  /**
+   * The payments and the method of their entry. Those entered by hand are ready to be edited, those made
+   * otherwise to be shown; `queryPageInfo` has the ones made from households.
+   */
   static async queryPaymentList(
     registno: string,
     businessno: string,
@@ -186,7 +189,8 @@ export class AdjustmentService {
       answered: '查询支付对象列表返参：',
     });
     if (!reply) return new QueryPaymentListRespDto();
-    if (reply.paymentfunction === '0') await namePaymentRegions(reply.prplclaimpaymentDtoList!);
+    const isShown = reply.paymentfunction === '0' || reply.paymentfunction === '3';
+    if (isShown) await namePaymentRegions(reply.prplclaimpaymentDtoList!);
     return reply;
   }
 

@@ -163,7 +163,7 @@ test('of an imported list the first ten households come, and how many there are'
 });
 
 test('payments hold the names of their areas, and the codes beside them', async () => {
-  const { requests } = await useSignedInGateway();
+  const { requests, state } = await useSignedInGateway();
   const [task] = await tasksOf('2');
   const adjustment = await open(task!);
   const region = { province: '江苏省', provincename: '320000000000', city: '淮安市' };
@@ -190,11 +190,14 @@ test('payments hold the names of their areas, and the codes beside them', async 
     region,
   ]);
   const { registno, businessno, claimno } = task!;
-  const list = await Adjustments.queryPaymentList(registno!, businessno!, claimno!);
-  expect(list).toMatchObject({
+  const list = () => Adjustments.queryPaymentList(registno!, businessno!, claimno!);
+  expect(await list()).toMatchObject({
     paymentfunction: '1',
     prplclaimpaymentDtoList: [{ province: '320000000000', city: '320800000000' }, {}],
   });
+  // Made otherwise, they are shown as they come.
+  state.claims.find((claim) => claim.registno === registno)!.adjustment!.paymententrymethod = '3';
+  expect(await list()).toMatchObject({ prplclaimpaymentDtoList: [region, region] });
 });
 
 const provinces = [{ codeCode: '320000000000', codecname: '江苏省' }];

@@ -3,6 +3,7 @@ import type { SaveAdjustmentReqDto } from '@/model/workbench/claimTasks/adjustme
 import { AppQueryByCompensatenoReq } from '@/model/workbench/claimTasks/app_query_req';
 import { AdjustmentService } from '@/services/workbench/claimTasks/adjustment_service';
 import { QueryCompensateListService } from '@/services/workbench/claimTasks/query_compensate_list_service';
+import { WYXStyles } from '@/theme/wyx_styles';
 import { Alert } from '@/utils/alert';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { AdjustmentStepState } from './adjustment_editor';
@@ -43,6 +44,7 @@ export class AdjustmentReportPageState extends AdjustmentStepState {
       () => this.oneAtATime(() => this.save('4')),
       {
         title: due,
+        contentStyle: WYXStyles.s14_cFF333333_medium_h18,
         leftTitle: '理赔公示',
         cancelCallback: () => this.oneAtATime(this.publish),
         rightTitle: '提交核赔',

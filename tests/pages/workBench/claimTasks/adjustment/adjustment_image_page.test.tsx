@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { ScreenRoute } from '@/controller/router/screen_route';
 import { AuthService } from '@/controller/session/auth_service';
 import { UserInfo } from '@/model/user/user_info';
@@ -94,6 +94,18 @@ test('a photo that isn’t filed is dropped, and the next one is sent', async ()
   expect(toasts.at(-1)).toBe('影像资料上传失败!');
   expect(toasts).not.toContain('影像资料上传成功');
   expect(count()).toBe(before);
+});
+
+test('a photo that can’t be read doesn’t keep the next from being sent', async () => {
+  const toasts = recordToasts();
+  const { photos, add } = await useDocuments();
+  const before = photos.groups[0]!.imageList!.length;
+  vi.spyOn(FileReader.prototype, 'readAsDataURL').mockImplementationOnce(() => {
+    throw new DOMException('', 'NotReadableError');
+  });
+  await add(0, 0);
+  expect(toasts).toEqual(['影像资料上传失败!', '影像资料上传成功']);
+  expect(photos.groups[0]!.imageList).toHaveLength(before + 1);
 });
 
 test('a photo is deleted when the gateway has done so, which else says why not', async () => {
