@@ -19,7 +19,6 @@ interface Case {
   policyno: Text;
   riskcode: Text;
   templatecode: Text;
-  /** An adjustment files its photos under the user's own office. */
   isAdjustment?: boolean;
   /** How many are shown at most. */
   pageSize?: number;
@@ -54,12 +53,12 @@ export function claimPhotos({
       );
     },
     async register(photos) {
-      const { usercode, username, comCode, loginComCode } = await AuthService.getUserInfo();
+      const { usercode, username, comCode } = await AuthService.getUserInfo();
       const request = SavePrplcertifyimgReqDto.with({
         businessno,
         policyno,
         riskCode: riskcode,
-        loginComCode: isAdjustment ? comCode : loginComCode,
+        loginComCode: comCode,
         userCode: usercode,
         userName: username,
         fileList: photos.map((photo) =>

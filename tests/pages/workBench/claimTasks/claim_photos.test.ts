@@ -1,5 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { DatabaseManager } from '@/controller/db/database_manager';
+import { AuthService } from '@/controller/session/auth_service';
+import { UserInfo } from '@/model/user/user_info';
 import { claimPhotos } from '@/pages/workBench/claimTasks/claim_photos';
 import { Api } from '@/services/api/api';
 import { netUtils } from '@/services/api/net_utils';
@@ -32,6 +34,8 @@ const bodiesTo = (requests: Request[], url: string) =>
 test('a photo sent at once is filed with its claim, moved and deleted again', async () => {
   const { state, requests } = await useSignedInGateway('zhouping');
   const toasts = recordToasts();
+  const user = { usercode: 'zhouping', comCode: '32083200', loginComCode: '32000000' };
+  await AuthService.saveUserInfo(UserInfo.with(user));
   const { registno } = state.claims[1]!;
   const photos = await open(registno);
   const place = { latitude: '33.02', longitude: '119.03', directionangle: '86' };
@@ -40,7 +44,11 @@ test('a photo sent at once is filed with its claim, moved and deleted again', as
   const [photo] = photos.groups[0]!.imageList!;
   expect([Boolean(photo!.fileId), photo!.serialno]).toEqual([true, '1']);
   expect(await bodiesTo(requests, Api.SAVEIMGLIST)).toMatchObject([
-    { businessno: registno, fileList: [{ fileId: photo!.fileId, fileImgtypecode: '2' }] },
+    {
+      businessno: registno,
+      loginComCode: user.comCode,
+      fileList: [{ fileId: photo!.fileId, fileImgtypecode: '2' }],
+    },
   ]);
 
   await photos.options.archive!.move([photo!], 'Z207');
