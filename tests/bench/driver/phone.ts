@@ -113,17 +113,33 @@ export class Visit {
     return this.evaluate('started.then(async (screen) => ({ screen, picture: await picture }))');
   }
 
-  /** Taps a button; milliseconds from then until `text` could be read. */
-  async tap(button: string, text: string): Promise<number> {
+  /** Taps the button with that text; milliseconds from then until `text` could be read. */
+  tap(button: string, text: string): Promise<number> {
+    return this.tapOn(
+      `[...document.querySelectorAll('button')].find((b) => b.textContent === '${button}')`,
+      text,
+    );
+  }
+
+  /** The same for what a script finds. */
+  async tapOn(element: string, text: string): Promise<number> {
     const [x, y] = await this.evaluate<[number, number]>(
-      `shown = painted('${text}'); middle([...document.querySelectorAll('button')]
-        .find((button) => button.textContent === '${button}'))`,
+      `shown = painted('${text}'); middle(${element})`,
     );
     await this.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x, y }] });
     await this.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
     const time = await this.evaluate<number>('shown.then((time) => time - tapped)');
     // The user looks at a screen before the next tap.
     await sleep(700);
+    return time;
+  }
+
+  /** Types into the field that has the focus; milliseconds until the text could be read. */
+  async type(text: string): Promise<number> {
+    await this.evaluate('void (typed = nextInput())');
+    await this.send('Input.insertText', { text });
+    const time = await this.evaluate<number>('typed');
+    await sleep(200);
     return time;
   }
 }
@@ -136,14 +152,19 @@ function watch(firstText: string): void {
     return [x + width / 2, y + height / 2] as const;
   };
   const isShown = (text: string) => {
-    const found = document.evaluate(`//*[text()='${text}']`, document, null, 9).singleNodeValue;
-    // Where a finger would meet it: what lies under a picture can't be seen.
-    return found?.contains(document.elementFromPoint(...middle(found as Element)));
+    const found = document.evaluate(`//*[text()='${text}']`, document, null, 7);
+    for (let i = 0; i < found.snapshotLength; i++) {
+      const element = found.snapshotItem(i) as Element;
+      // Where a finger would meet it: what lies under a picture can't be seen.
+      if (element.contains(document.elementFromPoint(...middle(element)))) return true;
+    }
+    return false;
   };
   const frame = () => new Promise(requestAnimationFrame);
   const painted = async (text: string) => {
+    const end = performance.now() + timeoutMs;
     while (!isShown(text)) {
-      if (performance.now() > timeoutMs) {
+      if (performance.now() > end) {
         throw new Error(`"${text}" is not to be seen, but: ${document.body.textContent}`);
       }
       await frame();
@@ -159,5 +180,14 @@ function watch(firstText: string): void {
     }).observe({ type: 'paint', buffered: true });
   });
   addEventListener('click', ({ timeStamp }) => Object.assign(window, { tapped: timeStamp }), true);
-  Object.assign(window, { middle, painted, picture, started: painted(firstText) });
+  const nextInput = async () => {
+    const typed = await new Promise<Event>((resolve) => {
+      addEventListener('input', resolve, { capture: true, once: true });
+    });
+    await frame();
+    // After the frame that shows it has been drawn.
+    await new Promise((resolve) => setTimeout(resolve));
+    return performance.now() - typed.timeStamp;
+  };
+  Object.assign(window, { middle, painted, picture, nextInput, started: painted(firstText) });
 }

@@ -6,6 +6,7 @@ import { Connectivity } from '@/platform/network';
 import { ScreenState } from '@/provider/screen_state';
 import { OfflineProposals } from '@/services/workbench/offline/offline_proposals';
 import { Alert } from '@/utils/alert';
+import { oneAtATime } from '@/utils/one_at_a_time';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { proposalUpload } from './proposal_upload';
 
@@ -21,7 +22,7 @@ export class OfflineDataPageState extends ScreenState<OfflineDataProps> {
   /** 0 for all, 1 for the submitted ones, 2 for the others. */
   filter = 0;
   network = this.props.network ?? Connectivity.none;
-  private isSubmitting = false;
+  private readonly run = oneAtATime();
   private stopListening: (() => void)[] = [];
 
   override initState(): void {
@@ -82,13 +83,12 @@ export class OfflineDataPageState extends ScreenState<OfflineDataProps> {
     });
   }
 
-  async submit(record: TemporarySaveReq): Promise<void> {
+  submit(record: TemporarySaveReq): Promise<void> {
     // A second tap would show the number twice.
-    if (this.isSubmitting) return;
-    this.isSubmitting = true;
-    const number = await underOverlay(() => proposalUpload.submit(record, { showLoading: true }));
-    this.isSubmitting = false;
-    if (number !== null) ShowDialogPage.showCopyDialog(`暂存单号 ${number}`, number);
+    return this.run(async () => {
+      const number = await underOverlay(() => proposalUpload.submit(record, { showLoading: true }));
+      if (number !== null) ShowDialogPage.showCopyDialog(`暂存单号 ${number}`, number);
+    });
   }
 
   /** Starts a run over everything that isn't submitted, or stops it. */

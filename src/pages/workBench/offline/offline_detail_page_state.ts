@@ -4,6 +4,7 @@ import { ScreenState } from '@/provider/screen_state';
 import { OfflineProposals } from '@/services/workbench/offline/offline_proposals';
 import { Alert } from '@/utils/alert';
 import { safeStr } from '@/utils/json_analytic';
+import { oneAtATime } from '@/utils/one_at_a_time';
 import { TemporaryFormState } from '../policyTasks/temporary/temporary_form_state';
 import { PlotsAndPhotos } from './widgets/plots_and_photos';
 
@@ -15,7 +16,7 @@ export class OfflineDetailPageState extends ScreenState {
   form: TemporaryFormState | null = null;
   /** Whether there is no such proposal on the phone. */
   isMissing = false;
-  private isBusy = false;
+  private readonly run = oneAtATime();
 
   override initState(): void {
     this.collected.load();
@@ -35,15 +36,11 @@ export class OfflineDetailPageState extends ScreenState {
     this.setState();
   }
 
-  save = async (): Promise<void> => {
-    if (this.isBusy || !this.form!.check()) return;
-    this.isBusy = true;
-    try {
+  save = (): Promise<void> =>
+    this.run(async () => {
+      if (!this.form!.check()) return;
       const isSaved = await OfflineProposals.change(this.form!.record);
       Alert(isSaved ? '保存成功' : '保存失败');
       if (isSaved) RouterUtil.popRefresh();
-    } finally {
-      this.isBusy = false;
-    }
-  };
+    });
 }

@@ -4,6 +4,7 @@ import { ScreenState } from '@/provider/screen_state';
 import { storeAddress } from '@/services/common/file_upload_service';
 import { PaymentService } from '@/services/workbench/policyTasks/payment_service';
 import { Alert } from '@/utils/alert';
+import { oneAtATime } from '@/utils/one_at_a_time';
 import { PermissionsUtil } from '@/utils/permissions_util';
 import { drawImage } from './draw_image';
 
@@ -20,7 +21,7 @@ export class PaymentQRCodeState extends ScreenState<string> {
   /** The picture once it has loaded. */
   image: HTMLImageElement | null = null;
   private payType = channels[0]!.payType;
-  private isSaving = false;
+  private readonly run = oneAtATime();
 
   override initState(): void {
     this.load();
@@ -48,15 +49,11 @@ export class PaymentQRCodeState extends ScreenState<string> {
   };
 
   /** Puts the picture into the phone's album, three times as large as it is shown. */
-  async download(): Promise<void> {
-    if (this.isSaving) return;
-    this.isSaving = true;
-    try {
+  download(): Promise<void> {
+    return this.run(async () => {
       const isAllowed = await PermissionsUtil.requestPermissions(['photos', 'storage']);
       Alert(isAllowed ? await underOverlay(() => this.save()) : '需要相册权限!');
-    } finally {
-      this.isSaving = false;
-    }
+    });
   }
 
   /** Gives what the user is told of it. */

@@ -30,6 +30,7 @@ import { type Json, withQuery } from '@/platform/http';
 import { LogUtil } from '@/utils/log_util';
 import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
+import { askGateway } from '../../api/ask_gateway';
 import { netUtils } from '../../api/net_utils';
 import { reportFailure } from '../../api/report_failure';
 import { minuteMs, storedAnswer } from '../../common/stored_answer';
@@ -122,20 +123,21 @@ export class UnderwritingManagementService {
   }
 }
 
-async function post(
+/** Asks under the titles that the log has for underwriting. */
+const post = (
   title: string,
   url: string,
   request: object,
   { asked = `${title}请求信息：`, showLoading = true } = {},
-): Promise<Json> {
-  LogUtil.get().info(asked + printable(request));
-  const reply = await ask(url, request, { showLoading });
-  if (reply) LogUtil.get().info(`${title}的返回信息：${printable(reply)}`);
-  return reply;
-}
+): Promise<Json> =>
+  askGateway(title, url, request, {
+    showLoading,
+    asked: asked + printable(request),
+    answered: `${title}的返回信息：`,
+  });
 
-async function ask(url: string, request: object, options = { showLoading: true }): Promise<Json> {
-  const { data } = await netUtils.post(url, request, options);
+async function ask(url: string, request: object): Promise<Json> {
+  const { data } = await netUtils.post(url, request);
   if (data) return data;
   reportFailure(url);
   return null;

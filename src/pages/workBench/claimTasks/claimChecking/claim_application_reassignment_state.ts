@@ -10,6 +10,7 @@ import { ClaimCheckingService } from '@/services/workbench/claimTasks/claim_chec
 import { Alert } from '@/utils/alert';
 import { handleException } from '@/utils/handle_exception';
 import { safeStr } from '@/utils/json_analytic';
+import { oneAtATime } from '@/utils/one_at_a_time';
 import { untilAnswered } from '@/utils/until_answered';
 
 /** By business type. Other actions know some types by other names. */
@@ -27,7 +28,7 @@ export class ClaimApplicationReassignmentState extends ScreenState {
   /** Who applies. */
   username = '';
   reason = '';
-  private isSaving = false;
+  private readonly run = oneAtATime();
 
   override async initState(): Promise<void> {
     const { username } = await AuthService.getUserInfo();
@@ -49,17 +50,11 @@ export class ClaimApplicationReassignmentState extends ScreenState {
 
   confirm = async (): Promise<void> => {
     if (this.reason === '') return Alert('请填写申请原因');
-    if (this.isSaving) return;
-    this.isSaving = true;
-    try {
+    await this.run(async () => {
       // The application can do without, but not while the answer may still come.
       await this.loadInfo();
       await this.save();
-    } catch (error) {
-      handleException(error);
-    } finally {
-      this.isSaving = false;
-    }
+    }).catch(handleException);
   };
 
   private async save(): Promise<void> {

@@ -8,6 +8,7 @@ import {
 import { ScreenState } from '@/provider/screen_state';
 import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
 import { Alert } from '@/utils/alert';
+import { oneAtATime } from '@/utils/one_at_a_time';
 import { checkBankInfo, checkBaseInfo, checkTargets } from './customer_checks';
 
 const steps = [
@@ -25,7 +26,7 @@ export class CustomerMainPageState extends ScreenState {
   farmer: HistoryCustomerQueryRespDto | null = null;
   type = CustomerType.person;
   hasFailed = false;
-  private isSaving = false;
+  private readonly run = oneAtATime();
 
   override initState(): void {
     const { customerCode, customerType, pageIndex } = this.route.map;
@@ -71,7 +72,7 @@ export class CustomerMainPageState extends ScreenState {
   /** Saves from the last step; before it the button leads on. */
   async next(): Promise<void> {
     if (this.step < steps.length - 1) this.goTo(this.step + 1);
-    else if (!this.isSaving) await this.save(this.farmer!);
+    else await this.run(() => this.save(this.farmer!));
   }
 
   private async save(farmer: HistoryCustomerQueryRespDto): Promise<void> {
@@ -82,13 +83,8 @@ export class CustomerMainPageState extends ScreenState {
       this.goTo(step);
       return;
     }
-    this.isSaving = true;
-    try {
-      if (!(await CustomerService.saveAppCustomerInfo(farmer))) return;
-      Alert('保存成功');
-      RouterUtil.pop(farmer);
-    } finally {
-      this.isSaving = false;
-    }
+    if (!(await CustomerService.saveAppCustomerInfo(farmer))) return;
+    Alert('保存成功');
+    RouterUtil.pop(farmer);
   }
 }

@@ -12,6 +12,7 @@ import { WorkArea } from '@/services/workbench/offline/work_area';
 import { openPlots } from '@/services/workbench/open_plots';
 import { Alert } from '@/utils/alert';
 import { LogUtil } from '@/utils/log_util';
+import { oneAtATime } from '@/utils/one_at_a_time';
 import { printable } from '@/utils/secrets';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { TemporaryFormState } from './temporary_form_state';
@@ -25,7 +26,7 @@ export class TemporaryAddState extends ScreenState {
     takesCoverage: true,
   });
   private readonly isNew = !this.record.reservationNo;
-  private isBusy = false;
+  private readonly run = oneAtATime();
 
   override async initState(): Promise<void> {
     if (this.isNew && !this.isOffline) await WorkArea.fillIn(this.record);
@@ -54,16 +55,11 @@ export class TemporaryAddState extends ScreenState {
     this.setState();
   };
 
-  confirm = async (): Promise<void> => {
-    if (this.isBusy) return;
-    this.isBusy = true;
-    try {
+  confirm = (): Promise<void> =>
+    this.run(async () => {
       if (!this.canEdit) await this.viewPlots();
       else if (this.form.check()) await (this.isOffline ? this.keep() : this.save());
-    } finally {
-      this.isBusy = false;
-    }
-  };
+    });
 
   private async viewPlots(): Promise<void> {
     const { checkUserAndBlockRegional } = await AuthService.getUserInfo();
