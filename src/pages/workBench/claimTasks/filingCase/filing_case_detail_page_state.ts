@@ -21,9 +21,15 @@ export class FilingCaseDetailPageState extends ScreenState {
   hasFailed = false;
   readonly form = new OVKFormState(this.canEdit);
   private readonly oneAtATime = oneAtATime();
+  /** Whether a save had no answer: the task may have a claim all the same. */
+  private mayHaveSaved = false;
 
   override initState(): void {
     this.load();
+  }
+
+  override dispose(): void {
+    if (this.mayHaveSaved) CommonTools.refreshStream.add(true);
   }
 
   load = () =>
@@ -104,7 +110,10 @@ export class FilingCaseDetailPageState extends ScreenState {
   private async save(): Promise<SaveClaimReqDto | null> {
     if (!this.checkHouseholds() || !this.checkLosses()) return null;
     const request = await requestOf(this.task, this.registration!);
-    return (await FilingCaseService.saveClaimInfo(request)) ? request : null;
+    this.mayHaveSaved = true;
+    const claimno = await FilingCaseService.saveClaimInfo(request);
+    this.mayHaveSaved = false;
+    return claimno ? request : null;
   }
 
   viewSummary = () =>
