@@ -21,15 +21,15 @@ export class FilingCaseDetailPageState extends ScreenState {
   hasFailed = false;
   readonly form = new OVKFormState(this.canEdit);
   private readonly oneAtATime = oneAtATime();
-  /** Whether a save had no answer: the task may have a claim all the same. */
-  private mayHaveSaved = false;
+  /** Whether the last save wasn't confirmed: it may have arrived all the same. */
+  private isUnconfirmed = false;
 
   override initState(): void {
     this.load();
   }
 
   override dispose(): void {
-    if (this.mayHaveSaved) CommonTools.refreshStream.add(true);
+    if (this.isUnconfirmed) CommonTools.refreshStream.add(true);
   }
 
   load = () =>
@@ -110,9 +110,9 @@ export class FilingCaseDetailPageState extends ScreenState {
   private async save(): Promise<SaveClaimReqDto | null> {
     if (!this.checkHouseholds() || !this.checkLosses()) return null;
     const request = await requestOf(this.task, this.registration!);
-    this.mayHaveSaved = true;
+    this.isUnconfirmed = true;
     const claimno = await FilingCaseService.saveClaimInfo(request);
-    this.mayHaveSaved = false;
+    this.isUnconfirmed = !claimno;
     return claimno ? request : null;
   }
 
