@@ -21,9 +21,15 @@ export class FilingCaseDetailPageState extends ScreenState {
   hasFailed = false;
   readonly form = new OVKFormState(this.canEdit);
   private readonly oneAtATime = oneAtATime();
+  /** Whether the last save wasn't confirmed: it may have arrived all the same. */
+  private isUnconfirmed = false;
 
   override initState(): void {
     this.load();
+  }
+
+  override dispose(): void {
+    if (this.isUnconfirmed) CommonTools.refreshStream.add(true);
   }
 
   load = () =>
@@ -104,7 +110,10 @@ export class FilingCaseDetailPageState extends ScreenState {
   private async save(): Promise<SaveClaimReqDto | null> {
     if (!this.checkHouseholds() || !this.checkLosses()) return null;
     const request = await requestOf(this.task, this.registration!);
-    return (await FilingCaseService.saveClaimInfo(request)) ? request : null;
+    this.isUnconfirmed = true;
+    const claimno = await FilingCaseService.saveClaimInfo(request);
+    this.isUnconfirmed = !claimno;
+    return claimno ? request : null;
   }
 
   viewSummary = () =>

@@ -1,3 +1,4 @@
+import { CommonTools } from '@/controller/event/common_tools';
 import { RouterUtil } from '@/controller/router/router_util';
 import { PrplclaimDto } from '@/model/workbench/claimTasks/filingcase/query_claim_detail_res_dto';
 import { SaveClaimReqDto } from '@/model/workbench/claimTasks/filingcase/save_claim_req_dto';
@@ -19,11 +20,17 @@ export class FilingCaseResultPageState extends ScreenState {
     () => this.setState(),
   );
   private readonly oneAtATime = oneAtATime();
+  /** Whether the last save wasn't confirmed: it may have arrived all the same. */
+  private isUnconfirmed = false;
 
   override initState(): void {
     if (this.canEdit) this.load();
     else this.claim = PrplclaimDto.fromJson(this.route.map.claimDto);
     this.setState();
+  }
+
+  override dispose(): void {
+    if (this.isUnconfirmed) CommonTools.refreshStream.add(true);
   }
 
   /** What the editor has saved, read anew for each use. */
@@ -49,8 +56,10 @@ export class FilingCaseResultPageState extends ScreenState {
   save = (operateType: '2' | '4') =>
     this.oneAtATime(async () => {
       const request = Object.assign(this.saved, { prplclaimDto: this.claim, operateType });
-      if (await FilingCaseService.saveClaimInfo(request))
-        RouterUtil.popToPage('/filing_case/', true);
+      this.isUnconfirmed = true;
+      const claimno = await FilingCaseService.saveClaimInfo(request);
+      this.isUnconfirmed = !claimno;
+      if (claimno) RouterUtil.popToPage('/filing_case/', true);
     });
 }
 

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { CacheManager } from '@/controller/cache/cache_manager';
+import { CommonTools } from '@/controller/event/common_tools';
 import { navigator } from '@/controller/router/navigator';
 import { ScreenRoute } from '@/controller/router/screen_route';
 import { ClaimSwflogReqDto } from '@/model/workbench/claimTasks/filingcase/claim_swflog_dto';
@@ -151,6 +152,24 @@ test.for([
   await editor.load();
   expect(editor.hasFailed).toBe(false);
   expect(editor.registration!.households).toHaveLength(7);
+});
+
+test('after a save without an answer the tasks are read again', async () => {
+  await useSignedInGateway();
+  const editor = await editorOf('2');
+  await editor.load();
+  const refresh = vi.spyOn(CommonTools.refreshStream, 'add');
+  const { fetch } = netUtils;
+  answerRequests(async (request) => {
+    const reply = await fetch(request);
+    if (request.url === Api.SAVECLAIMINFO) throw new TypeError('Failed to fetch');
+    return reply;
+  });
+  await expect(editor.saveDraft()).rejects.toThrow();
+  expect(refresh).not.toHaveBeenCalled();
+  editor.dispose();
+  expect(refresh).toHaveBeenCalledExactlyOnceWith(true);
+  refresh.mockRestore();
 });
 
 test.for([

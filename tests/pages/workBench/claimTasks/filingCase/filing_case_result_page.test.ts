@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { CommonTools } from '@/controller/event/common_tools';
 import { RouterUtil } from '@/controller/router/router_util';
 import { ScreenRoute } from '@/controller/router/screen_route';
 import { FilingCaseResultPageState } from '@/pages/workBench/claimTasks/filingCase/filing_case_result_page_state';
@@ -64,6 +65,10 @@ test('a claim that hasn’t come can’t be saved, and a refused one stays as it
   replies[Api.SAVECLAIMINFO] = refusal;
   await state.save('4');
   expect(back).not.toHaveBeenCalled();
+  // It may be refused because an earlier one has arrived, whose answer was lost.
+  const refresh = vi.spyOn(CommonTools.refreshStream, 'add');
+  state.dispose();
+  expect(refresh).toHaveBeenCalledExactlyOnceWith(true);
   replies[Api.SAVECLAIMINFO] = { ...ok, claimno: '5320' };
   await Promise.all([state.save('4'), state.save('4')]);
   expect(back).toHaveBeenCalledExactlyOnceWith('/filing_case/', true);
@@ -73,5 +78,8 @@ test('a claim that hasn’t come can’t be saved, and a refused one stays as it
     prplclaimDto: { damageinsured: 4, lossesnumber: 3 },
   };
   expect(saved).toMatchObject([request, request]);
+  state.dispose();
+  expect(refresh).toHaveBeenCalledOnce();
+  refresh.mockRestore();
   back.mockRestore();
 });
