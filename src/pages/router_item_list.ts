@@ -207,6 +207,10 @@ export const routerItemList: readonly RouterItem[] = [
     page: () => import('./workBench/policyTasks/insurance/insurance_farmer_page'),
   }),
   route('/quick_claims/', { watermark: true }),
-  route('/quick_claims_detail/', { parameter: 'map', wrapInParent: false }),
+  route('/quick_claims_detail/', {
+    parameter: 'map',
+    wrapInParent: false,
+    page: () => import('./workBench/claimTasks/quickClaims/quick_claims_detail_page'),
+  }),
   route('/quick_claims_image/', { parameter: 'map' }),
 ];
