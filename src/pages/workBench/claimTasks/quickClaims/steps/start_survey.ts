@@ -2,6 +2,7 @@ import { AppQueryByCompensatenoReq } from '@/model/workbench/claimTasks/app_quer
 import { PrplQuickCheckDto } from '@/model/workbench/claimTasks/quick_claim/save_quick_claim_req_dto';
 import { DataDictionaryType } from '@/services/common/data_dictionary_type';
 import { QueryCompensateListService } from '@/services/workbench/claimTasks/query_compensate_list_service';
+import { DateUtil } from '@/utils/date_util';
 import { newLocation } from '../../widgets/survey_form_state';
 import type { QuickClaimEditor } from './quick_claim_editor';
 
@@ -51,7 +52,8 @@ async function takeOverSurvey(editor: QuickClaimEditor, facts: PrplQuickCheckDto
   const policyUnit = await unitOf(editor);
   Object.assign(facts, {
     registno: task.registno,
-    checkDate: `${survey.checkdate ?? ''} 00:00:00`,
+    // The row isn't editable, and whoever settles a loss on the spot surveys it today.
+    checkDate: `${survey.checkdate || DateUtil.getNowDateStr()} 00:00:00`,
     damageStartDate: survey.damagestartdate ?? '',
     damageStartHour: survey.damagestarthour ?? '',
     currency: survey.currency ?? '',
