@@ -78,8 +78,8 @@ regis 4 34 6 02 1 A
 `;
 
 const reportedOnTheSpot = `
-check 4 33 0 22 1 quick/1
-check 4 37 1 02 1 quick/1
+check 4 33 2 22 1 quick/1
+check 4 37 3 02 1 quick/1
 check 4 35 4 03 1 quick/2
 check 4 37 6 06 1 quick/3
 check 4 33 7 21 1 quick/3
@@ -554,7 +554,7 @@ export const isOfAnimals = (registno: string): boolean =>
 /** Each surveyed case has a photo of the place and one of the damage. */
 export const sampleClaimPhotos = (): Photo[] =>
   samples
-    .filter(({ node }) => node !== 'check')
+    .filter(({ node, status }) => node !== 'check' || status === taskStatuses.done)
     .flatMap(({ registno }) =>
       [
         ['Z092', '查勘现场.jpg'],

@@ -1,10 +1,21 @@
 import { useScreenState } from '@/provider/screen_state';
-import { OVKForm } from '@/widgets/controls/ovk_form';
+import { AdjustmentPayer } from '../../widgets/adjustment_payer';
+import { AdjustmentPaymentWidget } from '../../widgets/adjustment_payment_widget';
 import { PaymentPageState } from './payment_page_state';
 import type { StepProps } from './quick_claim_editor';
 
 /** The third step: who receives the compensation. */
 export function PaymentPage({ editor }: StepProps) {
   const state = useScreenState(PaymentPageState, editor);
-  return <OVKForm state={state.form}>{null}</OVKForm>;
+  return (
+    <>
+      <AdjustmentPaymentWidget saveSumPaidReqDto={state.totals} />
+      <AdjustmentPayer
+        canEdit={state.canEdit}
+        paymentEntryMethod={0}
+        onAdd={state.addPayment}
+        saveAdjustmentReq={state.adjustment}
+      />
+    </>
+  );
 }
