@@ -1,7 +1,9 @@
+import { AdministrationModel } from '@/model/common/administration_model';
 import { isLivestock } from '@/model/workbench/claimTasks/is_livestock';
 import { QuickClaimService } from '@/services/workbench/claimTasks/quick_claim_service';
 import { Alert } from '@/utils/alert';
 import { parseNumber } from '@/utils/json_analytic';
+import { AdministrationDialog } from '@/widgets/area/administration_dialog';
 import { isComplete, SurveyFormState } from '../../widgets/survey_form_state';
 import { QuickClaimStepState } from './quick_claim_editor';
 
@@ -22,6 +24,10 @@ export class SurveyPageState extends QuickClaimStepState {
         return counts.includes(fact) && !Number.isInteger(number) ? null : number;
       },
       locations: () => this.facts.prplcheckGisDtos!,
+      pickArea: (take) =>
+        AdministrationDialog.show(take, AdministrationModel.formJson(this.facts.toJson()), {
+          minLevel: 4,
+        }),
       keepsEvent: true,
     },
   );
