@@ -27,6 +27,7 @@ const style = `
     border-radius: 6px; font: inherit; resize: none; }
   button { width: 100%; height: 44px; border: 1px solid #31d493; border-radius: 22px; color: #0b8a5a;
     background: #fff; font: inherit; }
+  button:disabled { opacity: 0.5; }
   button.main { margin-top: 12px; color: #fff; background: #31d493; }
   button.link { width: auto; height: auto; padding: 4px 0; border: 0; }
   .photos { display: flex; flex-wrap: wrap; gap: 8px; margin: 8px 0; }

@@ -77,7 +77,7 @@ export class QuickClaimService {
   /** Why the gateway didn't pass a claim; the empty text when it doesn't say, or after a message. */
   static async queryFailReason(policyno: string, registno: string): Promise<string> {
     const cache = CacheManager.openCache();
-    const key = `${policyno}-${registno}`;
+    const key = reasonKey(policyno, registno);
     const copy = await cache.getWithTime<string>(key, 5 * minuteMs);
     if (copy) return copy;
     const request = { policyno, registno };
@@ -85,6 +85,11 @@ export class QuickClaimService {
     const reason: string = reply?.rtnMsg ?? '';
     if (reason) await cache.saveWithTime(key, reason);
     return reason;
+  }
+
+  /** For a claim that is verified anew. */
+  static forgetFailReason(policyno: string, registno: string): Promise<void> {
+    return CacheManager.openCache().delete(reasonKey(policyno, registno));
   }
 
   /** The photos of a claim; null when they couldn't be had. */
@@ -111,3 +116,5 @@ export class QuickClaimService {
     return reply?.rtnCode === '0000';
   }
 }
+
+const reasonKey = (policyno: string, registno: string) => `${policyno}-${registno}`;

@@ -26,9 +26,9 @@ test('a refused claim is a new one; one that can’t be read is none', async () 
   expect(toasts).toEqual(['服务异常!']);
 });
 
-test('a reason is asked for again after five minutes, or when there was none', async () => {
+test('a reason is asked for again after five minutes or a new verification, or when there was none', async () => {
   vi.useFakeTimers({ toFake: ['Date'] });
-  const answers = ['', '超过限额', '金额不符'];
+  const answers = ['', '超过限额', '金额不符', '资料不全'];
   const requests = vi.fn();
   answerRequests(() => {
     requests();
@@ -39,6 +39,8 @@ test('a reason is asked for again after five minutes, or when there was none', a
   expect(requests).toHaveBeenCalledTimes(2);
   vi.setSystemTime(Date.now() + 301_000);
   expect(await ask()).toBe('金额不符');
+  await Quick.forgetFailReason('2', '4');
+  expect(await ask()).toBe('资料不全');
   vi.useRealTimers();
 });
 

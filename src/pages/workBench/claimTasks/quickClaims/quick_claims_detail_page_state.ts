@@ -86,7 +86,7 @@ export class QuickClaimsDetailPageState extends ScreenState {
   /** Saves the claim and moves it on in the workflow; false, after a message, when either fails. */
   private async send(submitType: SubmitType): Promise<boolean> {
     const { quickClaim, policy, report } = this.editor!;
-    const { registno } = this.task;
+    const { registno, policyno } = this.task;
     const { usercode, username } = await AuthService.getUserInfo();
     Object.assign(quickClaim, {
       operatorCode: usercode,
@@ -95,6 +95,7 @@ export class QuickClaimsDetailPageState extends ScreenState {
       registno,
     });
     if (!(await QuickClaimService.saveQuickClaim(quickClaim))) return false;
+    await QuickClaimService.forgetFailReason(policyno ?? '', registno ?? '');
     const amount = quickClaim.prplQuickPaymentSummaryDto?.thisTimeAmount ?? null;
     const { classcode, comcode, policytype, riskcode } = policy;
     return QuickClaimService.saveQuickClaimWorkFlow({

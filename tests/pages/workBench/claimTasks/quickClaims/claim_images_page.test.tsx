@@ -51,7 +51,7 @@ test('photos wait on the phone, are filed with the quick claim, and deleted agai
 
 test('whoever only looks sees what has been filed, and no switch', async () => {
   const { state } = await useSignedInGateway();
-  const { registno } = state.claims.find(({ quick }) => quick?.status === '1')!;
+  const { registno } = state.claims.find(({ quick }) => quick?.status === '4')!;
   await openRoute('/quick_claims_image/', { businessno: registno, enableEdit: false });
   await expect.element(page.getByRole('button', { name: '受损标的照片 1/1' })).toBeVisible();
   expect(page.getByRole('switch').elements()).toEqual([]);
