@@ -213,12 +213,12 @@ export const adjustmentEndpoints: Endpoints = {
     prpllossDtoList: claimOf(state, body.compensateno).adjustment?.prpllossDtoList,
   }),
 
-  [`POST ${insurance}/prplloss/formPaidLoss`]: ({ body, state }) => ({
-    prpllossDtoList: lossRowsOf(
-      policyOf(state, claimOf(state, body.claimno)),
-      body.prplvirturlitemDtoList ?? [],
-    ),
-  }),
+  [`POST ${insurance}/prplloss/formPaidLoss`]: ({ body, state }) => {
+    const households: Fields[] = body.prplvirturlitemDtoList ?? [];
+    // A quick claim has only the number of its report.
+    const claim = claimOf(state, body.claimno || households[0]?.registno);
+    return { prpllossDtoList: lossRowsOf(policyOf(state, claim), households) };
+  },
 
   [`POST ${insurance}/prplcharge/queryPaidFee`]: ({ body, state }) => ({
     paidChargeDto: claimOf(state, body.compensateno).adjustment?.paidFeeDtoList,

@@ -69,6 +69,16 @@ export interface Circumstances {
   catastropheName: string;
 }
 
+export interface QuickClaim {
+  status: string;
+  /** When it came to this status; the survey's task tells when it began. */
+  flowintime?: string;
+  /** What the application has saved. */
+  record?: Fields;
+  /** Why it wasn't passed. */
+  reason?: string;
+}
+
 /**
  * A case. Where a field holds `Fields`, its keys are those of the application. Photos and plots lie in
  * stores of their own, under the report's number.
@@ -113,7 +123,7 @@ export interface Claim {
   /** Who helps with the survey, and how far they are; the survey's task stays the surveyor's. */
   assistant?: { userCode: string; status: string };
   /** A case that is settled as a quick claim is closed to all other work. */
-  quick?: { status: string; record?: Fields };
+  quick?: QuickClaim;
   /** The old core system has surveyed and filed it, and goes on with it alone. */
   isOld?: boolean;
   /** Whether the compensation must be up for public notice before it is paid, and whether it is. */

@@ -160,6 +160,17 @@ function movePhotos(state: State, moves: { fileid: string; changetype: string }[
 
 const sizeOf = (state: State, id: string) => state.files.get(id)?.content.length ?? 0;
 
+/** The photos of a claim, under the keys that claims have for them. */
+export const imagesOf = (state: State, number: string) =>
+  state.photos
+    .filter(({ businessno }) => businessno === number)
+    .map(({ fileId, fileName, ...photo }) => ({
+      ...photo,
+      fileid: fileId,
+      displayname: fileName,
+      imgsize: sizeOf(state, fileId),
+    }));
+
 export const fileEndpoints: Endpoints = {
   'POST /temp/api/v1/insurance/public/file/upload': ({ body, state }) => upload(state, body),
   'POST /api/v1/insurance/public/uploadImage': ({ body, state }) => upload(state, body),
@@ -186,15 +197,9 @@ export const fileEndpoints: Endpoints = {
     body: { businessno, typecode, pageNum, pageSize },
     state,
   }) => {
-    const photos = state.photos.filter(
-      (photo) => photo.businessno === businessno && (!typecode || photo.typecode === typecode),
+    const images = imagesOf(state, businessno).filter(
+      (image) => !typecode || image.typecode === typecode,
     );
-    const images = photos.map(({ fileId, fileName, ...photo }) => ({
-      ...photo,
-      fileid: fileId,
-      displayname: fileName,
-      imgsize: sizeOf(state, fileId),
-    }));
     return { pageInfo: pageOf(images, pageNum, pageSize, 0) };
   },
 

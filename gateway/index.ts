@@ -29,6 +29,7 @@ import { premiumRuleEndpoints } from './premium_rules';
 import { proposalEndpoints } from './proposal_endpoints';
 import type { Fields } from './proposals';
 import { publicityEndpoints, samplePublicities } from './publicity';
+import { quickClaimEndpoints } from './quick_claims';
 import { registrationEndpoints } from './registration';
 import { riskEndpoints } from './risks';
 import { salesEndpoints } from './sales';
@@ -71,6 +72,7 @@ const endpoints: Endpoints = {
   ...proposalEndpoints,
   ...premiumRuleEndpoints,
   ...publicityEndpoints,
+  ...quickClaimEndpoints,
   ...registrationEndpoints,
   ...riskEndpoints,
   ...salesEndpoints,

@@ -10,6 +10,7 @@ import {
   type Node,
   nodes,
   numberAfter,
+  type QuickClaim,
   type Task,
   taskStatuses,
   type Worker,
@@ -20,7 +21,9 @@ import { addressOf, type Farmer, sampleFarmers } from './farmers';
 import type { Photo } from './files';
 import { insuredOf } from './insured';
 import { cents, day, type Fields, mainOf, type Proposal, sum } from './proposals';
+import { problemOf, quickStatuses } from './quick_verification';
 import { sampleProposals } from './sample_proposals';
+import { sampleQuickClaim } from './sample_quick_claims';
 
 /**
  * Node and status, the end of the policy's number, days since the report, cause, and how many lines
@@ -72,6 +75,15 @@ endca 4 37 300 02 2
 const reportedByMistake = `
 regis 4 38 3 03 1 A
 regis 4 34 6 02 1 A
+`;
+
+const reportedOnTheSpot = `
+check 4 33 2 22 1 quick/1
+check 4 37 3 02 1 quick/1
+check 4 35 4 03 1 quick/2
+check 4 37 6 06 1 quick/3
+check 4 33 7 21 1 quick/3
+check 4 32 11 07 1 quick/4
 `;
 
 const reportedInTheCity = `
@@ -133,6 +145,7 @@ const samples = [
   ...readSamples(reportedInTheCity, 320_800),
   ...readSamples(reportedByPhone, 320_000),
   ...readSamples(reportedByMistake, 320_830),
+  ...readSamples(reportedOnTheSpot, 320_831),
 ].sort((a, b) => a.days - b.days);
 
 type Sample = (typeof samples)[number];
@@ -200,12 +213,12 @@ function claimFrom(sample: Sample, policy: Policy, firstLog: number): Claim {
     tasks: tasksOf(sample, firstLog),
     requests: requestsOf(sample, firstLog + 9),
     assistant: who.startsWith('N') ? { userCode: who, status } : undefined,
-    quick: who === 'quick' ? { status } : undefined,
     isOld: who === 'old',
     publicity: who === 'publicity' ? 'due' : undefined,
   };
   const lines = hasBegun(sample, 'check') ? linesOf(sample, policy) : [];
   claim.survey = surveyOf(claim, policy.main, lines);
+  if (who === 'quick') claim.quick = quickOf(claim, status, policy, lines);
   if (hasBegun(sample, 'claim')) register(claim, policy.main, lines);
   if (who === 'import') for (const line of claim.households) line.excelflag = '1';
   if (who === colleague.userCode) claim.tasks.at(-1)!.handler = colleague;
@@ -381,6 +394,13 @@ const reopeningOf = ({ tasks }: Claim): Fields => ({
   openCaseUserCode: clerk.userCode,
 });
 
+/** Nothing is saved of one that waits. */
+function quickOf(claim: Claim, status: string, { proposal }: Policy, lines: Fields[]): QuickClaim {
+  if (status === quickStatuses.waiting) return { status };
+  const record = sampleQuickClaim(claim, proposal, lines, clerk);
+  return { status, record, reason: problemOf(record) };
+}
+
 /** The insured have had a part of the money before the rest was calculated. */
 function payAhead(sheet: Fields, amount: number): void {
   sheet.saveSumPaidReqDto.sumprepaid = amount;
@@ -534,7 +554,7 @@ export const isOfAnimals = (registno: string): boolean =>
 /** Each surveyed case has a photo of the place and one of the damage. */
 export const sampleClaimPhotos = (): Photo[] =>
   samples
-    .filter(({ node }) => node !== 'check')
+    .filter(({ node, status }) => node !== 'check' || status === taskStatuses.done)
     .flatMap(({ registno }) =>
       [
         ['Z092', '查勘现场.jpg'],

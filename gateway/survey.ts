@@ -9,7 +9,7 @@ import {
   takeUp,
   taskStatuses,
 } from './claims';
-import { type Endpoints, Refusal, refuse } from './endpoint';
+import { type Call, type Endpoints, Refusal, refuse } from './endpoint';
 import { addPhotos } from './files';
 import type { State } from './index';
 import { insuredOf } from './insured';
@@ -82,6 +82,21 @@ function register(state: State, number: string, files: Record<string, string>[])
   return filed().filter((photo) => files.some(({ fileId }) => fileId === photo.fileId));
 }
 
+export function filePhotos({ body, state }: Call) {
+  const number = body.businessno || body.registno;
+  claimOf(state, number);
+  const photos = register(state, number, body.fileList ?? []);
+  return { materialParamList: photos.map(({ serialno, fileId }) => [number, serialno, fileId]) };
+}
+
+export function deletePhotos({ body, state }: Call) {
+  const ids: string[] = body.deletePrplcertifyimgItemList.map(({ fileid }: Fields) => fileid);
+  const isFiled = (id: string) => state.photos.some(({ fileId }) => fileId === id);
+  if (!ids.every(isFiled)) return refuse('影像资料不存在');
+  state.photos = state.photos.filter(({ fileId }) => !ids.includes(fileId));
+  return {};
+}
+
 export const surveyEndpoints: Endpoints = {
   'POST /temp/api/v1/insurance/agriculture/prplcheck/queryCheckByRegistNo': ({ body, state }) =>
     claimOf(state, body.registNo).survey,
@@ -109,23 +124,6 @@ export const surveyEndpoints: Endpoints = {
   'POST /temp/api/v1/insurance/agriculture/prplcheck/saveCheckInfoToApp': ({ body, state, user }) =>
     saveSurvey(state, user, body),
 
-  'POST /api/v1/insurance/public/prplcertifyimg/savePrplcertifyImgList': ({ body, state }) => {
-    const number = body.businessno || body.registno;
-    claimOf(state, number);
-    const photos = register(state, number, body.fileList ?? []);
-    return {
-      materialParamList: photos.map(({ serialno, fileId }) => [number, serialno, fileId]),
-    };
-  },
-
-  'POST /api/v1/insurance/public/prplcertifyimg/deletePrplcertityimgPageList': ({
-    body,
-    state,
-  }) => {
-    const ids: string[] = body.deletePrplcertifyimgItemList.map(({ fileid }: Fields) => fileid);
-    const isFiled = (id: string) => state.photos.some(({ fileId }) => fileId === id);
-    if (!ids.every(isFiled)) return refuse('影像资料不存在');
-    state.photos = state.photos.filter(({ fileId }) => !ids.includes(fileId));
-    return {};
-  },
+  'POST /api/v1/insurance/public/prplcertifyimg/savePrplcertifyImgList': filePhotos,
+  'POST /api/v1/insurance/public/prplcertifyimg/deletePrplcertityimgPageList': deletePhotos,
 };

@@ -27,6 +27,7 @@ const style = `
     border-radius: 6px; font: inherit; resize: none; }
   button { width: 100%; height: 44px; border: 1px solid #31d493; border-radius: 22px; color: #0b8a5a;
     background: #fff; font: inherit; }
+  button:disabled { opacity: 0.5; }
   button.main { margin-top: 12px; color: #fff; background: #31d493; }
   button.link { width: auto; height: auto; padding: 4px 0; border: 0; }
   .photos { display: flex; flex-wrap: wrap; gap: 8px; margin: 8px 0; }
@@ -184,6 +185,31 @@ const operationSummary = `<section id="operationSummary">
 </table>
 </section>`;
 
+const face = `<section id="face">
+<h1>人脸识别</h1>
+<p>报案号 <span id="registno"></span></p>
+<p>请被保险人本人正对手机屏幕，保持面部光线充足，确认赔款信息后开始识别。</p>
+<button class="main" id="recognise">开始人脸识别</button>
+<p id="result" role="status"></p>
+<p class="note">样例环境不拍摄人脸，点击后直接通过。</p>
+</section>`;
+
+const recogniseFace = `
+  const [button, result] = ['recognise', 'result'].map((id) => document.getElementById(id));
+  const registno = new URLSearchParams(location.hash.split('?')[1]).get('registno');
+  document.getElementById('registno').textContent = registno;
+  button.addEventListener('click', async () => {
+    button.disabled = true;
+    try {
+      const reply = await (await fetch('face', { method: 'POST', body: JSON.stringify({ registno }) })).json();
+      result.textContent = reply.rtnMsg;
+    } catch {
+      result.textContent = '识别失败，请稍后重试';
+      button.disabled = false;
+    }
+  });
+`;
+
 const complaint = `<section id="vlqComplaint">
 <h1>非法金融活动举报</h1>
 <p>非法集资、非法放贷、冒用保险公司名义销售理财产品等行为，严重损害农户利益。如果您在工作中发现相关线索，请及时举报。</p>
@@ -280,7 +306,10 @@ export const webPages: Endpoints = {
   [`GET ${documents}/ovk_privacy_policy.html`]: page(privacyPolicy),
   [`GET ${documents}/ovk-privacy-data-collection.html`]: page(dataCollection),
   [`GET ${documents}/ovk-third-party-data-sharing.html`]: page(dataSharing),
-  'GET /app/proposal/fieldline-web/apps/': page(clause + operationSummary),
+  'GET /app/proposal/fieldline-web/apps/': page(
+    clause + operationSummary + face,
+    showSection + recogniseFace,
+  ),
   'GET /app/common/activity/': page(complaint, channels + showSection + sendComplaint),
   'GET /app/common/activity/leaflet.pdf': open(() => new Response(writePdf([leaflet]))),
   'POST /app/common/activity/complaint': open(({ body, state }) => {

@@ -5,9 +5,9 @@ import { AvatarPic } from '@/widgets/controls/avatar_pic';
 import { BottomAddDeleteWidget } from '@/widgets/controls/bottom_add_delete_widget';
 import { ChoiceChip } from '@/widgets/controls/choice_chip';
 import { CommonLabel } from '@/widgets/controls/common_label';
-import { DropDownMenu } from '@/widgets/controls/drop_down_menu';
 import { DropdownMenuController } from '@/widgets/controls/dropdown_menu_controller';
 import { ExpansionWidget } from '@/widgets/controls/expansion_widget';
+import { FilterPanel } from '@/widgets/controls/filter_panel';
 import { ImageTextTitle } from '@/widgets/controls/image_text_title';
 import { ImageTitleWidget } from '@/widgets/controls/image_title_widget';
 import { NumberWidget } from '@/widgets/controls/number_widget';
@@ -79,21 +79,25 @@ const filter = new DropdownMenuController();
 function FilteredList() {
   return (
     <section className={css.list}>
-      <WYXSearchBarWidget
-        onSearch={() => {}}
-        onFilter={() => (filter.isShow ? filter.hide() : filter.show())}
-      />
-      <WYXTextButton text="列表" onPressed={() => Alert('列表')} />
-      <DropDownMenu controller={filter} className={css.filter}>
-        <TextInputWidget label="投保人名称" />
-        <CommonLabel
-          title="归属机构"
-          labelType="select"
-          selectCallback={() => {}}
-          className={css.choice}
-        />
-        <WYXTextButton text="确定" className={css.button} onPressed={() => filter.hide()} />
-      </DropDownMenu>
+      <WYXSearchBarWidget onSearch={() => {}} onFilter={filter.toggle} />
+      <FilterPanel
+        controller={filter}
+        filters={
+          <>
+            <TextInputWidget label="投保人名称" />
+            <CommonLabel
+              title="归属机构"
+              labelType="select"
+              selectCallback={() => {}}
+              className={css.choice}
+            />
+          </>
+        }
+        onReset={() => {}}
+        onConfirm={() => filter.hide()}
+      >
+        <WYXTextButton text="列表" onPressed={() => Alert('列表')} />
+      </FilterPanel>
     </section>
   );
 }

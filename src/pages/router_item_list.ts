@@ -206,7 +206,17 @@ export const routerItemList: readonly RouterItem[] = [
     parameter: 'map',
     page: () => import('./workBench/policyTasks/insurance/insurance_farmer_page'),
   }),
-  route('/quick_claims/', { watermark: true }),
-  route('/quick_claims_detail/', { parameter: 'map', wrapInParent: false }),
-  route('/quick_claims_image/', { parameter: 'map' }),
+  route('/quick_claims/', {
+    watermark: true,
+    page: () => import('./workBench/claimTasks/quickClaims/quick_claims_main_page'),
+  }),
+  route('/quick_claims_detail/', {
+    parameter: 'map',
+    wrapInParent: false,
+    page: () => import('./workBench/claimTasks/quickClaims/quick_claims_detail_page'),
+  }),
+  route('/quick_claims_image/', {
+    parameter: 'map',
+    page: () => import('./workBench/claimTasks/quickClaims/claim_images_page'),
+  }),
 ];

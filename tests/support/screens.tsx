@@ -8,10 +8,14 @@ import { UserInfo } from '@/model/user/user_info';
 import { routerItemList } from '@/pages/router_item_list';
 import { ScreenStack } from '@/widgets/base/screen_stack';
 
+export function signInUser(): Promise<void> {
+  const user = UserInfo.fromJson({ userCode: 'lihua', userName: '李华', comCode: '32083200' });
+  return AuthService.saveUserInfo(Object.assign(user, { loginFlag: true }));
+}
+
 /** Opens one by its path, above an empty main page. */
 export async function openRoute(path: string, map?: Record<string, unknown>): Promise<void> {
-  const user = UserInfo.fromJson({ userCode: 'lihua', userName: '李华', comCode: '32083200' });
-  await AuthService.saveUserInfo(Object.assign(user, { loginFlag: true }));
+  await signInUser();
   RouterUtil.intitRoutes(routerItemList);
   navigator.screens = [];
   navigator.push(new ScreenRoute('/', () => null), () => {});

@@ -8,18 +8,16 @@ import type { DropdownMenuController } from './dropdown_menu_controller';
 interface Props {
   controller: DropdownMenuController;
   children: ReactNode;
-  /** Its `top` is where the panel comes down from, in the box that also holds the list. */
-  className?: string;
 }
 
-/** A panel that comes down over a list, and dims it. */
-export function DropDownMenu({ controller, children, className }: Props) {
+/** A panel that comes down over the box that it stands in, and dims it. */
+export function DropDownMenu({ controller, children }: Props) {
   const { isShow } = useNotifier(controller);
   useEffect(() => {
     if (isShow) return interceptBack(() => controller.hide());
   }, [controller, isShow]);
   return (
-    <div className={classNames(css.menu, isShow && css.open, className)} inert={!isShow}>
+    <div className={classNames(css.menu, isShow && css.open)} inert={!isShow}>
       <button
         type="button"
         className={css.mask}

@@ -13,4 +13,9 @@ export class DropdownMenuController extends ChangeNotifier {
     this.isShow = false;
     this.notifyListeners();
   }
+
+  toggle = (): void => {
+    if (this.isShow) this.hide();
+    else this.show();
+  };
 }

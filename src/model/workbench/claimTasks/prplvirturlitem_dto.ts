@@ -58,6 +58,16 @@ export class PrplvirturlitemDto extends JsonRecord({
   compartmentnumber: text,
   noproductionunit: text,
 }) {
+  static fromQuickJson(json: unknown): PrplvirturlitemDto {
+    return PrplvirturlitemDto.fromJson(json);
+  }
+
+  /** A quick claim has no calculation sheet. */
+  toQuickJson() {
+    const { compensateno, ...json } = this.toJson();
+    return json;
+  }
+
   /** Takes over whom the line is about, and what they insured. What they lost stays. */
   updateHouseinfo(person: QueryToClaimDto): void {
     const { areaplotacreage, quantity, batchnumber, policyno } = person;

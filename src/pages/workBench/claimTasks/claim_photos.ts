@@ -1,5 +1,5 @@
 import { AuthService } from '@/controller/session/auth_service';
-import { QueryPrplcertifyimgReq } from '@/model/common/query_prplcertifyimg_resp';
+import { type Content, QueryPrplcertifyimgReq } from '@/model/common/query_prplcertifyimg_resp';
 import { ResponseMaterialDto } from '@/model/common/response_material_dto';
 import {
   DeletePrplcertifyimgItem,
@@ -7,7 +7,9 @@ import {
   FileInfo,
   SavePrplcertifyimgReqDto,
 } from '@/model/workbench/claimTasks/certify_images';
+import { QuickClaimService } from '@/services/workbench/claimTasks/quick_claim_service';
 import { SurveyAssisService } from '@/services/workbench/claimTasks/survey_assis_service';
+import type { PhonePhoto } from '@/services/workbench/offline/phone_photos';
 import { FileSaveService } from '@/services/workbench/policyTasks/file_save_service';
 import { Alert } from '@/utils/alert';
 import type { PhotoArchive } from '@/widgets/photos/photo_archive';
@@ -43,9 +45,7 @@ export function claimPhotos({
       if (rtnCode && rtnCode !== '0000') Alert(rtnMsg || '服务异常!');
       if (rtnCode !== '0000') return null;
       return (pageInfo?.content ?? []).map((image) =>
-        Object.assign(ResponseMaterialDto.fromJson(image.toJson()), {
-          fileName: image.displayname ?? '',
-          fileSize: image.imgsize,
+        Object.assign(photoOf(image), {
           // What is unknown differs from what is empty when a photo is deleted.
           serialno: image.serialno?.toString() ?? null,
           lossitemcode: image.lossitemcode,
@@ -62,17 +62,11 @@ export function claimPhotos({
         userCode: usercode,
         userName: username,
         fileList: photos.map((photo) =>
-          Object.assign(FileInfo.ofPhoto(photo, templatecode), {
-            fileId: photo.storeId,
-            ...(isAdjustment && { origin: 'app' }),
-          }),
+          Object.assign(fileOf(photo, templatecode), isAdjustment && { origin: 'app' }),
         ),
       });
       const filed = await SurveyAssisService.savePrplcertifyImgList(request, { showLoading: true });
-      for (const photo of photos) {
-        const { serialno } = filed?.find(({ fileid }) => fileid === photo.storeId) ?? {};
-        Object.assign(photo, { serialno: serialno?.toString() ?? null, lossitemcode: null });
-      }
+      numberPhotos(photos, filed);
       return filed !== null;
     },
     async delete(photos) {
@@ -93,4 +87,61 @@ export function claimPhotos({
         })),
       ),
   };
+}
+
+/** The same for a loss that is settled as a quick claim, whose photos can't be moved. */
+export function quickClaimPhotos({
+  registno,
+  policyno,
+  riskcode,
+  templatecode,
+}: Omit<Case, 'businessno' | 'isAdjustment' | 'pageSize'> & { registno: string }): PhotoArchive {
+  return {
+    async query() {
+      const images = await QuickClaimService.queryQuickClaimImage(registno);
+      return images?.map(photoOf) ?? null;
+    },
+    async register(photos) {
+      const { usercode, username, comCode } = await AuthService.getUserInfo();
+      const request = SavePrplcertifyimgReqDto.with({
+        registno,
+        policyno,
+        riskCode: riskcode,
+        loginComCode: comCode,
+        userCode: usercode,
+        userName: username,
+        fileList: photos.map((photo) => fileOf(photo, templatecode)),
+      });
+      const filed = await QuickClaimService.savePrplcertifyImgList(request);
+      numberPhotos(photos, filed);
+      return filed !== null;
+    },
+    delete: (photos) =>
+      QuickClaimService.deleteImages(
+        DeletePrplcertifyimgReqDto.with({
+          deletePrplcertifyimgItemList: photos.map((photo) =>
+            DeletePrplcertifyimgItem.ofPhoto(photo, registno),
+          ),
+        }),
+      ),
+    move: async () => false,
+  };
+}
+
+const photoOf = (image: Content): ResponseMaterialDto =>
+  Object.assign(ResponseMaterialDto.fromJson(image.toJson()), {
+    fileName: image.displayname ?? '',
+    fileSize: image.imgsize,
+  });
+
+/** A photo that is in the file store, but not filed yet. */
+const fileOf = (photo: PhonePhoto, templatecode: Text): FileInfo =>
+  Object.assign(FileInfo.ofPhoto(photo, templatecode), { fileId: photo.storeId });
+
+/** Takes over the numbers that filed photos have got. */
+function numberPhotos(photos: PhonePhoto[], filed: Content[] | null): void {
+  for (const photo of photos) {
+    const { serialno } = filed?.find(({ fileid }) => fileid === photo.storeId) ?? {};
+    Object.assign(photo, { serialno: serialno?.toString() ?? null, lossitemcode: null });
+  }
 }

@@ -1,7 +1,19 @@
 // Small losses that are settled in one pass.
+import { CacheManager } from '@/controller/cache/cache_manager';
+import { Content } from '@/model/common/query_prplcertifyimg_resp';
+import type {
+  DeletePrplcertifyimgReqDto,
+  SavePrplcertifyimgReqDto,
+} from '@/model/workbench/claimTasks/certify_images';
+import { PageInfoQuickClaimQueryRespDto } from '@/model/workbench/claimTasks/quick_claim/quick_claim_list';
+import { SaveQuickClaimReqDto } from '@/model/workbench/claimTasks/quick_claim/save_quick_claim_req_dto';
+import type { Json } from '@/platform/http';
+import { Alert } from '@/utils/alert';
 import { Api } from '../../api/api';
+import { askGateway, askSucceeding } from '../../api/ask_gateway';
 import { netUtils } from '../../api/net_utils';
-import { succeeded } from '../../api/report_failure';
+import { readReply, succeeded } from '../../api/report_failure';
+import { minuteMs } from '../../common/stored_answer';
 
 export class QuickClaimService {
   /**
@@ -12,4 +24,97 @@ export class QuickClaimService {
     const { data } = await netUtils.post(Api.QUICK_CHECK, { registno, claimno: '' });
     return succeeded(Api.QUICK_CHECK, data);
   }
+
+  /** A page of the work list; null when there is none. */
+  static async queryQuickClaimList(query: object): Promise<PageInfoQuickClaimQueryRespDto | null> {
+    const url = Api.QUICK_LIST;
+    const reply = await askGateway('小额快赔列表查询', url, query, { showLoading: false });
+    if (!reply?.content) return null;
+    return readReply(url, () => PageInfoQuickClaimQueryRespDto.fromJson(reply));
+  }
+
+  /**
+   * What was saved of a claim. A refusal means that there is nothing yet, and gives an empty record;
+   * null, after a message, when the answer can't be read.
+   */
+  static async queryQuickClaim(registno: string): Promise<SaveQuickClaimReqDto | null> {
+    const url = Api.QUICK_QUERY;
+    const reply = await askGateway('查询小额快赔信息', url, { registno });
+    if (!reply) return null;
+    if (reply.rtnCode === '0000') return readReply(url, () => SaveQuickClaimReqDto.fromJson(reply));
+    return SaveQuickClaimReqDto.with({
+      prplQuickClaimPaymentDtos: [],
+      prplQuickHouseHoldDtos: [],
+      prplQuickLossDtos: [],
+    });
+  }
+
+  /** What a policy has paid before: `historypaytime` times, `historysumpay` together. */
+  static async queryHistoryClaimInfo(
+    policyno: string,
+    registno: string,
+  ): Promise<Record<string, Json>> {
+    const request = { policyno, registno };
+    return (await askSucceeding('查询历史赔付信息', Api.QUICK_HISTORY, request)) ?? {};
+  }
+
+  static async saveQuickClaim(claim: SaveQuickClaimReqDto): Promise<boolean> {
+    const reply = await askGateway('保存小额快赔信息', Api.QUICK_SAVE, claim);
+    if (reply && reply.rtnCode !== '0000') Alert(reply.rtnMsg || '服务异常!', 3);
+    return reply?.rtnCode === '0000';
+  }
+
+  /** Moves a saved claim on, and has the gateway verify it. */
+  static async saveQuickClaimWorkFlow(step: object): Promise<boolean> {
+    return (await askSucceeding('小额快赔工作流流转', Api.QUICK_WORKFLOW, step)) !== null;
+  }
+
+  static async giveUpQuickClaim(request: object): Promise<boolean> {
+    const options = { showLoading: false };
+    return (await askSucceeding('放弃小额快赔', Api.QUICK_GIVEUP, request, options)) !== null;
+  }
+
+  /** Why the gateway didn't pass a claim; the empty text when it doesn't say, or after a message. */
+  static async queryFailReason(policyno: string, registno: string): Promise<string> {
+    const cache = CacheManager.openCache();
+    const key = reasonKey(policyno, registno);
+    const copy = await cache.getWithTime<string>(key, 5 * minuteMs);
+    if (copy) return copy;
+    const request = { policyno, registno };
+    const reply = await askSucceeding('查询自动核赔失败原因', Api.QUICK_FAILREASON, request);
+    const reason: string = reply?.rtnMsg ?? '';
+    if (reason) await cache.saveWithTime(key, reason);
+    return reason;
+  }
+
+  /** For a claim that is verified anew. */
+  static forgetFailReason(policyno: string, registno: string): Promise<void> {
+    return CacheManager.openCache().delete(reasonKey(policyno, registno));
+  }
+
+  /** The photos of a claim; null when they couldn't be had. */
+  static async queryQuickClaimImage(registno: string): Promise<Content[] | null> {
+    const url = Api.QUICK_IMAGES;
+    const reply = await askGateway('查询小额快赔影像', url, { registno });
+    if (reply?.rtnCode !== '0000') return null;
+    const photos: Json[] = reply.prplQuickcertifyimgDtos ?? [];
+    return readReply(url, () => photos.map((photo) => Content.fromJson(photo)));
+  }
+
+  /** Files uploaded photos with a claim; gives their numbers, or null after a message. */
+  static async savePrplcertifyImgList(
+    request: SavePrplcertifyimgReqDto,
+  ): Promise<Content[] | null> {
+    const reply = await askSucceeding('保存小额快赔影像', Api.QUICK_SAVE_IMAGES, request);
+    if (!reply) return null;
+    const photos: Json[] = reply.materialParamList ?? [];
+    return photos.map(([, serialno, fileid]) => Content.fromJson({ serialno, fileid }));
+  }
+
+  static async deleteImages(request: DeletePrplcertifyimgReqDto): Promise<boolean> {
+    const reply = await askGateway('删除小额快赔影像', Api.QUICK_DELETE_IMAGES, request);
+    return reply?.rtnCode === '0000';
+  }
 }
+
+const reasonKey = (policyno: string, registno: string) => `${policyno}-${registno}`;

@@ -14,6 +14,35 @@ export class AdjustmentBasicReqDto extends JsonRecord({
   compensateno: text,
 }) {}
 
+/** What a quick claim has of the facts. */
+class QuickFacts extends JsonRecord({
+  affectedunit: text,
+  replevyflag: text.as('isreplevycase'),
+  lossesnumber: strict(number).as('lossNumber'),
+  lossesunitcode: text.as('lossUnitCode'),
+  lossesunitname: strict(text).as('lossUnitName'),
+  growthphase: text.as('growthPhase'),
+  registno: text,
+  lawsuitflag: text,
+  sumclaimloss: strict(number).as('sumClaimLoss'),
+  damageinsured: strict(number).as('damageInsured'),
+  sumclaimlossfee: strict(number).as('sumClaimLossFee'),
+  noproductionunit: text,
+  noproductionarea: strict(number),
+  noproductionunitname: strict(text).as('noproductionunitName'),
+  disasterarea: strict(number),
+  disasterunit: text,
+  disasterunitname: text.as('disasterunitName'),
+  affectedarea: strict(number),
+  affectedunitname: strict(text).as('affectedunitName'),
+  deathquantity: strict(number).as('deathQuantity'),
+  deathunit: strict(text).as('deathUnit'),
+  deathunitname: strict(text).as('deathUnitName'),
+  killunit: strict(text).as('killUnit'),
+  killunitname: strict(text).as('killUnitName'),
+  killquantity: strict(number).as('killQuantity'),
+}) {}
+
 export class AdjustmentBasicRespDto extends JsonRecord({
   insurestartdatehour: strict(integer),
   /** How many households benefit. */
@@ -78,7 +107,15 @@ export class AdjustmentBasicRespDto extends JsonRecord({
   findCatasInfoByRegistDto: strict(recordOf(() => FindCatasInfoByRegistDto)).whenAbsent(() =>
     FindCatasInfoByRegistDto.fromJson({}),
   ),
-}) {}
+}) {
+  static fromQuickJson(json: unknown): AdjustmentBasicRespDto {
+    return AdjustmentBasicRespDto.with(QuickFacts.fromJson(json));
+  }
+
+  toQuickJson() {
+    return QuickFacts.with(this).toJson();
+  }
+}
 
 /** The facts as a save sends them. */
 export class SaveAdjustBasicReqDto extends JsonRecord({

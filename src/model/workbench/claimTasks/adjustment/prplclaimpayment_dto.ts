@@ -1,6 +1,33 @@
 // Who receives the compensation of a claim, into which account and how much.
 import { integer, JsonRecord, listOf, number, strict, text } from '../../../json_record';
 
+/** What a quick claim has of a payment. */
+class QuickPayment extends JsonRecord({
+  payobjectcode: text.as('payObjectCode'),
+  unitname: text.as('unitName'),
+  payfeebanktypename: text.as('payFeeBankTypeName'),
+  paytype: text.as('payType'),
+  paynature: text.as('payNature'),
+  accountcode: text.as('accountCode'),
+  payeenaturename: text.as('payeeNatureName'),
+  payreffee: strict(number).as('payRefFee'),
+  // The gateway gets codes for names here and the other way round, and sends them back as they came.
+  provincename: text.as('proviceName'),
+  registno: text,
+  identifynumber: text.as('identifyNumber'),
+  serialno: text,
+  payobjectcodename: text.as('payObjectName'),
+  province: text.as('proviceCode'),
+  payeenature: text.as('payeeNature'),
+  city: text.as('cityCode'),
+  identifytype: text.as('identifyType'),
+  payfeebanktypecode: text.as('payFeeBankTypeCode'),
+  cityname: text.as('cityName'),
+  payway: text.as('payWay'),
+  currency: text,
+  payfeename: text,
+}) {}
+
 export class PrplclaimpaymentDto extends JsonRecord({
   operatorcode: text,
   invoiceflag: text,
@@ -72,7 +99,15 @@ export class PrplclaimpaymentDto extends JsonRecord({
   uppervoucherno: text,
   zjid: text,
   agriculturalarea: text,
-}) {}
+}) {
+  static fromQuickJson(json: unknown): PrplclaimpaymentDto {
+    return PrplclaimpaymentDto.with(QuickPayment.fromJson(json));
+  }
+
+  toQuickJson() {
+    return QuickPayment.with(this).toJson();
+  }
+}
 
 export class QueryPaymentListRespDto extends JsonRecord({
   prplclaimpaymentDtoList: strict(listOf(() => PrplclaimpaymentDto)).whenAbsent(() => []),

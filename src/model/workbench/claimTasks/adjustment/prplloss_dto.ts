@@ -2,6 +2,22 @@
 import { integer, JsonRecord, listOf, number, strict, text } from '../../../json_record';
 import { PrplvirturlitemDto } from '../prplvirturlitem_dto';
 
+/** What a quick claim has of a row. */
+class QuickLoss extends JsonRecord({
+  lossname: text.as('lossName'),
+  deductiblerate: strict(number).as('deductibleRate'),
+  itemvalue: strict(number).as('itemValue'),
+  sumloss: strict(number).as('sumLoss'),
+  amount: strict(number),
+  deductible: strict(number),
+  sumrest: strict(number).as('sumRest'),
+  kindcode: text.as('kindCode'),
+  itemcode: text.as('itemCode'),
+  serialno: strict(integer),
+  claimrate: strict(number).as('claimRate'),
+  sumrealpay: strict(number).as('sumRealPay'),
+}) {}
+
 export class PrpllossDto extends JsonRecord({
   currency3: text,
   iscompel: text,
@@ -71,6 +87,19 @@ export class PrpllossDto extends JsonRecord({
   currency2: text,
 }) {
   override sumrest: number | null = 0;
+
+  static fromQuickJson(json: unknown): PrpllossDto {
+    return PrpllossDto.with(QuickLoss.fromJson(json));
+  }
+
+  toQuickJson() {
+    const { deductible, deductiblerate } = this;
+    return QuickLoss.with({
+      ...this,
+      deductible: deductible ?? 0,
+      deductiblerate: deductiblerate ?? 0,
+    }).toJson();
+  }
 
   /**
    * The rows that the losses make now, with what was entered in those before. A row is known by its

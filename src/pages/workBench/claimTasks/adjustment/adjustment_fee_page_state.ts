@@ -5,13 +5,10 @@ import {
 } from '@/model/workbench/claimTasks/adjustment/prplloss_dto';
 import type { ProductKindBaseDto } from '@/model/workbench/policyTasks/product_kind_base_dto';
 import { QueryProductKindByRiskCodeReq } from '@/model/workbench/policyTasks/query_product_kind';
-import {
-  DataDictionaryType,
-  getChipDtoWithSourceList,
-} from '@/services/common/data_dictionary_type';
+import { DataDictionaryType } from '@/services/common/data_dictionary_type';
 import { AdjustmentService } from '@/services/workbench/claimTasks/adjustment_service';
 import { QueryProductService } from '@/services/workbench/policyTasks/query_product_service';
-import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
+import { askToDelete, freeNumber, nameCodes } from '../widgets/claim_lines';
 import { AdjustmentStepState } from './adjustment_editor';
 
 export class AdjustmentFeePageState extends AdjustmentStepState {
@@ -23,8 +20,10 @@ export class AdjustmentFeePageState extends AdjustmentStepState {
   override initState(): void {
     this.loadCoverages();
     if (this.canEdit) this.formLosses();
-    this.nameFees('paycurrency', 'paycurrencyname', DataDictionaryType.currency);
-    this.nameFees('payobjectcode', 'payobjectcodename', DataDictionaryType.payobjectcode);
+    const { currency, payobjectcode } = DataDictionaryType;
+    const redraw = () => this.setState();
+    nameCodes(this.fees, 'paycurrency', 'paycurrencyname', currency).then(redraw);
+    nameCodes(this.fees, 'payobjectcode', 'payobjectcodename', payobjectcode).then(redraw);
   }
 
   get losses(): PrpllossDto[] {
@@ -66,22 +65,7 @@ export class AdjustmentFeePageState extends AdjustmentStepState {
     this.setState();
   }
 
-  /** Dictionaries may have changed since. Without one, the names stay. */
-  private async nameFees(
-    code: 'paycurrency' | 'payobjectcode',
-    name: 'paycurrencyname' | 'payobjectcodename',
-    type: DataDictionaryType,
-  ): Promise<void> {
-    const entries = await type.pickSoruceList();
-    if (entries.length === 0) return;
-    for (const fee of this.fees) fee[name] = getChipDtoWithSourceList(fee[code], entries).chipName;
-    this.setState();
-  }
-
   addFee = (position: number): void => {
-    const taken = new Set(this.fees.map(({ serialno }) => serialno));
-    let serialno = 1;
-    while (taken.has(serialno)) serialno++;
     const { registno, policyno, compensateno: businessno, riskcode } = this.basic;
     const fee = PaidFeeDto.with({
       chargereport: 0,
@@ -97,18 +81,13 @@ export class AdjustmentFeePageState extends AdjustmentStepState {
       chargerate: '0',
       chargeamount: 0,
       sumrealpay: 0,
-      serialno,
+      serialno: freeNumber(this.fees, 1),
     });
     this.fees.splice(position + 1, 0, fee);
     this.setState();
   };
 
-  deleteFee = (position: number): void => {
-    ShowDialogPage.showCommonDialog('是否删除？', () => {
-      this.fees.splice(position, 1);
-      this.setState();
-    });
-  };
+  deleteFee = (position: number): void => askToDelete(this.fees, position, () => this.setState());
 
   /** Rows that couldn't be had are asked for again, and shown before anything is done with them. */
   override async check(): Promise<boolean> {

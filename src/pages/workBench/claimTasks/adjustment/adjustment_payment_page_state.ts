@@ -1,7 +1,7 @@
 import type { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
 import { AdjustmentService } from '@/services/workbench/claimTasks/adjustment_service';
 import { Alert } from '@/utils/alert';
-import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
+import { askToDelete, freeNumber } from '../widgets/claim_lines';
 import { AdjustmentStepState } from './adjustment_editor';
 import { newPayment, paymentsByHousehold, paymentsByPayee } from './household_payments';
 
@@ -59,28 +59,13 @@ export class AdjustmentPaymentPageState extends AdjustmentStepState {
 
   /** Adds a payment after that position, or deletes the one there. */
   addPayment = (isAdd: boolean, position: number): void =>
-    isAdd ? this.add(position) : this.askToDelete(position);
+    isAdd ? this.add(position) : askToDelete(this.payments, position, () => this.setState());
 
   private add(position: number): void {
-    const payment = newPayment(this.adjustment, { serialno: this.freeNumber });
+    const serialno = String(freeNumber(this.payments, 0));
+    const payment = newPayment(this.adjustment, { serialno });
     this.payments.splice(position + 1, 0, payment);
     this.setState();
-  }
-
-  private askToDelete(position: number): void {
-    ShowDialogPage.showCommonDialog('是否删除？', () => {
-      this.payments.splice(position, 1);
-      this.setState();
-    });
-  }
-
-  private get freeNumber(): string {
-    const taken = new Set(
-      this.payments.map(({ serialno }) => (/^\d+$/.test(serialno ?? '') ? Number(serialno) : 0)),
-    );
-    let number = 0;
-    while (taken.has(number)) number++;
-    return String(number);
   }
 
   override check(): boolean {

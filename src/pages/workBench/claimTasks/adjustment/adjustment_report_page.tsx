@@ -2,7 +2,7 @@ import { useScreenState } from '@/provider/screen_state';
 import { classNames } from '@/theme/class_names';
 import { WYXStyles } from '@/theme/wyx_styles';
 import { SectionCard } from '@/widgets/controls/section_card';
-import { WYXTextView } from '@/widgets/controls/wyx_text_view';
+import { CalculationCard } from '../widgets/calculation_card';
 import type { StepProps } from './adjustment_editor';
 import css from './adjustment_report_page.module.css';
 import { AdjustmentReportPageState } from './adjustment_report_page_state';
@@ -19,17 +19,11 @@ export function AdjustmentReportPage({ editor }: StepProps) {
           {adjustment.prplltextContexts}
         </p>
       </SectionCard>
-      <SectionCard title="赔款计算过程" icon="icon_loss">
-        <div className={css.calculation}>
-          <WYXTextView
-            text={adjustment.prplctextContexts}
-            hintText="备注（理赔联系记录）"
-            enable={canEdit}
-            onChanged={state.setCalculation}
-            className={css.box}
-          />
-        </div>
-      </SectionCard>
+      <CalculationCard
+        text={adjustment.prplctextContexts}
+        canEdit={canEdit}
+        onChanged={state.setCalculation}
+      />
     </AdjustmentStep>
   );
 }

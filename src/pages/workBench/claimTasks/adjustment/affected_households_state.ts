@@ -1,7 +1,7 @@
 import { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
 import { ScreenState } from '@/provider/screen_state';
 import { Alert } from '@/utils/alert';
-import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
+import { askToDelete, freeNumber } from '../widgets/claim_lines';
 import { mostHouseholds } from '../widgets/household_cards';
 import type { AdjustmentEditor } from './adjustment_editor';
 
@@ -16,9 +16,7 @@ export class AffectedHouseholdsState extends ScreenState<AdjustmentEditor> {
     if (hasMoreHouseholds || households.length >= mostHouseholds) {
       return void Alert('更多信息请去PC端进行操作');
     }
-    const taken = new Set(households.map(({ serialno }) => serialno));
-    let serialno = households.length + 1;
-    while (taken.has(serialno)) serialno++;
+    const serialno = freeNumber(households, households.length + 1);
     const { compensateno, claimno, riskcode } = facts;
     const household = PrplvirturlitemDto.with({ compensateno, claimno, riskcode, serialno });
     households.splice(position + 1, 0, household);
@@ -27,8 +25,7 @@ export class AffectedHouseholdsState extends ScreenState<AdjustmentEditor> {
   };
 
   delete = (position: number): void => {
-    ShowDialogPage.showCommonDialog('是否删除？', () => {
-      this.households.splice(position, 1);
+    askToDelete(this.households, position, () => {
       this.dropPayments();
       this.setState();
     });

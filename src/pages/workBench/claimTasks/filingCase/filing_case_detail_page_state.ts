@@ -8,8 +8,8 @@ import { ScreenState } from '@/provider/screen_state';
 import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_service';
 import { Alert } from '@/utils/alert';
 import { oneAtATime } from '@/utils/one_at_a_time';
-import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { OVKFormState } from '@/widgets/controls/ovk_form_state';
+import { askToDelete, freeNumber } from '../widgets/claim_lines';
 import { mostHouseholds } from '../widgets/household_cards';
 import { loadRegistration, type Registration, requestOf } from './registration';
 
@@ -49,9 +49,7 @@ export class FilingCaseDetailPageState extends ScreenState {
     const { households } = this.registration!;
     if (!this.checkHouseholds()) return;
     if (households.length >= mostHouseholds) return void Alert('更多信息请去PC端进行操作');
-    const taken = new Set(households.map(({ serialno }) => serialno));
-    let serialno = households.length + 1;
-    while (taken.has(serialno)) serialno++;
+    const serialno = freeNumber(households, households.length + 1);
     this.insert(households, position, HouseholdinfoDto.with({ serialno }));
   };
 
@@ -75,10 +73,7 @@ export class FilingCaseDetailPageState extends ScreenState {
   deleteLoss = (position: number) => this.delete(this.registration!.losses, position);
 
   private delete(lines: unknown[], position: number): void {
-    ShowDialogPage.showCommonDialog('是否删除？', () => {
-      lines.splice(position, 1);
-      this.setState();
-    });
+    askToDelete(lines, position, () => this.setState());
   }
 
   private checkHouseholds(): boolean {

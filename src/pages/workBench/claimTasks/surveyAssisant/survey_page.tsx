@@ -3,7 +3,7 @@ import { useScreenState } from '@/provider/screen_state';
 import { classNames } from '@/theme/class_names';
 import { Alert } from '@/utils/alert';
 import { CommonLabel } from '@/widgets/controls/common_label';
-import { DropDownMenu } from '@/widgets/controls/drop_down_menu';
+import { FilterPanel } from '@/widgets/controls/filter_panel';
 import { PagedList } from '@/widgets/controls/paged_list';
 import { PrimaryButton } from '@/widgets/controls/primary_button';
 import { WYXAppBarWidget } from '@/widgets/controls/wyx_app_bar_widget';
@@ -37,9 +37,14 @@ export default function SurveyPage() {
       <WYXSearchBarWidget
         hintText="请输入报案人、报案号、保单号"
         onSearch={state.search}
-        onFilter={state.toggleFilter}
+        onFilter={state.filter.toggle}
       />
-      <div className={css.body}>
+      <FilterPanel
+        controller={state.filter}
+        filters={<Filters state={state} />}
+        onReset={state.reset}
+        onConfirm={state.confirm}
+      >
         <div className={css.kinds}>
           {Object.entries(riskKinds).map(([name, code]) => (
             <button
@@ -58,10 +63,7 @@ export default function SurveyPage() {
           list={state.list}
           draw={(task) => <Task task={task} onOpen={() => state.open(task)} />}
         />
-        <DropDownMenu controller={state.filter}>
-          <Filter state={state} />
-        </DropDownMenu>
-      </div>
+      </FilterPanel>
     </div>
   );
 }
@@ -69,12 +71,11 @@ export default function SurveyPage() {
 const Count = ({ of: count = 0 }: { of?: number }) =>
   count > 0 && <span className={css.count}>{count > 99 ? '99+' : count}</span>;
 
-function Filter({ state }: { state: SurveyPageState }) {
+function Filters({ state }: { state: SurveyPageState }) {
   const { fields, query } = state;
   const { reportDateStart: from, reportDateEnd: to } = query;
   return (
     <>
-      <h2 className={css.filterTitle}>筛选</h2>
       {!state.isAgent && (
         <CommonLabel
           title="归属机构"
@@ -88,10 +89,6 @@ function Filter({ state }: { state: SurveyPageState }) {
         {...fields.period('reportDateStart', 'reportDateEnd')}
         value={from ? `${from}—${to}` : ''}
       />
-      <div className={css.buttons}>
-        <PrimaryButton outlined text="重置" onPressed={state.reset} />
-        <PrimaryButton text="确定" onPressed={state.confirm} />
-      </div>
     </>
   );
 }

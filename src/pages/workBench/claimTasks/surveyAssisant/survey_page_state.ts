@@ -117,11 +117,6 @@ export class SurveyPageState extends ScreenState {
     this.list.reload();
   }
 
-  toggleFilter = (): void => {
-    if (this.filter.isShow) this.filter.hide();
-    else this.filter.show();
-  };
-
   reset = async (): Promise<void> => {
     const { comCode, comName } = await AuthService.getUserInfo();
     Object.assign(this.query, {

@@ -12,6 +12,8 @@ interface Props {
   canEdit: boolean;
   /** Whom the policy insures. */
   persons: QueryToClaimDto[];
+  /** Runs in place of the picker while it isn't known whom. */
+  onNoPersons?: () => void;
   /** Changed in place. */
   households: PrplvirturlitemDto[];
   unit: ChipDto;

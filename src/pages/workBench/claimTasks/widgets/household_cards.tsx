@@ -31,6 +31,8 @@ interface SharedProps {
   canEdit: boolean;
   /** Whom the policy insures. */
   persons: QueryToClaimDto[];
+  /** Runs in place of the picker while it isn't known whom. */
+  onNoPersons?: () => void;
   /** The name of the unit in which losses are counted. */
   unit: string;
   /** The claim's risk; without it each line tells its own. */

@@ -35,7 +35,8 @@ export class HouseholdState extends ScreenState<HouseholdProps> {
   }
 
   private choosePerson(): void {
-    const { line, persons, look } = this.props;
+    const { line, persons, look, onNoPersons } = this.props;
+    if (onNoPersons) return void onNoPersons();
     OVKCupertinoPick.dropSingleSelect(
       ({ chipCode }) => {
         const person = persons[Number(chipCode)]!;

@@ -21,8 +21,10 @@ type Text = string | null;
 /** A number as the record holds it. */
 type Amount = number | string | null;
 
+type Area = Record<(typeof administrationFields)[number], Text>;
+
 /** What the form edits. The record of a quick claim has these very fields. */
-export interface SurveyFacts extends Record<(typeof administrationFields)[number], Text> {
+export interface SurveyFacts extends Area {
   checkDate: Text;
   damageInsured: Amount;
   damageStartDate: Text;
@@ -66,6 +68,8 @@ interface Options {
   locations: () => PrplcheckGisDto[];
   /** What the events of catastrophes are looked up by, if that isn't the chosen cause. */
   eventCause?: () => Text;
+  /** Asks for the place of the damage, if not in the way of insured land. */
+  pickArea?: (take: (area: Area) => void) => void;
   /** Whether another place leaves the chosen event as it is. */
   keepsEvent?: boolean;
   /** Hears when the damage happened, as "2026-08-14 16:20:00.000". */
@@ -146,9 +150,9 @@ export class SurveyFormState {
 
   get place() {
     const facts = this.facts();
-    const { keepsEvent } = this.options;
+    const { keepsEvent, pickArea = (take) => pickInsureArea(facts, take) } = this.options;
     return this.fields.pick(areaName(facts), (change) =>
-      pickInsureArea(facts, (area) => change({ ...area, ...(!keepsEvent && noEvent) })),
+      pickArea((area) => change({ ...area, ...(!keepsEvent && noEvent) })),
     );
   }
 

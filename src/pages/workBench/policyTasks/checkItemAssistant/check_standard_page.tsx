@@ -2,7 +2,7 @@ import type { CheckAssistantListContent } from '@/model/workbench/policyTasks/ch
 import { useScreenState } from '@/provider/screen_state';
 import { classNames } from '@/theme/class_names';
 import { CommonLabel } from '@/widgets/controls/common_label';
-import { DropDownMenu } from '@/widgets/controls/drop_down_menu';
+import { FilterPanel } from '@/widgets/controls/filter_panel';
 import { ImageTextTitle } from '@/widgets/controls/image_text_title';
 import { CardRows, ListCard } from '@/widgets/controls/list_card';
 import { PagedList } from '@/widgets/controls/paged_list';
@@ -23,9 +23,14 @@ export default function CheckStandardPage() {
         hintText="请输入客户姓名、证件号码"
         showSuffixSearch
         onSearch={state.search}
-        onFilter={state.toggleFilter}
+        onFilter={state.filter.toggle}
       />
-      <div className={css.body}>
+      <FilterPanel
+        controller={state.filter}
+        filters={<Filters state={state} />}
+        onReset={state.reset}
+        onConfirm={state.confirm}
+      >
         <div className={css.templates}>
           {Object.entries(templates).map(([code, name]) => (
             <button
@@ -43,15 +48,12 @@ export default function CheckStandardPage() {
           list={state.list}
           draw={(proposal) => <Proposal proposal={proposal} state={state} />}
         />
-        <DropDownMenu controller={state.filter}>
-          <Filter state={state} />
-        </DropDownMenu>
-      </div>
+      </FilterPanel>
     </div>
   );
 }
 
-function Filter({ state }: { state: CheckStandardPageState }) {
+function Filters({ state }: { state: CheckStandardPageState }) {
   const rows = {
     归属机构: institutionRow(state.institutionFields, ['code', 'name']),
     保单状态: state.choice('underwriteflag'),
@@ -59,18 +61,9 @@ function Filter({ state }: { state: CheckStandardPageState }) {
     投保方式: state.choice('policyType'),
     是否包含下级机构: state.choice('lowerComcode'),
   };
-  return (
-    <>
-      <h2 className={css.filterTitle}>筛选</h2>
-      {Object.entries(rows).map(([title, row]) => (
-        <CommonLabel key={title} title={title} labelType="select" bottomLine {...row} />
-      ))}
-      <div className={css.buttons}>
-        <PrimaryButton outlined text="重置" onPressed={state.reset} />
-        <PrimaryButton text="确定" onPressed={state.confirm} />
-      </div>
-    </>
-  );
+  return Object.entries(rows).map(([title, row]) => (
+    <CommonLabel key={title} title={title} labelType="select" bottomLine {...row} />
+  ));
 }
 
 interface Props {

@@ -101,11 +101,6 @@ export class CheckStandardPageState extends ScreenState {
     this.list.reload();
   }
 
-  toggleFilter = (): void => {
-    if (this.filter.isShow) this.filter.hide();
-    else this.filter.show();
-  };
-
   /** A row of the filter with the entry that was chosen. */
   choice(key: Choice) {
     const code = this.request[key] ?? '';

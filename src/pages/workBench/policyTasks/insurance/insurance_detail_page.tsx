@@ -2,6 +2,7 @@ import { useScreenState } from '@/provider/screen_state';
 import { PrimaryButton } from '@/widgets/controls/primary_button';
 import { ProductSearchNoContentPage } from '@/widgets/controls/product_search_no_content_page';
 import { StepEditor } from '@/widgets/controls/step_editor';
+import { swipes } from '@/widgets/controls/swipes';
 import { WYXAppBarWidget } from '@/widgets/controls/wyx_app_bar_widget';
 import { WYXTextButton } from '@/widgets/controls/wyx_text_button';
 import { InsuranceDetailPageState, steps } from './insurance_detail_page_state';
@@ -12,7 +13,6 @@ import { InsuranceMainRiskPage } from './steps/insurance_main_risk_page';
 import { InsurancePaymentPage } from './steps/insurance_payment_page';
 import { InsuranceSpecialPage } from './steps/insurance_special_page';
 import { InsuranceSubsidyPage } from './steps/insurance_subsidy_page';
-import { swipes } from './swipes';
 
 const pages = [
   InsuranceBaseInfoPage,

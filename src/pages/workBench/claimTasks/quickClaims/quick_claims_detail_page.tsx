@@ -1,0 +1,54 @@
+import { useScreenState } from '@/provider/screen_state';
+import { PrimaryButton } from '@/widgets/controls/primary_button';
+import { ProductSearchNoContentPage } from '@/widgets/controls/product_search_no_content_page';
+import { StepEditor } from '@/widgets/controls/step_editor';
+import { swipes } from '@/widgets/controls/swipes';
+import { WYXAppBarWidget } from '@/widgets/controls/wyx_app_bar_widget';
+import { QuickClaimsDetailPageState, steps } from './quick_claims_detail_page_state';
+import { ClaimInfoPage } from './steps/claim_info_page';
+import { ClaimReportPage } from './steps/claim_report_page';
+import { PaymentPage } from './steps/payment_page';
+import { SurveyPage } from './steps/survey_page';
+
+const pages = [SurveyPage, ClaimInfoPage, PaymentPage, ClaimReportPage];
+
+/** The wizard that settles a small loss, or shows how it was settled. */
+export default function QuickClaimsDetailPage() {
+  const state = useScreenState(QuickClaimsDetailPageState);
+  const { editor, step, canEdit } = state;
+  const Step = pages[step]!;
+  return (
+    <main className="page" {...(editor && !canEdit && swipes((way) => state.goTo(step + way)))}>
+      <WYXAppBarWidget title="小额快赔" />
+      {state.hasFailed && (
+        <ProductSearchNoContentPage message="快赔信息加载失败" onRetry={state.load} />
+      )}
+      {editor && (
+        <StepEditor
+          steps={steps}
+          current={step}
+          onStep={state.tapStep}
+          actions={
+            <>
+              <PrimaryButton outlined text="影像资料" onPressed={state.openImages} />
+              {canEdit && (
+                <>
+                  <PrimaryButton outlined text="暂存" onPressed={state.saveDraft} />
+                  {step > 0 && (
+                    <PrimaryButton outlined text="上一步" onPressed={() => state.goTo(step - 1)} />
+                  )}
+                  <PrimaryButton
+                    text={step < steps.length - 1 ? '下一步' : '保存'}
+                    onPressed={state.next}
+                  />
+                </>
+              )}
+            </>
+          }
+        >
+          <Step editor={editor} />
+        </StepEditor>
+      )}
+    </main>
+  );
+}

@@ -1,0 +1,108 @@
+import type { AdjustmentBasicRespDto } from '@/model/workbench/claimTasks/adjustment/adjustment_basic';
+import {
+  FormPaidLossReqDto,
+  PrpllossDto,
+} from '@/model/workbench/claimTasks/adjustment/prplloss_dto';
+import { SaveSumPaidReqDto } from '@/model/workbench/claimTasks/adjustment/save_sum_paid_req_dto';
+import type { QueryToClaimDto } from '@/model/workbench/claimTasks/filingcase/query_to_claim_res_dto';
+import type { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
+import { PrplQuickPaymentSummaryDto } from '@/model/workbench/claimTasks/quick_claim/save_quick_claim_req_dto';
+import type { ProductKindBaseDto } from '@/model/workbench/policyTasks/product_kind_base_dto';
+import { QueryProductKindByRiskCodeReq } from '@/model/workbench/policyTasks/query_product_kind';
+import { AdjustmentService } from '@/services/workbench/claimTasks/adjustment_service';
+import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_service';
+import { QueryProductService } from '@/services/workbench/policyTasks/query_product_service';
+import { Alert } from '@/utils/alert';
+import { oneAtATime } from '@/utils/one_at_a_time';
+import { askToDelete } from '../../widgets/claim_lines';
+import { mostHouseholds } from '../../widgets/household_cards';
+import { lackOfLosses } from './lack_of_losses';
+import { QuickClaimStepState } from './quick_claim_editor';
+import { newHousehold, updateFacts } from './survey_losses';
+
+export class ClaimInfoPageState extends QuickClaimStepState {
+  /** Whom the policy insures; null until that is known. */
+  persons: QueryToClaimDto[] | null = null;
+  coverages: ProductKindBaseDto[] = [];
+  private readonly oneAtATime = oneAtATime();
+
+  override initState(): void {
+    updateFacts(this.props);
+    this.quickClaim.prplQuickHouseHoldDtos ??= [];
+    if (this.households.length === 0) this.households.push(newHousehold(this.props));
+    this.setState();
+    if (this.canEdit) this.queryHousehold();
+    if (this.losses.length > 0) this.loadCoverages();
+  }
+
+  get facts(): AdjustmentBasicRespDto | null {
+    return this.quickClaim.prplQuickClaimDto;
+  }
+
+  get households(): PrplvirturlitemDto[] {
+    return this.quickClaim.prplQuickHouseHoldDtos ?? [];
+  }
+
+  get losses(): PrpllossDto[] {
+    return this.quickClaim.prplQuickLossDtos ?? [];
+  }
+
+  queryHousehold = async (): Promise<void> => {
+    const insured = await FilingCaseService.queryToClaim(this.task.policyno ?? '');
+    if (insured.rtnCode) this.persons = insured.queryToClaimList ?? [];
+    this.setState();
+  };
+
+  private async loadCoverages(): Promise<void> {
+    const request = QueryProductKindByRiskCodeReq.with({ riskcode: this.task.riskcode });
+    this.coverages = await QueryProductService.queryProductKindByRiskCode(request);
+    this.setState();
+  }
+
+  addHousehold = (position: number): void => {
+    if (this.households.length >= mostHouseholds) {
+      return void Alert('更多信息请去PC端进行操作');
+    }
+    this.households.splice(position + 1, 0, newHousehold(this.props));
+    this.setState();
+  };
+
+  deleteHousehold = (position: number): void =>
+    askToDelete(this.households, position, () => this.setState());
+
+  /** Makes the rows anew from what the households have lost. */
+  formLosses = () =>
+    this.oneAtATime(async () => {
+      this.loadCoverages();
+      const formed = await AdjustmentService.formPaidLoss(
+        FormPaidLossReqDto.with({
+          prplvirturlitemDtoList: this.households,
+          paymententrymethod: '0',
+        }),
+      );
+      if (!formed?.length) return;
+      const rows = PrpllossDto.keepEntries(formed, this.losses);
+      for (const [place, row] of rows.entries()) row.itemcode = formed[place]!.itemcode;
+      this.quickClaim.prplQuickLossDtos = rows;
+      this.setState();
+    });
+
+  override check(): boolean {
+    this.generatePaymentInfo();
+    const lack = lackOfLosses(this.props);
+    if (lack) Alert(lack);
+    return !lack;
+  }
+
+  /** Sums up the compensation. */
+  private generatePaymentInfo(): void {
+    const totals = new SaveSumPaidReqDto();
+    totals.sumUp(this.losses, []);
+    this.quickClaim.prplQuickPaymentSummaryDto ??= new PrplQuickPaymentSummaryDto();
+    Object.assign(this.quickClaim.prplQuickPaymentSummaryDto, {
+      thisTimeAmount: totals.sumdutypaid,
+      thisTimeFee: 0,
+      registno: this.task.registno,
+    });
+  }
+}

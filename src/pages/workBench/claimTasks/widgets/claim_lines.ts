@@ -1,0 +1,38 @@
+// What all forms do with the lines of a claim: its households, fees and payments.
+import {
+  type DataDictionaryType,
+  getChipDtoWithSourceList,
+} from '@/services/common/data_dictionary_type';
+import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
+import type { TextKey } from '@/widgets/pickers/record_fields';
+
+export function askToDelete(lines: unknown[], position: number, onDeleted: () => void): void {
+  ShowDialogPage.showCommonDialog('是否删除？', () => {
+    lines.splice(position, 1);
+    onDeleted();
+  });
+}
+
+/** The first number from `start` on that no line has. One that can't be read counts as 0. */
+export function freeNumber(lines: { serialno: number | string | null }[], start: number): number {
+  const taken = new Set(
+    lines.map(({ serialno }) => (/^\d+$/.test(String(serialno)) ? Number(serialno) : 0)),
+  );
+  let number = start;
+  while (taken.has(number)) number++;
+  return number;
+}
+
+/** Gives stored codes the names that they have today. Without a dictionary the names stay. */
+export async function nameCodes<Line extends object>(
+  lines: Line[],
+  code: TextKey<Line>,
+  name: TextKey<Line>,
+  type: DataDictionaryType,
+): Promise<void> {
+  const entries = await type.pickSoruceList();
+  if (entries.length === 0) return;
+  for (const line of lines as Record<string, unknown>[]) {
+    line[name] = getChipDtoWithSourceList(line[code] as string | null, entries).chipName;
+  }
+}

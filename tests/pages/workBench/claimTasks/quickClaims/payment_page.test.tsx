@@ -1,0 +1,129 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { CacheManager } from '@/controller/cache/cache_manager';
+import { ScreenRoute } from '@/controller/router/screen_route';
+import { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
+import { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
+import { PrplQuickPaymentSummaryDto } from '@/model/workbench/claimTasks/quick_claim/save_quick_claim_req_dto';
+import { PaymentPage } from '@/pages/workBench/claimTasks/quickClaims/steps/payment_page';
+import { PaymentPageState } from '@/pages/workBench/claimTasks/quickClaims/steps/payment_page_state';
+import { netUtils } from '@/services/api/net_utils';
+import { answerRequests, useSignedInGateway } from '../../../../support/gateway';
+import { recordToasts } from '../../../../support/toasts';
+import { tap } from '../../../../widgets/pickers/picker';
+import { claimOf, samples, showStep } from './open_step';
+
+beforeEach(() => CacheManager.openOffline().clear('harvo_offline_box'));
+
+const button = (name: string) => page.getByRole('button', { name, exact: true });
+
+const payment = (fields: Partial<PrplclaimpaymentDto> = {}) =>
+  PrplclaimpaymentDto.with({ payway: '4', payeenature: '1', payeenaturename: '旧名', ...fields });
+
+const claimWith = (...payments: PrplclaimpaymentDto[]) =>
+  claimOf(samples.rice, null, {
+    prplQuickPaymentSummaryDto: PrplQuickPaymentSummaryDto.with({ thisTimeAmount: 720.5 }),
+    prplQuickHouseHoldDtos: [
+      PrplvirturlitemDto.with({
+        familyname: '高文斌',
+        cardnumber: '6217',
+        identifytype: '01',
+        identifynumber: '3208',
+      }),
+    ],
+    prplQuickClaimPaymentDtos: payments,
+  });
+
+test('the first payment gives the first household the whole compensation', async () => {
+  await useSignedInGateway();
+  const editor = claimWith();
+  await showStep(PaymentPage, editor);
+  const cells = [...document.querySelectorAll('dd')].map(({ textContent }) => textContent);
+  const row = ['720.50元', '0.00元', '720.50元'];
+  expect(cells).toEqual(['0.00元', '0.00元', '0.00元', ...row, ...row]);
+
+  await button('新增').click();
+  await expect.element(page.getByText('个人', { exact: true })).toBeVisible();
+  expect(editor.quickClaim.prplQuickClaimPaymentDtos).toMatchObject([
+    {
+      paytype: 'c',
+      serialno: '0',
+      currency: '',
+      registno: samples.rice.registno,
+      payway: '4',
+      paywayname: '网银/转账',
+      payeenature: '1',
+      payfeename: '高文斌',
+      accountcode: '6217',
+      identifytype: '01',
+      identifynumber: '3208',
+      payreffee: 720.5,
+      paynature: null,
+    },
+  ]);
+});
+
+test('a payment comes after the one whose button was tapped, with the first free number', async () => {
+  await useSignedInGateway();
+  const editor = claimWith(...['0', '1', '3'].map((serialno) => payment({ serialno })));
+  await showStep(PaymentPage, editor);
+  const added = () => editor.quickClaim.prplQuickClaimPaymentDtos!.map(({ serialno }) => serialno);
+  await button('新增').nth(1).click();
+  expect(added()).toEqual(['0', '1', '2', '3']);
+  await button('删除').nth(1).click();
+  await tap('取消');
+  expect(added()).toHaveLength(4);
+  await button('删除').nth(1).click();
+  await tap('确定');
+  expect(added()).toEqual(['0', '2', '3']);
+});
+
+const complete = {
+  payfeename: '高文斌',
+  payobjectcode: '01',
+  identifynumber: '3208',
+  province: '江苏省',
+  city: '淮安市',
+  payfeebanktypecode: '103',
+  unitname: '泽安支行',
+  accountcode: '6217',
+  payreffee: 0.01,
+};
+
+test.for([
+  [{}, undefined],
+  [{ payfeename: '', payreffee: 0 }, '请输入收款人户名'],
+  [{ payeenature: null }, '请选择收款人性质'],
+  [{ payobjectcode: '' }, '请选择支付对象类型'],
+  [{ identifynumber: '' }, '请输入收款人证件号码'],
+  [{ province: null, city: null }, '请选择省份'],
+  [{ city: '' }, '请选择城市'],
+  [{ payfeebanktypecode: null, accountcode: null }, '请选择银行类别'],
+  [{ unitname: '' }, '请输入开户行全称'],
+  [{ accountcode: '' }, '请输入收款人账号'],
+  [{ payreffee: null }, '请输入付款金额'],
+  [{ payreffee: -1 }, '请输入付款金额'],
+  [null, '请添加支付对象信息'],
+] as const)('a payment with %o: %s', async ([fields, message]) => {
+  const toasts = recordToasts();
+  const payments = fields ? [payment(complete), payment({ ...complete, ...fields })] : [];
+  const route = new ScreenRoute('', () => null);
+  expect(new PaymentPageState(route, claimWith(...payments)).check()).toBe(!message);
+  await vi.waitFor(() => expect(toasts).toEqual(message ? [message] : []));
+});
+
+test.for([
+  [false, '个人'],
+  [true, '旧名'],
+] as const)('without dictionaries (%s) the payee is called %s', async ([isRefused, name]) => {
+  await useSignedInGateway();
+  const { fetch } = netUtils;
+  answerRequests((request) =>
+    isRefused && request.url.includes('getByMoreCodeType')
+      ? Response.json({ rtnCode: '9999', rtnMsg: '系统繁忙' })
+      : fetch(request),
+  );
+  await showStep(PaymentPage, { ...claimWith(payment()), canEdit: false });
+  await expect.element(page.getByText(name, { exact: true })).toBeVisible();
+  expect(page.getByRole('button').elements()).toEqual([]);
+});

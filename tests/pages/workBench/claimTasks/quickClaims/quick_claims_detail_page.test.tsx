@@ -1,0 +1,153 @@
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { CommonTools } from '@/controller/event/common_tools';
+import { navigator } from '@/controller/router/navigator';
+import { ScreenRoute } from '@/controller/router/screen_route';
+import { PrplQuickPaymentSummaryDto } from '@/model/workbench/claimTasks/quick_claim/save_quick_claim_req_dto';
+import { QuickClaimsDetailPageState } from '@/pages/workBench/claimTasks/quickClaims/quick_claims_detail_page_state';
+import type { QuickClaimStepState } from '@/pages/workBench/claimTasks/quickClaims/steps/quick_claim_editor';
+import { Api } from '@/services/api/api';
+import { netUtils } from '@/services/api/net_utils';
+import { QuickClaimService } from '@/services/workbench/claimTasks/quick_claim_service';
+import type { Fields } from '../../../../../gateway/proposals';
+import { answerRequests, useSignedInGateway } from '../../../../support/gateway';
+import { openRoute, signInUser } from '../../../../support/screens';
+import { recordToasts } from '../../../../support/toasts';
+
+const button = (name: string) => page.getByRole('button', { name, exact: true });
+
+const firstPage = { pageNum: 1, pageSize: 10 };
+
+/** A claim of the work list with this status. */
+async function findTask(nodestatus: string) {
+  const found = await QuickClaimService.queryQuickClaimList({ ...firstPage, nodestatus });
+  return found!.content![0]!.toJson();
+}
+
+/** The wizard above the list, with a step whose check passes unless told otherwise. */
+async function useWizard(nodestatus: string) {
+  const gateway = await useSignedInGateway();
+  await signInUser();
+  const signals: unknown[] = [];
+  onTestFinished(CommonTools.refreshStream.listen((signal) => signals.push(signal)));
+  const route = Object.assign(new ScreenRoute('/quick_claims_detail/', () => null), {
+    map: { ...(await findTask(nodestatus)), canEdit: true },
+  });
+  navigator.screens = [];
+  for (const screen of [new ScreenRoute('/quick_claims/', () => null), route]) {
+    navigator.push(screen, () => {});
+  }
+  const state = new QuickClaimsDetailPageState(route, undefined);
+  state.attach();
+  await vi.waitFor(() => expect(state.editor ?? state.hasFailed).toBeTruthy());
+  const check = vi.fn(() => true);
+  if (state.editor) state.editor.step = { check } as unknown as QuickClaimStepState;
+  const sent = async (url: string): Promise<Fields[]> =>
+    Promise.all(
+      gateway.requests.filter((sent) => sent.url === url).map((sent) => sent.clone().json()),
+    );
+  return { ...gateway, state, check, sent, signals, registno: String(route.map.registno) };
+}
+
+test('nothing can be changed before every answer has come', async () => {
+  await useSignedInGateway();
+  const task = await findTask('2');
+  const gateway = netUtils.fetch;
+  answerRequests((request) =>
+    request.url === Api.QUICK_QUERY ? new Response(null, { status: 204 }) : gateway(request),
+  );
+  await openRoute('/quick_claims_detail/', { ...task, canEdit: true });
+  await expect.element(page.getByText('快赔信息加载失败')).toBeVisible();
+  expect(button('暂存').elements()).toEqual([]);
+  netUtils.fetch = gateway;
+  await button('重试').click();
+  await expect.element(button('下一步')).toBeVisible();
+  await expect.element(button('暂存')).toBeVisible();
+  expect(button('上一步').elements()).toEqual([]);
+  // Only the buttons lead on.
+  await button('3 支付信息').click();
+  await expect.element(button('1 查勘信息')).toHaveAttribute('aria-current', 'step');
+});
+
+test('whoever only looks goes from step to step', async () => {
+  await useSignedInGateway();
+  await openRoute('/quick_claims_detail/', { ...(await findTask('4')), canEdit: false });
+  await expect.element(button('影像资料')).toBeVisible();
+  expect(button('暂存').elements()).toEqual([]);
+  expect(button('下一步').elements()).toEqual([]);
+  await button('3 支付信息').click();
+  await expect.element(button('3 支付信息')).toHaveAttribute('aria-current', 'step');
+});
+
+test('a draft is kept without a check, and the list isn’t told', async () => {
+  const toasts = recordToasts();
+  const { state, check, sent, signals, registno } = await useWizard('1');
+  state.editor!.quickClaim.prplltextProcess = '按亩计算';
+  await Promise.all([state.saveDraft(), state.saveDraft()]);
+  expect(check).not.toHaveBeenCalled();
+  expect(await sent(Api.QUICK_SAVE)).toMatchObject([
+    { registno, submitType: '0', operatorCode: 'lihua', prplltextProcess: '按亩计算' },
+  ]);
+  expect(await sent(Api.QUICK_WORKFLOW)).toMatchObject([
+    {
+      nodestaus: '2',
+      businessno: registno,
+      autoVerifyReqDto: { singlepaid: 0, sumpaid: '0', templatecode: null },
+    },
+  ]);
+  expect([toasts, signals, navigator.top!.name]).toEqual([['暂存成功'], [], '/quick_claims/']);
+  expect(await QuickClaimService.queryQuickClaim(registno)).toMatchObject({
+    prplltextProcess: '按亩计算',
+  });
+});
+
+test('the last step submits what has passed its check, and the list reloads', async () => {
+  const toasts = recordToasts();
+  const { state, check, sent, signals, registno } = await useWizard('2');
+  check.mockReturnValueOnce(false);
+  await state.next();
+  expect(state.step).toBe(0);
+  for (const step of [1, 2, 3]) {
+    await state.next();
+    expect(state.step).toBe(step);
+  }
+  check.mockReturnValueOnce(false);
+  await state.next();
+  expect(await sent(Api.QUICK_SAVE)).toEqual([]);
+
+  const { quickClaim } = state.editor!;
+  quickClaim.prplQuickPaymentSummaryDto = PrplQuickPaymentSummaryDto.with({ thisTimeAmount: 1500 });
+  quickClaim.prplQuickLossDtos![0]!.sumrealpay = 1500;
+  quickClaim.prplQuickClaimPaymentDtos![0]!.payreffee = 1500;
+  await state.next();
+  expect(await sent(Api.QUICK_SAVE)).toMatchObject([{ submitType: '1' }]);
+  const [{ nodestaus, autoVerifyReqDto }] = (await sent(Api.QUICK_WORKFLOW)) as [Fields];
+  expect(nodestaus).toBe('4');
+  expect(autoVerifyReqDto).toMatchObject({
+    businessno: registno,
+    casetype: '1',
+    classcode: '34',
+    comcode: '32083200',
+    riskcode: '3401',
+    singlepaid: 1500,
+    sumpaid: '1500.0',
+  });
+  expect([toasts, signals, navigator.top!.name]).toEqual([['保存成功'], [true], '/quick_claims/']);
+  const listed = await QuickClaimService.queryQuickClaimList({ ...firstPage, nodestatus: '3' });
+  expect(listed!.content!.map((claim) => claim.registno)).toContain(registno);
+});
+
+test('a claim that couldn’t be saved stays open, and isn’t moved on', async () => {
+  const toasts = recordToasts();
+  const { state, sent, registno } = await useWizard('1');
+  const gateway = netUtils.fetch;
+  answerRequests((request) =>
+    request.url === Api.QUICK_SAVE
+      ? Response.json({ rtnCode: '9999', rtnMsg: '案件已锁定' })
+      : gateway(request),
+  );
+  await state.saveDraft();
+  expect(toasts).toEqual(['案件已锁定']);
+  expect(await sent(Api.QUICK_WORKFLOW)).toEqual([]);
+  expect(navigator.top!.map.registno).toBe(registno);
+});
