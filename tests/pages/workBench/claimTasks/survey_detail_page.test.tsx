@@ -326,10 +326,13 @@ test('the form asks for what the loss is of, and places are added one by one', a
 
   const dead = page.getByLabelText('死亡数量');
   await dead.fill('0');
+  const killed = page.getByLabelText('扑杀数量');
+  await killed.fill('1..2');
   const paid = page.getByLabelText('赔付数量');
   await paid.fill('12a');
   await page.getByLabelText('出险户次').click();
   await expect.element(dead).toHaveValue('0');
+  await expect.element(killed).toHaveValue('');
   await expect.element(paid).toHaveValue('');
 });
 
