@@ -183,7 +183,7 @@ export class CasePhotos extends ChangeNotifier {
         typecode: codeOf(group),
       });
       photo.storeId = await this.store(photo, file, nameOf(group));
-      const isFiled = photo.storeId && (await archive!.register([photo]).catch(() => false));
+      const isFiled = photo.storeId && (await archive!.register([photo], false).catch(() => false));
       if (!isFiled) {
         Alert('影像资料上传失败!');
         continue;
@@ -290,7 +290,7 @@ export class CasePhotos extends ChangeNotifier {
       else Alert('删除失败');
     }
     if (filed.length === 0) return;
-    const answer = await this.options.archive!.delete(filed).catch(() => false);
+    const answer = await this.options.archive!.delete(filed, this.isBatch).catch(() => false);
     if (answer === true) this.take(filed);
     Alert(answer === true ? '删除成功' : answer || '删除失败');
   };

@@ -23,6 +23,8 @@ interface Case {
   isAdjustment?: boolean;
   /** How many are shown at most. */
   pageSize?: number;
+  /** Runs when there are more photos, or fewer. */
+  onChanged?: () => void;
 }
 
 /** How the photos of a reported loss are filed. */
@@ -33,6 +35,7 @@ export function claimPhotos({
   templatecode,
   isAdjustment = false,
   pageSize = 100,
+  onChanged,
 }: Case): PhotoArchive {
   return {
     busType: 'claim',
@@ -53,7 +56,7 @@ export function claimPhotos({
         }),
       );
     },
-    async register(photos) {
+    async register(photos, isBatch) {
       const { usercode, username, comCode, loginComCode } = await AuthService.getUserInfo();
       const request = SavePrplcertifyimgReqDto.with({
         businessno,
@@ -65,6 +68,7 @@ export function claimPhotos({
         fileList: photos.map((photo) =>
           Object.assign(FileInfo.ofPhoto(photo, templatecode), {
             fileId: photo.storeId,
+            ...(isBatch && { fileSize: '0' }),
             ...(isAdjustment && { origin: 'app' }),
           }),
         ),
@@ -74,16 +78,18 @@ export function claimPhotos({
         const { serialno } = filed?.find(({ fileid }) => fileid === photo.storeId) ?? {};
         Object.assign(photo, { serialno: serialno?.toString() ?? null, lossitemcode: null });
       }
+      if (filed) onChanged?.();
       return filed !== null;
     },
-    async delete(photos) {
+    async delete(photos, isBatch) {
       const items = photos.map((photo) => DeletePrplcertifyimgItem.ofPhoto(photo, businessno));
       const { rtnCode, rtnMsg } =
         await SurveyAssisService.prplcertifyimgDeletePrplcertityimgPageList(
           DeletePrplcertifyimgReqDto.with({ deletePrplcertifyimgItemList: items }),
         );
-      const isExplained = photos.length > 1 || isAdjustment;
-      return rtnCode === '0000' || (isExplained && (rtnMsg ?? ''));
+      if (rtnCode !== '0000') return (isBatch || isAdjustment) && (rtnMsg ?? '');
+      onChanged?.();
+      return true;
     },
     move: (photos, changetype) =>
       FileSaveService.changePrplcerimgList(

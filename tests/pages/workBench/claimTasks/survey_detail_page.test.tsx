@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
+import { CommonTools } from '@/controller/event/common_tools';
 import { navigator } from '@/controller/router/navigator';
 import { RouterUtil } from '@/controller/router/router_util';
 import { ScreenRoute } from '@/controller/router/screen_route';
@@ -244,6 +245,32 @@ test('a photo that doesn’t arrive keeps the survey from being submitted', asyn
   await submit(state);
   expect(log(claim)).toEqual(['regis 4', 'check 4', 'claim 0']);
   expect(gateway.photos.filter(({ businessno }) => businessno === claim.registno)).toHaveLength(2);
+});
+
+test('the list of tasks hears of photos that are filed or deleted', async () => {
+  const { state: gateway, requests } = await useGatewayAs(surveyor);
+  const toasts = recordToasts();
+  const refresh = vi.spyOn(CommonTools.refreshStream, 'add');
+  const state = await open(claimOf(gateway));
+  const { photos } = state;
+  await take(state);
+  expect(refresh).not.toHaveBeenCalled();
+  await photos.send(true);
+  expect(refresh).toHaveBeenCalledTimes(1);
+  const filing = requests.find(({ url }) => url === Api.SAVEIMGLIST)!;
+  expect((await filing.json()).fileList).toMatchObject([{ fileSize: '0' }]);
+
+  const filed = photos.groups[1]!.imageList!;
+  const { fetch } = netUtils;
+  answerRequests(() => Response.json({ rtnCode: '9999', rtnMsg: '案件已注销' }));
+  await photos.delete(filed);
+  photos.toggleBatch();
+  await photos.delete(filed);
+  await vi.waitFor(() => expect(toasts).toEqual(['删除失败', '案件已注销']));
+  netUtils.fetch = fetch;
+  await photos.delete(filed);
+  expect(refresh).toHaveBeenCalledTimes(2);
+  refresh.mockRestore();
 });
 
 test.each([
