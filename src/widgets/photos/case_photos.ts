@@ -184,7 +184,7 @@ export class CasePhotos extends ChangeNotifier {
       });
       // A photo of the album may lie in a cloud that can't be reached.
       photo.storeId = await this.store(photo, file, nameOf(group)).catch(() => '');
-      const isFiled = photo.storeId && (await archive!.register([photo]).catch(() => false));
+      const isFiled = photo.storeId && (await archive!.register([photo], false).catch(() => false));
       if (!isFiled) {
         Alert('影像资料上传失败!');
         continue;
@@ -291,7 +291,7 @@ export class CasePhotos extends ChangeNotifier {
       else Alert('删除失败');
     }
     if (filed.length === 0) return;
-    const answer = await this.options.archive!.delete(filed).catch(() => false);
+    const answer = await this.options.archive!.delete(filed, this.isBatch).catch(() => false);
     if (answer === true) this.take(filed);
     Alert(answer === true ? '删除成功' : answer || '删除失败');
   };

@@ -147,7 +147,7 @@ export class PhotoUpload extends ChangeNotifier {
     try {
       const { busType } = options.archive;
       const isUploaded = await this.upload(photo, { ...options, busType }).catch(() => false);
-      return isUploaded === true && (await this.register([photo], options));
+      return isUploaded === true && (await this.register([photo], options, false));
     } finally {
       this.single.delete(photo);
       this.notifyListeners();
@@ -190,7 +190,7 @@ export class PhotoUpload extends ChangeNotifier {
   private async registerUploaded(options: Options): Promise<void> {
     // Without those that the user has deleted meanwhile.
     const uploaded = this.successList.filter((photo) => this.waiting.includes(photo));
-    if (uploaded.length === 0 || (await this.register(uploaded, options))) return;
+    if (uploaded.length === 0 || (await this.register(uploaded, options, true))) return;
     this.successList = this.successList.filter((photo) => !uploaded.includes(photo));
     this.failList = [...this.failList, ...uploaded];
   }
@@ -221,8 +221,12 @@ export class PhotoUpload extends ChangeNotifier {
     return true;
   }
 
-  private async register(photos: PhonePhoto[], { archive }: Options): Promise<boolean> {
-    const isFiled = await archive.register(photos).catch(() => false);
+  private async register(
+    photos: PhonePhoto[],
+    { archive }: Options,
+    isBatch: boolean,
+  ): Promise<boolean> {
+    const isFiled = await archive.register(photos, isBatch).catch(() => false);
     if (isFiled) await this.leave(photos);
     return isFiled;
   }

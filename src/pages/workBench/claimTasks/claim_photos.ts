@@ -24,6 +24,8 @@ interface Case {
   isAdjustment?: boolean;
   /** How many are shown at most. */
   pageSize?: number;
+  /** Runs when there are more photos, or fewer. */
+  onChanged?: () => void;
 }
 
 /** How the photos of a reported loss are filed. */
@@ -34,6 +36,7 @@ export function claimPhotos({
   templatecode,
   isAdjustment = false,
   pageSize = 100,
+  onChanged,
 }: Case): PhotoArchive {
   return {
     busType: 'claim',
@@ -52,7 +55,7 @@ export function claimPhotos({
         }),
       );
     },
-    async register(photos) {
+    async register(photos, isBatch) {
       const { usercode, username, comCode } = await AuthService.getUserInfo();
       const request = SavePrplcertifyimgReqDto.with({
         businessno,
@@ -62,21 +65,26 @@ export function claimPhotos({
         userCode: usercode,
         userName: username,
         fileList: photos.map((photo) =>
-          Object.assign(fileOf(photo, templatecode), isAdjustment && { origin: 'app' }),
+          Object.assign(fileOf(photo, templatecode), {
+            ...(isBatch && { fileSize: '0' }),
+            ...(isAdjustment && { origin: 'app' }),
+          }),
         ),
       });
       const filed = await SurveyAssisService.savePrplcertifyImgList(request, { showLoading: true });
       numberPhotos(photos, filed);
+      if (filed) onChanged?.();
       return filed !== null;
     },
-    async delete(photos) {
+    async delete(photos, isBatch) {
       const items = photos.map((photo) => DeletePrplcertifyimgItem.ofPhoto(photo, businessno));
       const { rtnCode, rtnMsg } =
         await SurveyAssisService.prplcertifyimgDeletePrplcertityimgPageList(
           DeletePrplcertifyimgReqDto.with({ deletePrplcertifyimgItemList: items }),
         );
-      const isExplained = photos.length > 1 || isAdjustment;
-      return rtnCode === '0000' || (isExplained && (rtnMsg ?? ''));
+      if (rtnCode !== '0000') return (isBatch || isAdjustment) && (rtnMsg ?? '');
+      onChanged?.();
+      return true;
     },
     move: (photos, changetype) =>
       FileSaveService.changePrplcerimgList(
@@ -95,7 +103,7 @@ export function quickClaimPhotos({
   policyno,
   riskcode,
   templatecode,
-}: Omit<Case, 'businessno' | 'isAdjustment' | 'pageSize'> & { registno: string }): PhotoArchive {
+}: Pick<Case, 'policyno' | 'riskcode' | 'templatecode'> & { registno: string }): PhotoArchive {
   return {
     async query() {
       const images = await QuickClaimService.queryQuickClaimImage(registno);

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
+import { CommonTools } from '@/controller/event/common_tools';
 import { navigator } from '@/controller/router/navigator';
 import { RouterUtil } from '@/controller/router/router_util';
 import { ScreenRoute } from '@/controller/router/screen_route';
@@ -246,6 +247,32 @@ test('a photo that doesn’t arrive keeps the survey from being submitted', asyn
   expect(gateway.photos.filter(({ businessno }) => businessno === claim.registno)).toHaveLength(2);
 });
 
+test('the list of tasks hears of photos that are filed or deleted', async () => {
+  const { state: gateway, requests } = await useGatewayAs(surveyor);
+  const toasts = recordToasts();
+  const refresh = vi.spyOn(CommonTools.refreshStream, 'add');
+  const state = await open(claimOf(gateway));
+  const { photos } = state;
+  await take(state);
+  expect(refresh).not.toHaveBeenCalled();
+  await photos.send(true);
+  expect(refresh).toHaveBeenCalledTimes(1);
+  const filing = requests.find(({ url }) => url === Api.SAVEIMGLIST)!;
+  expect((await filing.json()).fileList).toMatchObject([{ fileSize: '0' }]);
+
+  const filed = photos.groups[1]!.imageList!;
+  const { fetch } = netUtils;
+  answerRequests(() => Response.json({ rtnCode: '9999', rtnMsg: '案件已注销' }));
+  await photos.delete(filed);
+  photos.toggleBatch();
+  await photos.delete(filed);
+  await vi.waitFor(() => expect(toasts).toEqual(['删除失败', '案件已注销']));
+  netUtils.fetch = fetch;
+  await photos.delete(filed);
+  expect(refresh).toHaveBeenCalledTimes(2);
+  refresh.mockRestore();
+});
+
 test.each([
   ['saveDraft', '9999', '案件已注销', '案件已注销'],
   ['saveDraft', '9999', '', '暂存失败！'],
@@ -326,10 +353,13 @@ test('the form asks for what the loss is of, and places are added one by one', a
 
   const dead = page.getByLabelText('死亡数量');
   await dead.fill('0');
+  const killed = page.getByLabelText('扑杀数量');
+  await killed.fill('1..2');
   const paid = page.getByLabelText('赔付数量');
   await paid.fill('12a');
   await page.getByLabelText('出险户次').click();
   await expect.element(dead).toHaveValue('0');
+  await expect.element(killed).toHaveValue('');
   await expect.element(paid).toHaveValue('');
 });
 

@@ -87,6 +87,30 @@ test('a failed page keeps rows and counts, and only a later short page is the la
   expect([state.list.rows.length, end.mock.calls.length]).toEqual([12, 1]);
 });
 
+test('counts that come late don’t replace newer ones', async () => {
+  await useSignedInGateway('zhouping');
+  const state = newState();
+  const { fetch } = netUtils;
+  let answerFirst = () => {};
+  const late = new Promise<void>((resolve) => {
+    answerFirst = resolve;
+  });
+  let asked = 0;
+  answerRequests(async (request) => {
+    if (++asked === 1) await late;
+    return fetch(request);
+  });
+  const refreshed = state.list.refresh();
+  await vi.waitFor(() => expect(asked).toBe(1));
+  state.search('高文斌');
+  await refreshed;
+  const { counts } = state;
+  const drawn = vi.spyOn(state, 'setState');
+  answerFirst();
+  await vi.waitFor(() => expect(drawn).toHaveBeenCalled());
+  expect(state.counts).toBe(counts);
+});
+
 test('a card tells of the loss, and opens its survey unless it is a quick claim', async () => {
   const { state: gateway } = await useSignedInGateway('zhouping');
   const toasts = recordToasts();

@@ -1,3 +1,4 @@
+import { CommonTools } from '@/controller/event/common_tools';
 import { underOverlay } from '@/controller/event/loading_event';
 import { RouterUtil } from '@/controller/router/router_util';
 import { AuthService } from '@/controller/session/auth_service';
@@ -36,7 +37,11 @@ export class SurveyDetailPageState extends ScreenState {
   hasFailed = false;
   readonly photos = new CasePhotos({
     number: this.task.businessno ?? '',
-    archive: claimPhotos(this.task),
+    archive: claimPhotos({
+      ...this.task,
+      // The list of tasks tells how many there are.
+      onChanged: () => CommonTools.refreshStream.add(true),
+    }),
     codeType: 'ImageType',
     canEdit: ({ flag }) => this.isEditable && flag !== '1',
     isReadOnly: !this.isEditable,

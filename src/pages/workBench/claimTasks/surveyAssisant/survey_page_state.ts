@@ -44,6 +44,8 @@ export class SurveyPageState extends ScreenState {
       }),
     ]),
   );
+  /** How often the tasks were counted: an earlier answer that comes late doesn't tell their number. */
+  private countings = 0;
   private stopListening?: () => void;
 
   override initState(): void {
@@ -68,6 +70,9 @@ export class SurveyPageState extends ScreenState {
 
   private async load(status: string, page: number): Promise<TaskPage | null> {
     const { query } = this;
+    const { 待处理: waiting, 处理中: underWay } = tabs;
+    const other = { [waiting]: underWay, [underWay]: waiting }[status];
+    const counting = other ? ++this.countings : 0;
     const { comCode, comName, usercode, isAgent } = await AuthService.getUserInfo();
     this.isAgent = isAgent ?? false;
     if (!query.comcode) Object.assign(query, { comcode: comCode, comname: comName });
@@ -85,9 +90,7 @@ export class SurveyPageState extends ScreenState {
       Alert(rtnMsg || '服务异常!');
       return null;
     }
-    const { 待处理: waiting, 处理中: underWay } = tabs;
-    const other = { [waiting]: underWay, [underWay]: waiting }[status];
-    if (other) {
+    if (other && counting === this.countings) {
       this.counts = { [status]: found?.totalCount ?? 0, [other]: quertTypeCount ?? 0 };
     }
     // The survey opens by the status of its tab.

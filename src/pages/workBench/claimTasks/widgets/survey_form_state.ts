@@ -9,6 +9,7 @@ import { DataDictionaryType } from '@/services/common/data_dictionary_type';
 import { SurveyAssisService } from '@/services/workbench/claimTasks/survey_assis_service';
 import { Alert } from '@/utils/alert';
 import { DateUtil } from '@/utils/date_util';
+import { parseNumber } from '@/utils/json_analytic';
 import { pickInsureArea } from '@/widgets/area/pick_insure_area';
 import { OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import { DateType, showCupertinoDatePicker } from '@/widgets/pickers/date_pick';
@@ -106,7 +107,8 @@ export class SurveyFormState {
     value: this.textOf(fact),
     onChanged: (text: string) => {
       const isCount = fact === 'deathQuantity' || fact === 'killQuantity';
-      if (isCount) this.typed[fact] = text;
+      // What is no number isn't what is stored, and has to be typed again.
+      if (isCount) this.typed[fact] = parseNumber(text) === null ? '' : text;
       Object.assign(this.facts(), { [fact]: this.options.read(text, fact) });
     },
     onEditingComplete: this.redraw,
