@@ -1,9 +1,11 @@
-// Every screen's path. A route without a page is unknown to the router until its page is built.
+// Every screen's path.
 import type { RouterItem } from '@/controller/router/router_util';
 // Every start leads to the main page; the others' code comes when they are opened.
 import MainRoute from './main_page/main_page';
 
-const route = (path: string, options: Partial<RouterItem> = {}): RouterItem => ({
+type Options = Partial<RouterItem> & Pick<RouterItem, 'page'>;
+
+const route = (path: string, options: Options): RouterItem => ({
   path,
   parameter: 'none',
   needLogin: true,

@@ -11,8 +11,8 @@ import { nextKey, ScreenRoute } from './screen_route';
 export interface RouterItem {
   /** Begins and ends with "/". */
   path: string;
-  /** Loads the page's module; a route without it is unknown until its page is built. */
-  page?: () => Promise<{ default: ComponentType }>;
+  /** Loads the page's module. */
+  page: () => Promise<{ default: ComponentType }>;
   /** How the page takes its parameter: not at all, as text or as a map. */
   parameter: 'none' | 'text' | 'map';
   needLogin: boolean;
@@ -127,9 +127,9 @@ export class RouterUtil {
 
   /** `asked` is the key of the moment when the user wanted it. */
   private static async open(route: string, options: PushOptions, asked: number): Promise<unknown> {
-    const { item, page, parameter } = match(route);
+    const { item, parameter } = match(route);
     LogUtil.get().debug(`跳转到路径${item.path}`);
-    const { default: view } = await page();
+    const { default: view } = await item.page();
     // It has opened since then: this was the second of two quick taps.
     const { top } = navigator;
     if (top && top.key > asked && top.name === route) return top.closed;
@@ -145,10 +145,9 @@ export class RouterUtil {
 function match(route: string) {
   const [full = ''] = route.split('?');
   for (const item of RouterUtil.routerItemList) {
-    const { page } = item;
     const parameter = full.slice(item.path.length);
     const takesIt = item.parameter === 'none' ? parameter === '' : !parameter.includes('/');
-    if (page && full.startsWith(item.path) && takesIt) return { item, page, parameter };
+    if (full.startsWith(item.path) && takesIt) return { item, parameter };
   }
   // The parameter may hold personal data, and errors are reported.
   throw new Error(`No route is registered for ${pathOf(route)}`);
