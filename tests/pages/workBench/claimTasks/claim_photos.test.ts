@@ -60,7 +60,8 @@ test('a photo sent at once is filed with its claim, moved and deleted again', as
     { deletePrplcertifyimgItemList: [{ serialno: 1, lossitemcode: '1', fileType: '0' }] },
   ]);
   await photos.delete([photo!]);
-  await photos.delete([photo!, photo!]);
+  photos.isBatch = true;
+  await photos.delete([photo!]);
   await vi.waitFor(() => expect(toasts).toEqual(['删除成功', '删除失败', '影像资料不存在']));
 });
 
