@@ -127,11 +127,11 @@ interface FieldProps
 
 /** A field for one line of text, which is wrapped when it is long. */
 function Field({ value, onChanged, onEditingComplete, ...attributes }: FieldProps) {
-  const { ref, onChange } = useFieldText<HTMLTextAreaElement>(value, onChanged);
+  const { onChange, ...field } = useFieldText<HTMLTextAreaElement>(value, onChanged);
   return (
     <textarea
       {...attributes}
-      ref={ref}
+      {...field}
       rows={1}
       autoComplete="off"
       spellCheck={false}

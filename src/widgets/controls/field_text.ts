@@ -38,6 +38,10 @@ export function useFieldText<Field extends HTMLInputElement | HTMLTextAreaElemen
       waiting.current = undefined;
       onChanged?.(field.current!.value);
     },
+    /** A lone 0 gives way to what is typed: before it, the caret would make 500 of 50. */
+    onClick: () => {
+      if (field.current!.value === '0') field.current!.select();
+    },
   };
 }
 

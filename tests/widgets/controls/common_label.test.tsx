@@ -53,6 +53,24 @@ test('the whole row opens the picker or the keyboard, and a control at its end i
   expect((field.element() as HTMLElement).inputMode).toBe('numeric');
 });
 
+test('what is typed takes the place of a lone 0, wherever the field was tapped', async () => {
+  await render(
+    <>
+      <CommonLabel title="残值" labelType="input" value="0" />
+      <CommonLabel title="免赔额" labelType="input" value="20" />
+    </>,
+  );
+  for (const [name, text] of [
+    ['残值', '50'],
+    ['免赔额', '5020'],
+  ] as const) {
+    const field = page.getByRole('textbox', { name });
+    await field.click({ position: { x: 1, y: 8 } });
+    await userEvent.keyboard('50');
+    await expect.element(field).toHaveValue(text);
+  }
+});
+
 test('a field is left by the done key or a tap elsewhere, each time once', async () => {
   const onEditingComplete = vi.fn();
   await render(

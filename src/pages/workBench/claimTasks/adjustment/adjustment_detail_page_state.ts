@@ -6,7 +6,7 @@ import type { AdjustmentEditor } from './adjustment_editor';
 import { AdjustmentLoading } from './load_adjustment';
 
 export class AdjustmentDetailPageState extends ScreenState {
-  /** Null until it may be shown: to change it, all of it must be there. */
+  /** Null until it may be shown: to change it, all of it must be there; to look at it, its facts. */
   editor: AdjustmentEditor | null = null;
   hasFailed = false;
   private readonly task = AdjustmentRespDto.fromJson(this.route.map);
@@ -24,7 +24,8 @@ export class AdjustmentDetailPageState extends ScreenState {
       try {
         const loading = new AdjustmentLoading(this.task);
         const editor = await loading.load(this.route.map.canEdit === true);
-        if (loading.isComplete || !editor.canEdit) this.editor = editor;
+        const hasEnough = loading.isComplete || (!editor.canEdit && editor.facts.rtnCode);
+        if (hasEnough) this.editor = editor;
       } finally {
         closeLoading();
         this.hasFailed = !this.editor;

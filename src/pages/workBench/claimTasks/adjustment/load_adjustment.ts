@@ -59,7 +59,9 @@ export class AdjustmentLoading {
       insuranceUnit: facts.statunitcode,
       insuranceUnitName: facts.statunitname,
     });
-    for (const household of adjustment.prplvirturlitemDtos!) household.unit = unit.chipCode;
+    // Without a unit of the risk they keep their own.
+    for (const household of adjustment.prplvirturlitemDtos!)
+      household.unit = unit.chipCode || household.unit;
     adjustment.updateTotals();
     const editor = {
       canEdit: canEdit && this.isTaken,
@@ -108,8 +110,6 @@ export class AdjustmentLoading {
 
   private async loadUnit({ riskcode }: AdjustmentBasicRespDto): Promise<ChipDto> {
     const units = await DataDictionaryType.unitcode.pickSoruceList({ riskCode: riskcode ?? '' });
-    // No risk is without units.
-    this.needs(units.length);
     return units[0] ?? ChipDto.of('', '');
   }
 

@@ -45,6 +45,7 @@ export function AdjustmentBenifitInfo({ households, unit, onIdentityChanged, ...
 
 const lookWith = (unit: ChipDto, onIdentityChanged?: () => void): HouseholdLook => ({
   namesAreaUnit: true,
+  numberOfNone: 1,
   insured: ({ isHerd, props: { line }, fields: { text } }) => (
     <>
       <WYXForm title="承保数量" value={line.insuredobjectnumber?.toString()} />

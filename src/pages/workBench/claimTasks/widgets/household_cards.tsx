@@ -22,6 +22,8 @@ export interface HouseholdLook {
   namesAreaUnit?: boolean;
   /** Whether a typed loss degree above 100 becomes 100; otherwise the one before stays. */
   capsDegree?: boolean;
+  /** What stands for the number of the coverage where a line has none; 0 unless given. */
+  numberOfNone?: number;
   /** Runs in place of the line's `updateHouseinfo` when a person was chosen. */
   onPerson?: (line: HouseholdLine, person: QueryToClaimDto) => void;
 }

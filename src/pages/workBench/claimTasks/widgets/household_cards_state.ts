@@ -30,8 +30,9 @@ export class HouseholdState extends ScreenState<HouseholdProps> {
   }
 
   get person() {
-    const { line } = this.props;
-    return this.fields.pick(line.familyname && nameOf(line), () => this.choosePerson());
+    const { line, look } = this.props;
+    const name = line.familyname && nameOf(line, look.numberOfNone);
+    return this.fields.pick(name, () => this.choosePerson());
   }
 
   private choosePerson(): void {
@@ -51,19 +52,17 @@ export class HouseholdState extends ScreenState<HouseholdProps> {
 
   setDegree = (degree: number): void => {
     const { line, look } = this.props;
-    if (degree <= mostDegree) line.lossdegree = degree;
+    if (degree <= mostDegree) line.lossdegree = Math.max(0, degree);
     else if (look.capsDegree) line.lossdegree = mostDegree;
     this.setState();
   };
 }
 
-const nameOf = ({
-  familyname,
-  kindname,
-  itemdetailname,
-  itemkindno,
-}: HouseholdLine | QueryToClaimDto) =>
-  [familyname, kindname, itemdetailname, (itemkindno ?? 0).toFixed(0)]
+const nameOf = (
+  { familyname, kindname, itemdetailname, itemkindno }: HouseholdLine | QueryToClaimDto,
+  numberOfNone = 0,
+) =>
+  [familyname, kindname, itemdetailname, (itemkindno ?? numberOfNone).toFixed(0)]
     .map((part) => part ?? '')
     .join('-');
 

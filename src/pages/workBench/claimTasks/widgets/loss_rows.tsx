@@ -42,13 +42,13 @@ export const LossRows = ({ rows, trailing, ...shared }: Props) => (
 
 function LossRow(props: LossRowProps) {
   const { row, isQuick } = props;
-  const { kindName, fields, operand, compensation } = useScreenState(LossRowState, props);
+  const { kindName, number, operand, compensation } = useScreenState(LossRowState, props);
   return (
     <>
       <WYXForm title="险别" required value={kindName} />
       <WYXForm title="损失标的" required value={row.lossname} />
       <WYXForm title="保险金额" value={row.amount?.toString()} />
-      <WYXForm title="标的价值" {...fields.number('itemvalue')} />
+      <WYXForm title="标的价值" {...number('itemvalue')} />
       <WYXForm title="核定损失" required={isQuick} {...operand('sumloss')} />
       <WYXForm title="残值" {...operand('sumrest')} />
       <WYXForm title="赔付比例(%)" required={isQuick} {...operand('claimrate')} />

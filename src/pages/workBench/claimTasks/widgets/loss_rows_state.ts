@@ -7,7 +7,7 @@ import type { LossRowProps } from './loss_rows';
 type Operand = 'sumloss' | 'sumrest' | 'claimrate' | 'deductiblerate' | 'deductible';
 
 export class LossRowState extends ScreenState<LossRowProps> {
-  readonly fields = new RecordFields(
+  private readonly fields = new RecordFields(
     () => this.props.row,
     () => this.setState(),
   );
@@ -18,10 +18,16 @@ export class LossRowState extends ScreenState<LossRowProps> {
     return coverages.find(({ kindcode }) => kindcode === row.kindcode)?.kindcname;
   }
 
+  /** None of the numbers has a sign, which some keyboards offer: less than nothing would add up. */
+  number = (key: Operand | 'itemvalue' | 'sumrealpay', none: number | null = null) => {
+    const field = this.fields.number(key, none);
+    return { ...field, onChanged: (text: string) => field.onChanged(text.replaceAll('-', '')) };
+  };
+
   /** A number that the compensation follows with each key. */
   operand = (key: Operand) => {
     const { row, isQuick } = this.props;
-    const field = this.fields.number(key, isQuick && key.startsWith('deductible') ? 0 : null);
+    const field = this.number(key, isQuick && key.startsWith('deductible') ? 0 : null);
     return {
       ...field,
       value: shortened(row[key] ?? 0),
@@ -43,7 +49,7 @@ export class LossRowState extends ScreenState<LossRowProps> {
     if (isPaid && !isQuick && !this.isTypingCompensation) {
       return { value: NumUtil.decimalText(row.sumrealpay!) };
     }
-    const field = this.fields.number('sumrealpay');
+    const field = this.number('sumrealpay');
     return {
       ...field,
       backgroundColor: isPaid && isQuick ? '#eafbf4' : undefined,

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
+import { CacheManager } from '@/controller/cache/cache_manager';
 import { CommonTools } from '@/controller/event/common_tools';
 import { navigator } from '@/controller/router/navigator';
 import { RouterUtil } from '@/controller/router/router_util';
@@ -17,9 +18,12 @@ import {
 } from '@/pages/workBench/claimTasks/adjustment/side_screens';
 import { AdjustmentLossWidget } from '@/pages/workBench/claimTasks/widgets/adjustment_loss_widget';
 import { Api } from '@/services/api/api';
+import { netUtils } from '@/services/api/net_utils';
 import { ScreenStack } from '@/widgets/base/screen_stack';
 import { OVKForm } from '@/widgets/controls/ovk_form';
 import { OVKFormState } from '@/widgets/controls/ovk_form_state';
+import type { Fields } from '../../../../../gateway/proposals';
+import { answerRequests } from '../../../../support/gateway';
 import { recordToasts } from '../../../../support/toasts';
 import { openCase, openStep, useCase } from './case';
 
@@ -80,6 +84,32 @@ test('nothing opens for editing until every answer has come; a viewer sees what 
   await state.load();
   expect(state).toMatchObject({ editor: { canEdit: true }, hasFailed: false });
   expect(await sent(Api.TAKEUPADJUST)).toEqual([]);
+});
+
+/** Answers an endpoint in place of the gateway. */
+function answer(url: string, reply: object): void {
+  const { fetch } = netUtils;
+  answerRequests((request) => (request.url.includes(url) ? Response.json(reply) : fetch(request)));
+}
+
+test('a viewer isn’t shown a case without its facts', async () => {
+  const toasts = recordToasts();
+  await useCase(begun);
+  answer(Api.QUERYADJUSTMENTBASIC, { rtnCode: '9999', rtnMsg: '系统繁忙' });
+  const state = await openCase(begun, { canEdit: false });
+  expect(state).toMatchObject({ editor: null, hasFailed: true });
+  expect(toasts).toEqual(['系统繁忙']);
+});
+
+test('a risk without units can be adjusted, and leaves the households theirs', async () => {
+  await CacheManager.openOffline().clear('harvo_offline_box');
+  const { claim } = await useCase(begun);
+  const units = claim.adjustment!.prplvirturlitemDtos.map(({ unit }: Fields) => unit);
+  answer(Api.QUERY_DATA_DICTIONARY, { rtnCode: '0000', result: [] });
+  const { editor } = await openCase(begun);
+  expect(editor).toMatchObject({ canEdit: true, unit: { chipCode: '', chipName: '' } });
+  expect(editor!.adjustment.prplvirturlitemDtos!.map(({ unit }) => unit)).toEqual(units);
+  expect(units).toContain('1');
 });
 
 const pay = (payfeename: string, fields = {}) => ({ payfeename, paynature: '1', ...fields });

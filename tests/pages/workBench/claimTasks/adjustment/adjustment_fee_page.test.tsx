@@ -44,7 +44,7 @@ test('the compensation follows each key, and the save has its total', async () =
     残值: '500.125',
     核定损失: '10000',
     '赔付比例(%)': '80',
-    免赔额: '200',
+    免赔额: '-200',
   })) {
     await field(name).fill(number);
   }

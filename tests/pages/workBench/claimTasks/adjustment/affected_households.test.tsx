@@ -72,4 +72,6 @@ test('the degree of a loss stays within 100 %', async () => {
   await degree.fill('0.5');
   await button('减少').click();
   expect(sow!.lossdegree).toBe(0);
+  await degree.fill('-5');
+  expect(sow!.lossdegree).toBe(0);
 });
