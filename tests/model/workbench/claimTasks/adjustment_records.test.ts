@@ -33,6 +33,7 @@ test.for([
   [100, 150, 100, 0, 0, 0],
   [500, 0, 100, 0, 100, 0],
   [1234.5, 0, 90, 0, 5, 1055.4975],
+  [1065.8, 50.5, 80, 0, 10, 731.016],
   [null, null, null, null, null, 0],
 ] as const)(
   'a loss of %s with remains of %s, paid at %s %%, less %s or %s %%, is compensated with %s',

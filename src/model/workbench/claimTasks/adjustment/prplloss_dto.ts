@@ -1,4 +1,5 @@
 // What is paid for each damaged thing, by coverage.
+import { NumUtil } from '@/utils/num_util';
 import { integer, JsonRecord, listOf, number, strict, text } from '../../../json_record';
 import { PrplvirturlitemDto } from '../prplvirturlitem_dto';
 
@@ -128,13 +129,14 @@ export class PrpllossDto extends JsonRecord({
     return (this.sumrest ?? 0) > (this.sumloss ?? 0);
   }
 
-  /** Works out the compensation, which isn't rounded; tells whether it has changed. */
+  /** Works out the compensation, exactly and without rounding it; tells whether it has changed. */
   compensate(): boolean {
     const before = this.sumrealpay;
-    const base = (((this.sumloss ?? 0) - (this.sumrest ?? 0)) * (this.claimrate ?? 0)) / 100;
-    const afterAmount = base - (this.deductible ?? 0);
-    const afterShare = base * (1 - (this.deductiblerate ?? 0) / 100);
-    this.sumrealpay = Math.max(0, Math.min(afterAmount, afterShare));
+    const loss = NumUtil.subtractDec(this.sumloss ?? 0, this.sumrest ?? 0);
+    const base = loss.times(this.claimrate ?? 0).div(100);
+    const afterAmount = base.minus(this.deductible ?? 0);
+    const afterShare = base.times(NumUtil.subtractDec(100, this.deductiblerate ?? 0)).div(100);
+    this.sumrealpay = Math.max(0, Math.min(afterAmount.toNumber(), afterShare.toNumber()));
     return this.sumrealpay !== before;
   }
 }

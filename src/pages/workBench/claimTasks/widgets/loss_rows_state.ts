@@ -56,6 +56,7 @@ export class LossRowState extends ScreenState<LossRowProps> {
       onChanged: (text: string) => {
         this.isTypingCompensation = true;
         field.onChanged(text);
+        this.setState();
       },
       onEditingComplete: () => {
         this.isTypingCompensation = false;
