@@ -4,6 +4,7 @@ import { ProductSearchNoContentPage } from '@/widgets/controls/product_search_no
 import { StepEditor } from '@/widgets/controls/step_editor';
 import { swipes } from '@/widgets/controls/swipes';
 import { WYXAppBarWidget } from '@/widgets/controls/wyx_app_bar_widget';
+import css from './quick_claims_detail_page.module.css';
 import { QuickClaimsDetailPageState, steps } from './quick_claims_detail_page_state';
 import { ClaimInfoPage } from './steps/claim_info_page';
 import { ClaimReportPage } from './steps/claim_report_page';
@@ -46,7 +47,9 @@ export default function QuickClaimsDetailPage() {
             </>
           }
         >
-          <Step editor={editor} />
+          <div className={css.step}>
+            <Step editor={editor} />
+          </div>
         </StepEditor>
       )}
     </main>
