@@ -21,6 +21,8 @@ interface Decision {
   /** Those that a task usually ends with. */
   main: Actions;
   others: Actions;
+  /** Whether the others have a green edge. */
+  outlined?: boolean;
 }
 
 interface Props {
@@ -55,10 +57,14 @@ export const ApprovalScreen = ({ title, guide, links, children, decision }: Prop
             <PrimaryButton key={text} text={text} onPressed={decide} />
           ))}
         </div>
-        <div>
-          {Object.entries(decision.others).map(([text, decide]) => (
-            <WYXTextButton key={text} text={text} onPressed={decide} />
-          ))}
+        <div className={decision.outlined ? css.outlined : undefined}>
+          {Object.entries(decision.others).map(([text, decide]) =>
+            decision.outlined ? (
+              <PrimaryButton key={text} outlined text={text} onPressed={decide} />
+            ) : (
+              <WYXTextButton key={text} text={text} onPressed={decide} />
+            ),
+          )}
         </div>
       </footer>
     )}

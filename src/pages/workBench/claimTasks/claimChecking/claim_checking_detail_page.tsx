@@ -24,6 +24,7 @@ export default function ClaimCheckingDetailPage() {
             申请改派: state.applyForReassignment,
             下发修改: state.sendDown,
           },
+          outlined: true,
         }
       }
     >
