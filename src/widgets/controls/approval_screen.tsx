@@ -13,6 +13,8 @@ import { WYXTextView } from './wyx_text_view';
 type Actions = Record<string, () => void>;
 
 interface Decision {
+  /** The name of a picture of the workbench. */
+  icon?: string;
   /** The ready-made opinion that was chosen last. */
   phrase: string;
   choosePhrase: () => void;
@@ -74,7 +76,7 @@ export const ApprovalScreen = ({ title, guide, links, children, decision }: Prop
 const Opinion = ({ decision }: { decision: Decision }) => (
   <section className={css.opinion}>
     <ImageTitleWidget
-      icon="/images/workbench/icon_approvaling.svg"
+      icon={`/images/workbench/${decision.icon ?? 'icon_approvaling'}.svg`}
       title="审批信息"
       showBorder
       className={css.title}

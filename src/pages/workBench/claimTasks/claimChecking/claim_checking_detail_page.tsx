@@ -12,6 +12,7 @@ export default function ClaimCheckingDetailPage() {
       links={state.links}
       decision={
         state.isDecidable && {
+          icon: 'policyInfo',
           phrase: state.phrase,
           choosePhrase: state.chooseApprovalPhrases,
           opinion: state.opinion,
