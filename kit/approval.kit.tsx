@@ -25,6 +25,7 @@ export default function Approval() {
           onOpinion: () => {},
           main: tell('审核通过', '提交上级'),
           others: tell('放弃任务', '下发修改'),
+          outlined: true,
         }}
       >
         <SectionCard title="保单信息" icon="policyInfo">

@@ -13,6 +13,8 @@ import { WYXTextView } from './wyx_text_view';
 type Actions = Record<string, () => void>;
 
 interface Decision {
+  /** The name of a picture of the workbench. */
+  icon?: string;
   /** The ready-made opinion that was chosen last. */
   phrase: string;
   choosePhrase: () => void;
@@ -21,6 +23,8 @@ interface Decision {
   /** Those that a task usually ends with. */
   main: Actions;
   others: Actions;
+  /** Whether the others have a green edge. */
+  outlined?: boolean;
 }
 
 interface Props {
@@ -55,10 +59,14 @@ export const ApprovalScreen = ({ title, guide, links, children, decision }: Prop
             <PrimaryButton key={text} text={text} onPressed={decide} />
           ))}
         </div>
-        <div>
-          {Object.entries(decision.others).map(([text, decide]) => (
-            <WYXTextButton key={text} text={text} onPressed={decide} />
-          ))}
+        <div className={decision.outlined ? css.outlined : undefined}>
+          {Object.entries(decision.others).map(([text, decide]) =>
+            decision.outlined ? (
+              <PrimaryButton key={text} outlined text={text} onPressed={decide} />
+            ) : (
+              <WYXTextButton key={text} text={text} onPressed={decide} />
+            ),
+          )}
         </div>
       </footer>
     )}
@@ -68,7 +76,7 @@ export const ApprovalScreen = ({ title, guide, links, children, decision }: Prop
 const Opinion = ({ decision }: { decision: Decision }) => (
   <section className={css.opinion}>
     <ImageTitleWidget
-      icon="/images/workbench/icon_approvaling.svg"
+      icon={`/images/workbench/${decision.icon ?? 'icon_approvaling'}.svg`}
       title="审批信息"
       showBorder
       className={css.title}

@@ -43,6 +43,8 @@ export class PagedRows<Page extends PageOfRows> extends ChangeNotifier {
   private removed = 0;
   private refreshes = 0;
   private refreshing?: Promise<boolean>;
+  /** Whether the rows answer an earlier search than the next page would. */
+  private isOutdated = false;
   private dropAnswer = () => {};
 
   constructor(options: Options<Page>) {
@@ -66,6 +68,7 @@ export class PagedRows<Page extends PageOfRows> extends ChangeNotifier {
 
   /** Starts over, as after a new search. What was asked for before no longer counts. */
   reload(): void {
+    this.isOutdated = true;
     this.dropAnswer();
     if (this.controller.view) this.controller.requestRefresh();
     else this.controller.initialRefresh = true;
@@ -79,8 +82,9 @@ export class PagedRows<Page extends PageOfRows> extends ChangeNotifier {
     return this.refreshing;
   };
 
-  /** Adds the next page. */
+  /** Adds the next page; after a search that failed, the first page takes the place of the rows. */
   readonly more = async (): Promise<boolean> => {
+    if (this.isOutdated) return this.refresh();
     const { pageSize, keyOf, isLast, endText } = this.options;
     const { removed, refreshes } = this;
     const next = this.page + 1 - Math.ceil(removed / pageSize);
@@ -122,6 +126,7 @@ export class PagedRows<Page extends PageOfRows> extends ChangeNotifier {
       if (page) {
         this.refreshes++;
         this.removed = 0;
+        this.isOutdated = false;
         this.show([{ rows: page.rows }], firstPage, page);
       }
     } catch (error) {

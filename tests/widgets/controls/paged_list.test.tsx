@@ -63,6 +63,9 @@ test('a page that fails or is refused keeps the rows and is asked for again', as
   list.reload();
   await expect.element(status).toHaveTextContent('刷新失败');
   expect(list.rows).toHaveLength(20);
+  // They may answer another search than the next page would.
+  await list.more();
+  expect(list.rows).toHaveLength(10);
 });
 
 test('without any rows the list tells a failure from an empty answer, and nothing else', async () => {

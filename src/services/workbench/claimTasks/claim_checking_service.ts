@@ -151,7 +151,7 @@ export class ClaimCheckingService {
 
   static queryRiskInfo(claimno: string): Promise<QueryRiskResp | null> {
     const url = withQuery(Api.QUERY_CLAIM_RISK_INFORMATION, { claimno });
-    return ask(QueryRiskResp, url, {}, ['查询出险信息：']);
+    return ask(QueryRiskResp, url, {}, [`查询出险信息：${claimno}`, '查询出险信息：']);
   }
 
   static queryApproveInfo(request: QueryApproveInfoReq): Promise<QueryApproveInfoResp | null> {

@@ -69,6 +69,8 @@ test('each look at a tab asks for its tasks, and each status that is tapped does
     expect((await asked())[0].nodeStatus).toEqual(statuses);
   }
   await expect.element(page.getByText('暂无数据')).toBeVisible();
+  await tab('已处理').click();
+  expect((await asked())[0].nodeStatus).toEqual(['13']);
 
   await tab('待处理').click();
   expect((await asked())[0].nodeStatus).toEqual(['11']);

@@ -12,6 +12,7 @@ export default function ClaimCheckingDetailPage() {
       links={state.links}
       decision={
         state.isDecidable && {
+          icon: 'policyInfo',
           phrase: state.phrase,
           choosePhrase: state.chooseApprovalPhrases,
           opinion: state.opinion,
@@ -24,6 +25,7 @@ export default function ClaimCheckingDetailPage() {
             申请改派: state.applyForReassignment,
             下发修改: state.sendDown,
           },
+          outlined: true,
         }
       }
     >

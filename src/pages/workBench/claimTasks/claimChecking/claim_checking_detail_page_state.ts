@@ -107,7 +107,7 @@ export class ClaimCheckingDetailPageState extends ScreenState {
       );
       const levels = reply?.rtnCode === '0000' ? reply.levelInfoQueryList : null;
       if (!levels?.length) return Alert('暂无上级节点');
-      const level = await choose(levels, ({ nodeNo, nodeName }) => `${nodeNo}--${nodeName}`);
+      const level = await choose(levels, ({ nodeNo, nodeName }) => [nodeNo, nodeName].join('--'));
       if (!level) return;
       const nodeNoNew = parseNumber(level.nodeNo ?? '');
       if (!Number.isInteger(nodeNoNew)) return this.finish('提交上级', null);
@@ -129,8 +129,10 @@ export class ClaimCheckingDetailPageState extends ScreenState {
       );
       const nodes = reply?.rtnCode === '0000' ? reply.list : null;
       if (!nodes?.length) return Alert('暂无下级节点');
-      const node = await choose(nodes, ({ nodename, operatorname }) =>
-        operatorname ? `${nodename}(${operatorname})` : (nodename ?? ''),
+      const node = await choose(
+        nodes,
+        ({ nodename, operatorname }) =>
+          (nodename ?? '') + (operatorname ? `(${operatorname})` : ''),
       );
       if (!node) return;
       const request = SaveModificationReq.fromJson({

@@ -94,11 +94,16 @@ export class ClaimCheckingMainNewPageState extends ScreenState {
     return null;
   }
 
+  /** Begins with the tab's first status, also when it was in view with others. */
   select(tab: number): void {
-    if (tab === this.tab) return;
-    this.tab = tab;
-    this.nodeStatus = firstStatus(tab);
-    this.list = this.newList();
+    const nodeStatus = firstStatus(tab);
+    if (tab === this.tab && String(nodeStatus) === String(this.nodeStatus)) return;
+    this.nodeStatus = nodeStatus;
+    if (tab === this.tab) this.list.reload();
+    else {
+      this.tab = tab;
+      this.list = this.newList();
+    }
     this.setState();
   }
 

@@ -23,7 +23,7 @@ export default function FlowChartPage() {
     <SidePage title="流程图" state={useScreenState(FlowChartPageState)}>
       {(nodes) => (
         <>
-          <h2 className={`${css.heading} ${WYXStyles.s15_cFF333333_bold}`}>工作流程列表：</h2>
+          <h2 className={`${css.heading} ${WYXStyles.s15_cFF333333_bold}`}>{'工作流程列表： '}</h2>
           <div className={css.scroll}>
             <table className={css.table}>
               <thead>
