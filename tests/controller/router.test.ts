@@ -85,6 +85,21 @@ test('two quick taps open one screen, and both hear when it closes', async () =>
   expect(names()).toEqual(['/', '/userLogin/']);
 });
 
+test('a page whose code comes late does not cover what was opened since', async () => {
+  let arrive = () => {};
+  const late = new Promise<void>((resolve) => {
+    arrive = resolve;
+  });
+  const slow = route('/surveyAssisant/', { page: () => late.then(page) });
+  RouterUtil.intitRoutes([...RouterUtil.routerItemList, slow]);
+  const first = RouterUtil.navigateTo('/surveyAssisant/');
+  RouterUtil.navigateTo('/filing_case/');
+  await opened('/filing_case/');
+  arrive();
+  expect(await first).toBeUndefined();
+  expect(names()).toEqual(['/', '/filing_case/']);
+});
+
 test('closing down to a page reloads it', async () => {
   const reload = vi.fn();
   const cancel = CommonTools.refreshStream.listen(reload);

@@ -1,5 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { CacheManager } from '@/controller/cache/cache_manager';
+import { navigator } from '@/controller/router/navigator';
+import { ScreenRoute } from '@/controller/router/screen_route';
 import { CommonEventPageState } from '@/pages/common/common_event_page_state';
 import { showUpgrade } from '@/pages/common/upgrade_dialog';
 import { activateNewerBuild, newerBuildWaits } from '@/platform/app_update';
@@ -102,6 +104,16 @@ test.each([
   );
   await CommonEventPageState.checkForUpdates({ check: true, showToast: true });
   expect(shown).toEqual(toasts);
+  expect(showUpgrade).not.toHaveBeenCalled();
+});
+
+test('an offer does not cover a form that was opened meanwhile', async () => {
+  publish(useSampleGateway().state.configuration, forced);
+  vi.mocked(newerBuildWaits).mockImplementation(async () => {
+    navigator.push(new ScreenRoute('/customer_main/', () => null), () => {});
+    return true;
+  });
+  await CommonEventPageState.checkForUpdates();
   expect(showUpgrade).not.toHaveBeenCalled();
 });
 

@@ -8,6 +8,6 @@ export class CommonTools {
   static readonly mapStream = new Subject<Record<string, unknown>>();
   /** Where the watermark camera put the photo that its caller waits for. */
   static lastPhotoPath: string | null = null;
-  /** The watermark camera's fallback address: the area names of the record being edited. */
+  /** The watermark camera's fallback address: the area of the offline workbench, while it is open. */
   static offlineAddress: string | null = null;
 }

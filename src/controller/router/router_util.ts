@@ -33,6 +33,9 @@ interface ParameterOptions {
 
 const loginPath = '/userLogin/';
 
+/** When the newest of the screens that have opened was asked for. */
+let newestAsked = 0;
+
 export class RouterUtil {
   static routerItemList: readonly RouterItem[] = [];
 
@@ -133,6 +136,9 @@ export class RouterUtil {
     // It has opened since then: this was the second of two quick taps.
     const { top } = navigator;
     if (top && top.key > asked && top.name === route) return top.closed;
+    // The user has gone elsewhere while its code was on the way.
+    if (asked < newestAsked && !options.clearStack) return;
+    newestAsked = asked;
     const screen = new ScreenRoute(route, view);
     screen.watermark = item.watermark;
     if (item.parameter === 'text') screen.text = parameter;

@@ -1,5 +1,6 @@
 import { CacheManager } from '@/controller/cache/cache_manager';
 import { replaceEventBus } from '@/controller/event/event_declaration';
+import { navigator } from '@/controller/router/navigator';
 import { activateNewerBuild, newerBuildWaits } from '@/platform/app_update';
 import { onResume } from '@/platform/application';
 import { BaseState } from '@/provider/base_state';
@@ -31,11 +32,17 @@ export class CommonEventPageState extends BaseState {
     this.hasBus = true;
     this.setState();
     CommonEventPageState.checkForUpdates();
-    this.subscriptions.add(onResume(() => CommonEventPageState.checkForUpdates()));
+    this.subscriptions.add(
+      onResume(() => navigator.top === this.route && CommonEventPageState.checkForUpdates()),
+    );
   }
 
-  /** Offers the newest version when the server names one and its build has arrived on the phone. */
+  /**
+   * Offers the newest version when the server names one and its build has arrived on the phone. Not
+   * over a screen that was opened meanwhile: an update costs what is being entered there.
+   */
   static async checkForUpdates({ check = false, showToast = false }: CheckOptions = {}) {
+    const screen = navigator.top;
     const recent = await CommonEventPageState.judgmentIsSameDay();
     const list = await DataConfigService.getConfigData({ reportErrors: showToast });
     Config.refresh(list);
@@ -49,7 +56,8 @@ export class CommonEventPageState extends BaseState {
       const isNewer = compareVersion(__APP_VERSION__, latest) < 0 && (await newerBuildWaits());
       const forced =
         compareVersion(__APP_VERSION__, force) < 0 && compareVersion(force, latest) <= 0;
-      if (isNewer && (forced || check || !recent)) {
+      const isWelcome = navigator.top === screen && (forced || check || !recent);
+      if (isNewer && isWelcome) {
         offer ??= offerUpgrade(forced).finally(() => {
           offer = undefined;
         });

@@ -37,6 +37,8 @@ export class OfflinePageState extends ScreenState {
 
   override dispose(): void {
     for (const stop of this.stopWatching) stop();
+    // A photo that is taken elsewhere later on must not name this area.
+    CommonTools.offlineAddress = null;
     OfflineService.closeLocalService();
     DatabaseManager.close();
   }

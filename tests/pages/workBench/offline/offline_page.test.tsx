@@ -3,6 +3,7 @@ import { page } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { CacheManager } from '@/controller/cache/cache_manager';
 import { DatabaseManager } from '@/controller/db/database_manager';
+import { CommonTools } from '@/controller/event/common_tools';
 import { DownloadEvent, eventBus } from '@/controller/event/event_declaration';
 import { navigator } from '@/controller/router/navigator';
 import { RouterUtil } from '@/controller/router/router_util';
@@ -79,6 +80,11 @@ test('a proposal can be entered once map, photo types and risks are on the phone
 
   await changeMaps('delete from layer');
   await expect.element(page.getByText('未检测到该区域下最新数据包，')).toBeVisible();
+
+  // Photos name its area while their own place has no address, but not after it has closed.
+  expect(CommonTools.offlineAddress).toBe('江苏省淮安市泽安县稻香镇');
+  navigator.pop();
+  await vi.waitFor(() => expect(CommonTools.offlineAddress).toBeNull());
 });
 
 test('the workbench follows the network, and remembers its area', async () => {
