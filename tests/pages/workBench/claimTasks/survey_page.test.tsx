@@ -57,16 +57,14 @@ test('staff see the tasks of their institution, an assistant their own', async (
 
 test('search, kinds of risks and a reset narrow and widen the list', async () => {
   const { requests } = await useSignedInGateway('zhouping');
-  const toasts = recordToasts();
   const state = newState();
   state.search('高文斌');
-  for (const kind of ['1', '1', '2', '3', '1']) state.toggleKind(kind);
-  await vi.waitFor(() => expect(toasts).toEqual(['至少包含一个险种']));
+  state.selectKinds(['3', '1']);
   Object.assign(state.query, { comcode: '32080000', reportDateStart: '2026-01-01' });
   await state.reset();
   await state.list.refresh();
   expect(await queries(requests)).toMatchObject([
-    { participation: '高文斌', querytype: ['1'], comcode: '32083200', reportDateStart: '' },
+    { participation: '高文斌', querytype: ['3', '1'], comcode: '32083200', reportDateStart: '' },
   ]);
 });
 

@@ -6,6 +6,7 @@ import { CommonLabel } from '@/widgets/controls/common_label';
 import { FilterPanel } from '@/widgets/controls/filter_panel';
 import { PagedList } from '@/widgets/controls/paged_list';
 import { PrimaryButton } from '@/widgets/controls/primary_button';
+import { RiskKinds } from '@/widgets/controls/risk_kinds';
 import { WYXAppBarWidget } from '@/widgets/controls/wyx_app_bar_widget';
 import { WYXSearchBarWidget } from '@/widgets/controls/wyx_search_bar_widget';
 import { WYXUnderlineTabIndicator } from '@/widgets/controls/wyx_underline_tab_indicator';
@@ -45,19 +46,11 @@ export default function SurveyPage() {
         onReset={state.reset}
         onConfirm={state.confirm}
       >
-        <div className={css.kinds}>
-          {Object.entries(riskKinds).map(([name, code]) => (
-            <button
-              key={code}
-              type="button"
-              className={css.kind}
-              aria-pressed={state.query.querytype!.includes(code)}
-              onClick={() => state.toggleKind(code)}
-            >
-              {name}
-            </button>
-          ))}
-        </div>
+        <RiskKinds
+          kinds={riskKinds}
+          chosen={state.query.querytype!}
+          onChanged={state.selectKinds}
+        />
         <PagedList
           key={state.status}
           list={state.list}

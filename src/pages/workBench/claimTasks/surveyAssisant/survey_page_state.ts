@@ -17,7 +17,7 @@ import { RecordFields } from '@/widgets/pickers/record_fields';
 /** The status of the tasks under each tab. */
 export const tabs = { 待处理: '0', 处理中: '2', 已处理: '4' };
 
-export const riskKinds = { 种植险: '1', 养殖险: '2', 森林险: '3' };
+export const riskKinds = { 1: '种植险', 2: '养殖险', 3: '森林险' };
 
 interface TaskPage {
   page: number;
@@ -110,15 +110,11 @@ export class SurveyPageState extends ScreenState {
     this.list.reload();
   };
 
-  toggleKind(code: string): void {
-    const chosen = this.query.querytype!;
-    if (chosen.length === 1 && chosen[0] === code) return void Alert('至少包含一个险种');
-    this.query.querytype = chosen.includes(code)
-      ? chosen.filter((other) => other !== code)
-      : [...chosen, code];
+  selectKinds = (codes: string[]): void => {
+    this.query.querytype = codes;
     this.setState();
     this.list.reload();
-  }
+  };
 
   reset = async (): Promise<void> => {
     const { comCode, comName } = await AuthService.getUserInfo();

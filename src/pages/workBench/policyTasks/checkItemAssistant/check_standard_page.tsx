@@ -7,6 +7,7 @@ import { ImageTextTitle } from '@/widgets/controls/image_text_title';
 import { CardRows, ListCard } from '@/widgets/controls/list_card';
 import { PagedList } from '@/widgets/controls/paged_list';
 import { PrimaryButton } from '@/widgets/controls/primary_button';
+import { RiskKinds } from '@/widgets/controls/risk_kinds';
 import { WYXAppBarWidget } from '@/widgets/controls/wyx_app_bar_widget';
 import { WYXSearchBarWidget } from '@/widgets/controls/wyx_search_bar_widget';
 import { institutionRow } from '@/widgets/pickers/institution_row';
@@ -31,19 +32,11 @@ export default function CheckStandardPage() {
         onReset={state.reset}
         onConfirm={state.confirm}
       >
-        <div className={css.templates}>
-          {Object.entries(templates).map(([code, name]) => (
-            <button
-              key={code}
-              type="button"
-              className={css.template}
-              aria-pressed={state.request.templatecodeList!.includes(code)}
-              onClick={() => state.toggleTemplate(code)}
-            >
-              {name}
-            </button>
-          ))}
-        </div>
+        <RiskKinds
+          kinds={templates}
+          chosen={state.request.templatecodeList!}
+          onChanged={state.selectTemplates}
+        />
         <PagedList
           list={state.list}
           draw={(proposal) => <Proposal proposal={proposal} state={state} />}

@@ -91,15 +91,11 @@ export class CheckStandardPageState extends ScreenState {
     this.list.reload();
   };
 
-  toggleTemplate(code: string): void {
-    const chosen = this.request.templatecodeList!;
-    if (chosen.length === 1 && chosen[0] === code) return void Alert('至少包含一个险种');
-    this.request.templatecodeList = chosen.includes(code)
-      ? chosen.filter((other) => other !== code)
-      : [...chosen, code];
+  selectTemplates = (codes: string[]): void => {
+    this.request.templatecodeList = codes;
     this.setState();
     this.list.reload();
-  }
+  };
 
   /** A row of the filter with the entry that was chosen. */
   choice(key: Choice) {

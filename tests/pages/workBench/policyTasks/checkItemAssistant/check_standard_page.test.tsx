@@ -69,22 +69,18 @@ test.each([
 
 test('templates and filters narrow the list, and a reset gives back the own institution', async () => {
   const { state: gateway, requests } = await useSignedInGateway();
-  const toasts = recordToasts();
   gateway.proposals.find(
     ({ stage }) => stage === 'returned',
   )!.record.tmainQueryDetailRespDto.comcode = '32083203';
   const state = newState();
-  for (const code of ['T02', 'T01', 'T03']) state.toggleTemplate(code);
-  await vi.waitFor(() => expect(toasts).toEqual(['至少包含一个险种']));
-  state.toggleTemplate('T02');
+  state.selectTemplates(['T03', 'T02']);
   Object.assign(state.request, { underwriteflag: '2', lowerComcode: '1' });
   await state.list.refresh();
   expect(await queries(requests)).toMatchObject([{ templatecodeList: ['T03', 'T02'] }]);
   const found = () => state.list.rows.map(({ riskcode }) => riskcode);
   expect(found()).toEqual(['3203', '3203']);
 
-  for (const code of ['T01', 'T02', 'T03']) state.toggleTemplate(code);
-  state.toggleTemplate('T01');
+  state.selectTemplates(['T01']);
   state.reset();
   expect(state.institution.name).toBe('');
   await state.list.refresh();
