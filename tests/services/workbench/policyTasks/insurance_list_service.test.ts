@@ -101,9 +101,11 @@ test('where the gateway has no list, nothing is delivered and nothing kept', asy
   const toasts = recordToasts();
   answerRequests(() => Response.json({ rtnCode: '0000' }));
   expect(await risksOf('31')).toEqual([]);
+  answerRequests(() => Response.json({ rtnCode: '9999', rtnMsg: '险类已停售' }));
+  expect(await risksOf('31')).toEqual([]);
   answerRequests(() => new Response());
   expect(await risksOf('31')).toEqual([]);
-  await vi.waitFor(() => expect(toasts).toEqual(['服务异常!']));
+  await vi.waitFor(() => expect(toasts).toEqual(['险类已停售', '服务异常!']));
   expect(await risksOf('31', CacheType.offline)).toEqual([[]]);
 });
 
