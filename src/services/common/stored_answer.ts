@@ -63,9 +63,9 @@ export async function storedAnswer<T>(
   const mayFail = lastResort !== null && !isDownload;
   const callOptions: CallOptions = { reportErrors: !mayFail };
   if (copy !== null) callOptions.showLoading = false;
-  try {
+  const askAndKeep = async () => {
     const answer = await sharedRequest(key, () => ask(callOptions));
-    if (answer === null) return copy;
+    if (answer === null) return null;
     if (copy === null) deliver?.(answer);
     if (isKept(answer)) {
       const text = typeof answer === 'string' ? answer : JSON.stringify(answer);
@@ -73,6 +73,15 @@ export async function storedAnswer<T>(
       // Only a download has to wait: a full phone mustn't keep the user from an answer.
       if (isDownload) await saving;
     }
+    return answer;
+  };
+  if (copy !== null && !isDownload) {
+    // Nobody waits for the renewal, which may take long where the signal is weak.
+    askAndKeep().catch(() => {});
+    return copy;
+  }
+  try {
+    const answer = await askAndKeep();
     return copy ?? answer;
   } catch (error) {
     if (mayFail) return lastResort;

@@ -150,8 +150,8 @@ test('several lists come from the device at once and are renewed behind it', asy
     return Response.json({ rtnCode: '0000', result: [{ codeCode: '1', codecname: '新' }] });
   });
   expect(await askForSeveral()).toEqual([['旧']]);
+  await vi.waitFor(async () => expect(await askForSeveral(offline)).toEqual([['新']]));
   expect(covered).toBe(false);
-  expect(await askForSeveral(offline)).toEqual([['新']]);
 });
 
 test('without a network several lists still come from the device; a download says it failed', async () => {

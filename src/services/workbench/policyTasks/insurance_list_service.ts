@@ -19,7 +19,7 @@ import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
 import { askAnyRecord } from '../../api/ask_gateway';
 import { netUtils } from '../../api/net_utils';
-import { reportFailure } from '../../api/report_failure';
+import { reportFailure, reportRefusal } from '../../api/report_failure';
 import { anyAge, dayMs, hourMs, minuteMs, storedAnswer } from '../../common/stored_answer';
 
 export class InsuranceListService {
@@ -37,8 +37,12 @@ export class InsuranceListService {
       InsuranceListService.riskKey(request.classcode, request.templatecode),
       async (options) => {
         const { data } = await netUtils.post(Api.GET_RISK, request, { showLoading, ...options });
-        if (!data) reportFailure(Api.GET_RISK);
-        return data?.riskResBaseDtos ?? null;
+        const risks = data?.riskResBaseDtos ?? null;
+        if (!risks && options.reportErrors) {
+          if (data) reportRefusal(data);
+          else reportFailure(Api.GET_RISK);
+        }
+        return risks;
       },
       {
         type,

@@ -55,8 +55,10 @@ export class PersonService {
     const isUnit = isUnitCertificate(main.certificateType);
     const contact = (linkType: string) =>
       customer.customerMobileReqDto?.find((entry) => entry.linkType === linkType)?.mobile ?? '';
+    const isOther = person.identifynumber !== main.certificateNumber;
     // All codes at once, so that a customer chosen during the look-ups isn't mixed with this one.
     Object.assign(person, {
+      ...(isOther && ofFormer),
       insuredname: main.customerCName,
       identifytype: main.certificateType,
       identifytypename: '',
@@ -132,6 +134,19 @@ export class PersonService {
     ]);
   }
 }
+
+/** What a customer without these must not inherit from the one before: some show for units only. */
+const ofFormer: Partial<PrpTinsured> = {
+  linkername: '',
+  linkeraddress: '',
+  linkermobile: '',
+  linkeremail: '',
+  organizecode: '',
+  artifcompanynature: '',
+  artifcompanynaturename: '',
+  occupationcode: '',
+  occupationname: '',
+};
 
 const isUnitCertificate = (type: string | null) => type === '71' || type === '73';
 

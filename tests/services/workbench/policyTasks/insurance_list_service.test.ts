@@ -65,14 +65,22 @@ test('the risks of a class come from the phone, and are renewed behind it once a
   expect(second).toHaveLength(0);
   later(2 * minute);
   expect(await risksOf('31')).toEqual([['水稻']]);
+  await vi.waitFor(async () => expect(await risksOf('31')).toEqual([['小麦']]));
   expect(second).toMatchObject([{ covered: false }]);
-  expect(await risksOf('31')).toEqual([['小麦']]);
 
   later(day);
   sell('玉米');
   expect(await risksOf('31')).toEqual([['玉米']]);
   sell('大豆');
   expect(await risksOf('31', CacheType.offline_refresh)).toEqual([['大豆']]);
+});
+
+test('nobody waits for the gateway where the phone has the risks', async () => {
+  sell('水稻');
+  await risksOf('33');
+  later(2 * hour);
+  answerRequests(() => new Promise(() => {}));
+  expect(await risksOf('33')).toEqual([['水稻']]);
 });
 
 test('without a network the risks on the phone do, whatever their age', async () => {
@@ -93,9 +101,11 @@ test('where the gateway has no list, nothing is delivered and nothing kept', asy
   const toasts = recordToasts();
   answerRequests(() => Response.json({ rtnCode: '0000' }));
   expect(await risksOf('31')).toEqual([]);
+  answerRequests(() => Response.json({ rtnCode: '9999', rtnMsg: '险类已停售' }));
+  expect(await risksOf('31')).toEqual([]);
   answerRequests(() => new Response());
   expect(await risksOf('31')).toEqual([]);
-  await vi.waitFor(() => expect(toasts).toEqual(['服务异常!']));
+  await vi.waitFor(() => expect(toasts).toEqual(['险类已停售', '服务异常!']));
   expect(await risksOf('31', CacheType.offline)).toEqual([[]]);
 });
 

@@ -177,3 +177,29 @@ test('a unit brings its contact and who stands for it', async () => {
     otherpersonidentifyval: '',
   });
 });
+
+test('another customer inherits nothing from the one before', async () => {
+  await useSignedInGateway();
+  const person = await newPerson();
+  const choose = (certificateType: string, certificateNumber: string, parts = {}) =>
+    PersonService.refreshFromCustomer(
+      person,
+      Content.fromJson({ customerMainReqDto: { certificateType, certificateNumber }, ...parts }),
+      '3101',
+    );
+  await choose('71', '91320832MA20F5QX8B', {
+    customerUnitPropReqDto: { linkManName: '王会计', linkManMobile: '139', unitNature: '06' },
+  });
+  person.organizecode = '91320832MA20F5QX8B';
+  await choose('01', '320832198507096159', { customerIdvReqDto: { occupationCode: '0101' } });
+  expect(person).toMatchObject({
+    linkername: '',
+    linkermobile: '',
+    organizecode: '',
+    artifcompanynature: '',
+    occupationname: '种植业人员',
+  });
+  person.linkermobile = '138';
+  await choose('01', '320832198507096159');
+  expect(person.linkermobile).toBe('138');
+});
