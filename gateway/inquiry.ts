@@ -116,8 +116,12 @@ function summaryOf(state: State, claim: Claim) {
   const [first] = households;
   if (!first) return {};
   const policy = policyOf(state, claim);
-  const { unitcode, unitname } = mainOf(policy);
-  const units = ['disasterunit', 'affectedunit', 'noproductionunit', 'deathunit', 'killunit'];
+  const { unitcode, unitname, templatecode } = mainOf(policy);
+  // Animals have no area.
+  const units =
+    templatecode === 'T02'
+      ? ['deathunit', 'killunit']
+      : ['disasterunit', 'affectedunit', 'noproductionunit'];
   const total = (key: string) => sum(households.map((line) => line[key] ?? 0));
   const { titemkindMainQueryDetailRespDtos: coverages = [] } = policy.record;
   return {

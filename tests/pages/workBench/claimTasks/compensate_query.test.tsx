@@ -59,11 +59,18 @@ test('each tab tells its number of claims and asks anew; only an empty page ends
   await tab('已完成(23)').click();
   await expect.element(page.getByText('结案已处理').first()).toBeVisible();
   expect(await queries(requests)).toMatchObject([{ nodestatus: '1', pageNum: 0 }]);
-  await tab('已注销(1)').click();
+  const pages = document.querySelector('[role=tabpanel]')!.parentElement!;
+  pages.scrollTo({ left: 2 * pages.clientWidth, behavior: 'smooth' });
+  await expect.element(tab('已注销(1)')).toHaveAttribute('aria-selected', 'true');
   await expect.element(page.getByText('立案已注销')).toBeVisible();
+  expect(await queries(requests)).toMatchObject([{ nodestatus: '2', pageNum: 0 }]);
 
-  const [, completed] = newState().lists;
-  for (const load of [completed!.refresh, completed!.more, completed!.more]) await load();
+  const state = newState();
+  const [, completed] = state.lists;
+  await completed!.refresh();
+  // Typed into the filter, but not searched for yet.
+  state.query.insuredname = '高文斌';
+  for (const load of [completed!.more, completed!.more]) await load();
   expect(completed!.rows.length % 10).toBeGreaterThan(0);
   expect(completed!.controller.footer.value).not.toBe('noMore');
   await completed!.more();

@@ -23,6 +23,12 @@ export const periods = { 本月: 1, 本季度: 3, 半年: 6, 一年: 12, 自定�
 
 type Period = keyof typeof periods;
 
+interface ClaimPage {
+  rows: CompensateContent[];
+  /** What it was asked with. */
+  request: CompensateListQueryReq;
+}
+
 const nothing = {
   classcode: '',
   riskcode: '',
@@ -49,21 +55,32 @@ export class CompensateQueryMainPageState extends ScreenState {
   /** Periods end here also when the screen stays open over midnight. */
   private readonly today = new Date();
   private asked = 0;
-  readonly lists = Object.values(tabs).map(
-    (status) =>
-      new PagedRows({
-        fetch: (page) => this.load(status, page),
-        isLast: ({ rows }) => rows.length === 0,
-      }),
-  );
+  readonly lists = Object.values(tabs).map((status) => this.listOf(status));
 
   override initState(): void {
     this.choosePeriod('半年');
   }
 
-  private async load(nodestatus: string, pageNum: number) {
+  private listOf(nodestatus: string): PagedRows<ClaimPage> {
+    const list: PagedRows<ClaimPage> = new PagedRows({
+      // Further rows belong to the filter that the first ones came with.
+      fetch: (pageNum) =>
+        this.load(
+          CompensateListQueryReq.with({
+            ...(pageNum > 0 ? list.latest!.request : this.query),
+            nodestatus,
+            pageNum,
+          }),
+        ),
+      isLast: ({ rows }) => rows.length === 0,
+      // The others load when they are chosen, not already when a swipe brings them into view.
+      loadsAtOnce: nodestatus === tabs.处理中,
+    });
+    return list;
+  }
+
+  private async load(request: CompensateListQueryReq): Promise<ClaimPage | null> {
     const question = ++this.asked;
-    const request = CompensateListQueryReq.with({ ...this.query, nodestatus, pageNum });
     const reply = await QueryCompensateListService.queryCompensateList(request);
     if (!reply) return null;
     const rows = reply.pageInfo?.content ?? [];
@@ -77,7 +94,7 @@ export class CompensateQueryMainPageState extends ScreenState {
       this.counts = counts;
       this.setState();
     }
-    return { rows };
+    return { rows, request };
   }
 
   /** The filter may have changed since the tab was last in view. */
