@@ -46,10 +46,22 @@ async function shrink(photo: File): Promise<Blob> {
 /** When the last photo was stored; two of the same moment would replace each other. */
 let lastTime = 0;
 
+/** Whoever asked for a smaller photo has kept a copy long before. */
+const outdatedMs = 24 * 60 * 60 * 1000;
+
+/** Nobody else empties the folder, and photos soon fill a phone. */
+async function deleteOutdated(): Promise<void> {
+  for await (const name of (await temporary.directory('', true)).keys()) {
+    const time = Number(/^compressed_(\d+)/.exec(name)?.[1]);
+    if (time < Date.now() - outdatedMs) await temporary.delete(name);
+  }
+}
+
 async function store(picture: Blob, originalName: string): Promise<File> {
   lastTime = Math.max(Date.now(), lastTime + 1);
   const extension = /\.[^./]*$/.exec(originalName)?.[0] ?? '.jpg';
   const name = `compressed_${lastTime}${extension}`;
+  await deleteOutdated().catch((error) => LogUtil.get().warning(error));
   await temporary.write(name, picture);
   return (await temporary.read(name))!;
 }

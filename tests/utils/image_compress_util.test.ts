@@ -39,6 +39,18 @@ test('a photo of 2 MB stays as it is, a larger one becomes a temporary file', as
   }
 });
 
+test('smaller photos of earlier days are deleted', async () => {
+  const hour = 60 * 60 * 1000;
+  const [earlier, yesterday] = [Date.now() - hour, Date.now() - 25 * hour];
+  for (const time of [earlier, yesterday]) await temporary.write(`compressed_${time}.jpg`, 'photo');
+  const photo = photoOf([await drawPicture(300, 200)], enoughBytes + 1);
+  const { name } = await ImageCompressUtil.compressImage(photo);
+
+  const names = [];
+  for await (const left of (await temporary.directory()).keys()) names.push(left);
+  expect(names.sort()).toEqual([`compressed_${earlier}.jpg`, name]);
+});
+
 test('a large photo shrinks to 1920 pixels, upright and without the notes of the camera', async () => {
   const jpeg = await drawPicture(4000, 3000);
   const photo = photoOf([jpeg.slice(0, 2), lyingOnItsSide, jpeg.slice(2)], enoughBytes + 1);

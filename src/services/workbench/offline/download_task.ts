@@ -6,7 +6,7 @@ import { documents } from '@/platform/folders';
 import { runTask } from '@/platform/worker_task';
 import { ChangeNotifier } from '@/utils/change_notifier';
 import { Api } from '../../api/api';
-import { decode, report } from './map_packages';
+import { report, unpack } from './map_packages';
 import { packagePaths } from './package_paths';
 import type { Transfer } from './package_transfer_worker';
 import { Places } from './places';
@@ -67,16 +67,18 @@ export class DownloadTask extends ChangeNotifier {
       await places.take(signal);
       try {
         await this.receive(signal);
-        if (!(await decode(this.town, signal))) throw new Error('The package is not unpacked');
+        await unpack(this.town, signal);
       } finally {
         places.leave();
       }
       eventBus.fire(new DownloadEvent());
     } catch (error) {
-      report(error);
       await this.measure();
       // Whoever stopped it has said what comes next.
-      if (!signal.aborted) this.status = 0;
+      if (!signal.aborted) {
+        this.status = 0;
+        report(error);
+      }
     }
     this.notifyListeners();
   }

@@ -47,27 +47,9 @@ export async function saveTown(town: Town): Promise<boolean> {
 }
 
 /** Unpacks the package of a town and lists it as finished; tells whether it did. */
-export async function decode(town: Town, signal?: AbortSignal): Promise<boolean> {
+export async function decode(town: Town): Promise<boolean> {
   try {
-    const { zip, county, path } = packagePaths(town);
-    const isUnpacked = await archive.extractZipToDisk(zip, county, signal);
-    const decodesize = await documents.size(`gis/${path}`);
-    // Without its folder the package holds no map of this town.
-    if (!isUnpacked || decodesize === 0) {
-      // It would never unpack, so the next attempt has to download it anew.
-      await documents.delete(zip);
-      return false;
-    }
-    const known = await DatabaseManager.query('select * from layer where pac = ?', [town.pac]);
-    const finished = Object.assign(Town.fromJson(town.toJson()), { path, download: 1, decodesize });
-    if (!(await saveTown(finished))) return false;
-    Object.assign(town, finished);
-    await documents.delete(zip);
-    // The town's map may have come in a package of another name.
-    for (const older of known.map((row) => Town.fromJson(row)).filter(hasPackage)) {
-      const { path: olderPath } = packagePaths(older);
-      if (olderPath !== path) await documents.delete(`gis/${olderPath}`);
-    }
+    await unpack(town);
     return true;
   } catch (error) {
     report(error);
@@ -75,8 +57,32 @@ export async function decode(town: Town, signal?: AbortSignal): Promise<boolean>
   }
 }
 
-/** Tells the user of what only the user can mend. */
+/** Fails when the package is damaged, there is no room for it, or `signal` ends it. */
+export async function unpack(town: Town, signal?: AbortSignal): Promise<void> {
+  const { zip, county, path } = packagePaths(town);
+  const isUnpacked = await archive.extractZipToDisk(zip, county, signal);
+  const decodesize = await documents.size(`gis/${path}`);
+  // Without its folder the package holds no map of this town.
+  if (!isUnpacked || decodesize === 0) {
+    // It would never unpack, so the next attempt has to download it anew.
+    await documents.delete(zip);
+    throw new Error('The package is damaged');
+  }
+  const known = await DatabaseManager.query('select * from layer where pac = ?', [town.pac]);
+  const finished = Object.assign(Town.fromJson(town.toJson()), { path, download: 1, decodesize });
+  if (!(await saveTown(finished))) throw new Error('The package is not listed');
+  Object.assign(town, finished);
+  await documents.delete(zip);
+  // The town's map may have come in a package of another name.
+  for (const older of known.map((row) => Town.fromJson(row)).filter(hasPackage)) {
+    const { path: olderPath } = packagePaths(older);
+    if (olderPath !== path) await documents.delete(`gis/${olderPath}`);
+  }
+}
+
+/** Tells the user that a map isn't there yet, since it is needed where nothing can be downloaded. */
 export function report(error: unknown): void {
   LogUtil.get().debug(`Error while downloading file: ${error}`);
-  if (String(error).includes('QuotaExceededError')) Alert('手机存储空间不足，请清理后继续下载');
+  const isFull = String(error).includes('QuotaExceededError');
+  Alert(isFull ? '手机存储空间不足，请清理后继续下载' : '地图包下载中断，请在下载管理中继续');
 }

@@ -93,6 +93,7 @@ async function add(...towns: Town[]): Promise<DownloadTask[]> {
 test('a package goes on where the signal was lost, and is finished when it is unpacked', async () => {
   const finished = vi.fn();
   eventBus.on(DownloadEvent, finished);
+  const toasts = recordToasts();
   answers = [partly('breaks', 400), partly('breaks', 300)];
   const [task] = await add(town());
 
@@ -104,8 +105,10 @@ test('a package goes on where the signal was lost, and is finished when it is un
     { pac: '320832101', download: 0, path: 'layer/320832/320832101' },
   ]);
   expect(finished).not.toHaveBeenCalled();
+  expect(toasts.splice(0)).toEqual(Array(2).fill('地图包下载中断，请在下载管理中继续'));
 
   await task!.startDownload();
+  expect(toasts).toEqual([]);
   expect(asked).toEqual([0, 400, 700].map((from) => `bytes=${from}-${size - 1}`));
   expect(await rows()).toMatchObject([{ download: 1, decodesize: 800 }]);
   expect(task!.town.download).toBe(1);
@@ -164,6 +167,7 @@ test('only the missing bytes are added to those that are there', async () => {
 });
 
 test('a pause ends the transfer, and whatever follows it at once starts one only', async () => {
+  const toasts = recordToasts();
   const [task] = await add(town());
   answers = [partly('waits', 400), partly('waits', 200)];
   task!.startDownload();
@@ -181,6 +185,7 @@ test('a pause ends the transfer, and whatever follows it at once starts one only
   await task!.startDownload();
   expect(asked.slice(1)).toEqual([400, 600].map((from) => `bytes=${from}-${size - 1}`));
   expect(task!.town.download).toBe(1);
+  expect(toasts).toEqual([]);
 });
 
 test('a pause that comes too late costs no second transfer', async () => {
