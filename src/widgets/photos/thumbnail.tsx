@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import type { ResponseMaterialDto } from '@/model/common/response_material_dto';
+import { onReconnect } from '@/platform/application';
 import { smallPhoto } from './small_photo';
 import css from './thumbnail.module.css';
 
@@ -28,13 +29,22 @@ export function Thumbnail({ photo }: Props) {
       const { signal } = visit;
       const picture = await smallPhoto(photo, tile.current!, signal).catch(() => null);
       if (signal.aborted) return;
-      // What has failed is tried again when the tile comes back.
-      if (picture) observer.disconnect();
+      // What has failed is tried again when the tile comes back, or the network.
+      if (picture) stop();
       setAddress(picture ? URL.createObjectURL(picture) : failure);
     }, nearby);
-    observer.observe(tile.current!);
-    return () => {
+    const look = () => {
       observer.disconnect();
+      observer.observe(tile.current!);
+    };
+    const stopListening = onReconnect(look);
+    const stop = () => {
+      stopListening();
+      observer.disconnect();
+    };
+    look();
+    return () => {
+      stop();
       visit?.abort();
     };
   }, [photo]);

@@ -54,6 +54,9 @@ function RiskPanel({ risks, initCode, close }: Props) {
     setChosen(startOf(matching(risks, typed.current), initCode) ?? chosen);
   };
 
+  /** Whoever has typed a name without searching for it doesn't mean the risk that stands there. */
+  const confirm = () => (typed.current === text ? close(chosen) : search());
+
   // The keyboard shares the screen with the page, so the page hears of its going.
   useEffect(() => {
     addEventListener('resize', search);
@@ -65,7 +68,7 @@ function RiskPanel({ risks, initCode, close }: Props) {
       <h2 hidden>选择险种</h2>
       <SheetBar
         onCancel={() => close()}
-        onConfirm={() => close(chosen)}
+        onConfirm={confirm}
         cancelStyle={WYXStyles.s16_cFF999999}
         confirmStyle={WYXStyles.s16_cFF31D493}
       >

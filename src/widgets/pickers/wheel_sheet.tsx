@@ -3,17 +3,22 @@ import { useState } from 'react';
 import { Wheel } from '@/packages/datetime_wheel_picker/wheel';
 import { classNames } from '@/theme/class_names';
 import { WYXStyles } from '@/theme/wyx_styles';
+import { Alert } from '@/utils/alert';
 import { showSheet } from '@/widgets/base/dialog';
 import { SheetBar } from './sheet_bar';
 import css from './wheel_sheet.module.css';
 
-/** Calls back with the place of the chosen name. Without a place to start at, it is the first. */
+/**
+ * Calls back with the place of the chosen name. Without a place to start at, it is the first. Without
+ * names, a message stands for the empty wheel.
+ */
 export async function showWheelSheet(
   names: (string | null)[],
   start: number,
   callback: (index: number) => void,
   className?: string,
 ): Promise<void> {
+  if (names.length === 0) return Alert('未查询到可选项');
   const index = await showSheet<number>(
     (close) => (
       <WheelSheet
@@ -24,7 +29,7 @@ export async function showWheelSheet(
     ),
     { className: classNames(css.sheet, className) },
   );
-  if (index !== undefined && index in names) callback(index);
+  if (index !== undefined) callback(index);
 }
 
 interface Props {

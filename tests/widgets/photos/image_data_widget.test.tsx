@@ -101,6 +101,16 @@ test('shows each photo from where it lies, as small as its tile', async () => {
   expect(asked.sort()).toEqual(['/F1', '/F404']);
 });
 
+test('a photo that could not be fetched comes when there is a network again', async () => {
+  await show({ dataList: [group('水稻', [photo({ fileId: 'F3' })])] });
+  const shown = (address: string) =>
+    vi.waitFor(() => expect(thumbnail('水稻 1/1')?.src).toMatch(address), patience);
+  await shown('jiazaitupianshibai');
+  answerRequests(() => new Response(picture));
+  dispatchEvent(new Event('online'));
+  await shown('blob:');
+});
+
 test('makes photos small once, and again only when another lies in their place', async () => {
   const path = 'gis/images/b.jpg';
   const asked = vi.fn(() => new Response(picture));

@@ -8,6 +8,7 @@ import { CupertinoPick, OVKCupertinoPick, PickerType } from '@/widgets/pickers/c
 import { WatermarkPhotos } from '@/widgets/pickers/watermark_photos';
 import { turn, underBand } from '../../packages/datetime_wheel_picker/turn';
 import { useSignedInGateway } from '../../support/gateway';
+import { recordToasts } from '../../support/toasts';
 import { button, confirmed, heard, openScreen, tap } from './picker';
 
 const units = [
@@ -49,10 +50,10 @@ test('what stands under the band is chosen', async () => {
 test('nothing is reported without a choice', async () => {
   OVKCupertinoPick.dropSingleSelect(heard, chips);
   await tap('取消');
-  OVKCupertinoPick.dropSingleSelect(heard, []);
-  await tap('确定');
-  CupertinoPick.selectInsitutionsWidget(heard, []);
-  await tap('确定');
+  const toasts = recordToasts();
+  await OVKCupertinoPick.dropSingleSelect(heard, []);
+  await CupertinoPick.selectInsitutionsWidget(heard, []);
+  expect(toasts).toEqual(['未查询到可选项', '未查询到可选项']);
   expect(heard).not.toHaveBeenCalled();
 });
 

@@ -55,6 +55,15 @@ test('a search by name or code shows its rows when it is asked for', async () =>
   });
 });
 
+test('"确定" after typing shows what was typed for before it takes anything', async () => {
+  CustomDialogView.showRiskDialog(heard, risks, '');
+  await field.fill('小麦');
+  await tap('确定');
+  await expect.element(chosen).toHaveTextContent('小麦');
+  expect(heard).not.toHaveBeenCalled();
+  expect(await confirmed()).toMatchObject({ riskcname: '小麦' });
+});
+
 test('the choice outlives the keyboard and a search that finds nothing', async () => {
   CustomDialogView.showRiskDialog(heard, risks, '');
   await turn(wheel, -40);
