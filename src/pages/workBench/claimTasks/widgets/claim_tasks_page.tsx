@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { PagedList } from '@/widgets/controls/paged_list';
 import { PrimaryButton } from '@/widgets/controls/primary_button';
+import { ProductSearchNoContentPage } from '@/widgets/controls/product_search_no_content_page';
 import { TabPages } from '@/widgets/controls/tab_pages';
 import { WYXAppBarWidget } from '@/widgets/controls/wyx_app_bar_widget';
 import { WYXSearchBarWidget } from '@/widgets/controls/wyx_search_bar_widget';
@@ -31,6 +32,7 @@ export const ClaimTasksPage = <Task extends ClaimTask>({
       onChanged={state.type}
       onSearch={state.search}
     />
+    {state.hasFailed && <ProductSearchNoContentPage message="加载失败" onRetry={state.loadTabs} />}
     {state.tabs.length > 0 && (
       <TabPages
         pills

@@ -40,6 +40,8 @@ export abstract class ClaimTasksState<Task extends ClaimTask, Numbers> extends S
   protected abstract readonly path: string;
   /** One for each status that the gateway knows. */
   tabs: Tab<Task, Numbers>[] = [];
+  /** Whether the statuses couldn't be had. */
+  hasFailed = false;
   selected = 0;
   private text = '';
   /** What was searched for; nothing before the first search. */
@@ -74,14 +76,17 @@ export abstract class ClaimTasksState<Task extends ClaimTask, Numbers> extends S
     this.stopListening?.();
   }
 
-  private async loadTabs(): Promise<void> {
-    const statuses = await DataDictionaryType.claimNodeStatus.pickSoruceList();
+  loadTabs = async (): Promise<void> => {
+    this.hasFailed = false;
+    this.setState();
+    const statuses = await DataDictionaryType.claimNodeStatus.pickSoruceList().catch(() => []);
+    this.hasFailed = statuses.length === 0;
     this.tabs = statuses.map((status) => ({
       name: status.chipName ?? '',
       list: this.listOf(status),
     }));
     this.setState();
-  }
+  };
 
   private listOf({ chipCode: status }: ChipDto): PagedRows<TaskPage<Task, Numbers>> {
     const list: PagedRows<TaskPage<Task, Numbers>> = new PagedRows({

@@ -104,14 +104,14 @@ test('a submitted registration is taken back', async () => {
   ]);
 });
 
-test('without the statuses there is no list, and the next search asks for them again', async () => {
+test('statuses that can’t be had are asked for again', async () => {
   await CacheManager.openOffline().clear('harvo_offline_box');
   answerRequests(() => Response.json({ rtnCode: '9999', result: [] }));
   await openRoute('/filing_case/');
-  await expect.element(field).toBeVisible();
+  await expect.element(page.getByText('加载失败')).toBeVisible();
   expect(page.getByRole('tab').elements()).toEqual([]);
   await useSignedInGateway();
-  await search('');
+  await button('重试').click();
   await expect.element(tab('已注销')).toBeVisible();
   await expect.element(button('编辑').first()).toBeVisible();
 });
