@@ -140,7 +140,7 @@ function reportFormOf(policy: Proposal, { damagename }: Fields): Fields {
     fullInsurance: '1',
     differentInsurance: '1',
     doubleInsurance: '0',
-    thridPartyRecovery: '0',
+    thridPartyRecovery: '1',
   };
   return {
     ...Object.fromEntries(

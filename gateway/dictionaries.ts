@@ -55,7 +55,7 @@ const dictionaries: Record<string, string> = {
   fullInsurance: '1 足额, 2 不足额, 3 超额',
   differentInsurance: '1 能够, 2 不能',
   doubleInsurance: '0 不存在, 1 存在',
-  thridPartyRecovery: '0 没有, 1 有',
+  thridPartyRecovery: '0 存在, 1 不存在',
   LossFeeType: '0 赔款, 1 查勘费, 2 检验鉴定费, 3 公估费, 4 诉讼费, 5 无害化处理费, 9 其他费用',
   AdjustFeeType: '01 查勘费, 02 检验鉴定费, 03 公估费, 04 诉讼费, 05 无害化处理费, 99 其他费用',
   hpNotionCode:

@@ -32,6 +32,8 @@ export function TabPages({ titles, selected, onSelected, pills, action, draw }: 
   const settled = () => {
     const tab = Math.round(position());
     if (tab !== selected && tab in titles) onSelected(tab);
+    // A jump that cuts a glide short ends beside its page.
+    else pages.current!.scrollTo({ left: tab * pages.current!.clientWidth, behavior: 'instant' });
   };
 
   return (

@@ -23,7 +23,15 @@ export async function smallPhoto(
   tile: Element,
   signal: AbortSignal,
 ): Promise<Blob> {
-  const small = known.get(photo) ?? (await keptOrMade(await sourceOf(photo, signal), tile, signal));
+  const make = async () => keptOrMade(await sourceOf(photo, signal), tile, signal);
+  const { fileId } = photo;
+  const small =
+    known.get(photo) ??
+    (await make().catch((error) => {
+      // Meanwhile it may have moved to the file store.
+      if (photo.fileId === fileId) throw error;
+      return make();
+    }));
   known.set(photo, small);
   return small;
 }
@@ -65,8 +73,9 @@ async function keptOrMade(
     if (path) keep(path, small);
     return small;
   } catch {
-    // The page shows kinds of pictures that can't be converted.
     signal.throwIfAborted();
+    // Fails where the file has gone. The page shows kinds of pictures that can't be converted.
+    await picture.slice(0, 1).arrayBuffer();
     return picture;
   }
 }

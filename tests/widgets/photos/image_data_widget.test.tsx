@@ -151,6 +151,21 @@ test('a photo that has just been uploaded is not fetched back', async () => {
   expect(asked).not.toHaveBeenCalled();
 });
 
+test('a photo that leaves the phone while its tile is drawn is fetched from the file store', async () => {
+  answerRequests(() => new Response(picture));
+  const filePath = 'gis/images/c.jpg';
+  await documents.write(filePath, picture);
+  const file = await documents.read(filePath);
+  const taken = photo({ filePath });
+  vi.spyOn(documents, 'read').mockImplementationOnce(async () => {
+    await documents.delete(filePath);
+    taken.fileId = 'F10';
+    return file;
+  });
+  await show({ dataList: [group('水稻', [taken])] });
+  await vi.waitFor(() => expect(thumbnail('水稻 1/1')?.naturalWidth).toBe(143), patience);
+});
+
 test('of many photos, only those that are looked at are fetched', async () => {
   const asked = vi.fn(() => new Response(picture));
   answerRequests(asked);

@@ -109,7 +109,7 @@ export function quickClaimPhotos({
       const images = await QuickClaimService.queryQuickClaimImage(registno);
       return images?.map(photoOf) ?? null;
     },
-    async register(photos) {
+    async register(photos, isBatch) {
       const { usercode, username, comCode } = await AuthService.getUserInfo();
       const request = SavePrplcertifyimgReqDto.with({
         registno,
@@ -118,7 +118,9 @@ export function quickClaimPhotos({
         loginComCode: comCode,
         userCode: usercode,
         userName: username,
-        fileList: photos.map((photo) => fileOf(photo, templatecode)),
+        fileList: photos.map((photo) =>
+          Object.assign(fileOf(photo, templatecode), isBatch && { fileSize: '0' }),
+        ),
       });
       const filed = await QuickClaimService.savePrplcertifyImgList(request);
       numberPhotos(photos, filed);

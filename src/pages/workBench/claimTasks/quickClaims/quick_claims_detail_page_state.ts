@@ -1,3 +1,4 @@
+import { CommonTools } from '@/controller/event/common_tools';
 import { underOverlay } from '@/controller/event/loading_event';
 import { RouterUtil } from '@/controller/router/router_util';
 import { AuthService } from '@/controller/session/auth_service';
@@ -25,12 +26,18 @@ export class QuickClaimsDetailPageState extends ScreenState {
   step = 0;
   private readonly task = QuickClaimQueryRespDto.fromJson(this.route.map);
   private readonly run = oneAtATime();
+  /** Whether the last submission wasn't confirmed: it may have arrived all the same. */
+  private isUnconfirmed = false;
 
   override initState(): void {
     // A back press too many would lose what was entered: only the arrow at the top closes it.
     const releaseBack = interceptBack(() => {});
     this.route.closed.then(releaseBack);
     this.load();
+  }
+
+  override dispose(): void {
+    if (this.isUnconfirmed) CommonTools.refreshStream.add(true);
   }
 
   load = () =>
@@ -73,7 +80,9 @@ export class QuickClaimsDetailPageState extends ScreenState {
     });
 
   private async save(submitType: SubmitType): Promise<void> {
+    if (submitType === '1') this.isUnconfirmed = true;
     if (!(await underOverlay(() => this.send(submitType)))) return;
+    this.isUnconfirmed = false;
     if (submitType === '0') {
       Alert('暂存成功');
       RouterUtil.pop();
@@ -86,7 +95,8 @@ export class QuickClaimsDetailPageState extends ScreenState {
   /** Saves the claim and moves it on in the workflow; false, after a message, when either fails. */
   private async send(submitType: SubmitType): Promise<boolean> {
     const { quickClaim, policy, report } = this.editor!;
-    const { registno, policyno } = this.task;
+    const { policyno } = this.task;
+    const registno = this.task.registno || null;
     const { usercode, username } = await AuthService.getUserInfo();
     Object.assign(quickClaim, {
       operatorCode: usercode,

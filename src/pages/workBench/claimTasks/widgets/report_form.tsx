@@ -41,7 +41,8 @@ export function ReportForm(props: ReportFormProps) {
           onChanged={onQuantity}
         />
         <Choice name="保险单位" {...choice('insuranceUnit', unitcode)} />
-        保险期限{facts.insurestartdate}至{facts.insureenddate}。
+        保险期限<span className={css.inline}>{facts.insurestartdate}</span>至
+        <span className={css.inline}>{facts.insureenddate}。</span>
       </p>
 
       <h3>二、事故经过及原因调查</h3>

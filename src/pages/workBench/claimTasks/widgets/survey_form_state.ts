@@ -107,9 +107,10 @@ export class SurveyFormState {
     value: this.textOf(fact),
     onChanged: (text: string) => {
       const isCount = fact === 'deathQuantity' || fact === 'killQuantity';
-      // What is no number isn't what is stored, and has to be typed again.
-      if (isCount) this.typed[fact] = parseNumber(text) === null ? '' : text;
-      Object.assign(this.facts(), { [fact]: this.options.read(text, fact) });
+      const value = this.options.read(text, fact);
+      // What isn't stored has to be typed again.
+      if (isCount) this.typed[fact] = parseNumber(text) === null || value === null ? '' : text;
+      Object.assign(this.facts(), { [fact]: value });
     },
     onEditingComplete: this.redraw,
   });

@@ -37,7 +37,7 @@ test('photos wait on the phone, are filed with the quick claim, and deleted agai
       policyno: null,
       riskCode: null,
       userCode: 'lihua',
-      fileList: [{ fileImgtypecode: '1', fileTypeCode: group.itemResult!.codeCode }],
+      fileList: [{ fileImgtypecode: '1', fileTypeCode: group.itemResult!.codeCode, fileSize: '0' }],
     },
   ]);
   expect(state.photos.filter(({ businessno }) => businessno === registno)).toHaveLength(1);

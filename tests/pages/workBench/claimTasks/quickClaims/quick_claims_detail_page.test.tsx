@@ -151,3 +151,17 @@ test('a claim that couldn’t be saved stays open, and isn’t moved on', async 
   expect(await sent(Api.QUICK_WORKFLOW)).toEqual([]);
   expect(navigator.top!.map.registno).toBe(registno);
 });
+
+test('a submission whose answer was lost shows in the list when the wizard is left', async () => {
+  const { state, signals } = await useWizard('2');
+  const gateway = netUtils.fetch;
+  answerRequests(async (request) => {
+    const answer = await gateway(request);
+    return request.url === Api.QUICK_WORKFLOW ? new Response(null, { status: 502 }) : answer;
+  });
+  for (let step = 0; step < 3; step++) await state.next();
+  await state.next().catch(() => {});
+  expect(signals).toEqual([]);
+  state.dispose();
+  await vi.waitFor(() => expect(signals).toEqual([true]));
+});

@@ -84,9 +84,12 @@ test('what was saved of a claim stays, and its households belong to the policy',
   const record = claim.quick!.record!;
   record.prplltextProcess = '按亩计算';
   record.prplQuickHouseHoldDtos[0].policyno = '';
+  // It was begun while the policy couldn't be had.
+  Object.assign(record.prplQuickCheckDto, { lossesUnitCode: '', lossesUnitName: '' });
   claim.survey.damagestartdate = '2024-05-01';
   const editor = await load(claim);
   expect(factsOf(editor).damageStartDate).toBe(record.prplQuickCheckDto.damageStartDate);
+  expect(factsOf(editor).lossesUnitName).toMatch(/./);
   expect(editor.quickClaim).toMatchObject({
     prplltextProcess: '按亩计算',
     prplQuickHouseHoldDtos: [{ policyno: claim.policyno }],

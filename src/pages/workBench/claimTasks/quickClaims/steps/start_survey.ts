@@ -18,11 +18,12 @@ export async function startSurvey(editor: QuickClaimEditor): Promise<void> {
   for (const household of quickClaim.prplQuickHouseHoldDtos ?? []) {
     household.policyno ||= policy.policyno;
   }
+  if (!facts.damageStartDate?.trim()) takeOverSurvey(editor, facts);
   await Promise.all([
     unitOf(editor, policy.riskcode).then((unit) => {
       quickClaim.policyUnitName = unit;
     }),
-    facts.damageStartDate?.trim() || takeOverSurvey(editor, facts),
+    takeOverUnits(editor, facts),
     quickClaim.prplltextProcess || takeOverCalculation(editor),
   ]);
 }
@@ -36,20 +37,8 @@ async function unitOf({ policy }: QuickClaimEditor, riskcode?: string | null) {
   return chipName;
 }
 
-/** Name and code of each unit, and what an ordinary survey calls them. */
-const units = [
-  ['killUnitName', 'killUnit', 'killunitCName', 'killunit'],
-  ['deathUnitName', 'deathUnit', 'deathunitCName', 'deathunit'],
-  ['disasterUnitName', 'disasterUnit', 'disasterunitCName', 'disasterunit'],
-  ['noProductionUnitName', 'noProductionUnit', 'noproductionunitCName', 'noproductionunit'],
-  ['affectedUnitName', 'affectedUnit', 'affectedunitCName', 'affectedunit'],
-  ['lossesUnitName', 'lossesUnitCode', 'lossesunitcodeCName', 'lossesunitcode'],
-] as const;
-
 /** A quick claim that nobody has begun starts from the ordinary survey. */
-async function takeOverSurvey(editor: QuickClaimEditor, facts: PrplQuickCheckDto): Promise<void> {
-  const { policy, survey, task } = editor;
-  const policyUnit = await unitOf(editor);
+function takeOverSurvey({ survey, task }: QuickClaimEditor, facts: PrplQuickCheckDto): void {
   Object.assign(facts, {
     registno: task.registno,
     // The row isn't editable, and whoever settles a loss on the spot surveys it today.
@@ -62,7 +51,24 @@ async function takeOverSurvey(editor: QuickClaimEditor, facts: PrplQuickCheckDto
     damagedSubject: null,
     damagedSubjectName: null,
   });
+}
+
+/** Name and code of each unit, and what an ordinary survey calls them. */
+const units = [
+  ['killUnitName', 'killUnit', 'killunitCName', 'killunit'],
+  ['deathUnitName', 'deathUnit', 'deathunitCName', 'deathunit'],
+  ['disasterUnitName', 'disasterUnit', 'disasterunitCName', 'disasterunit'],
+  ['noProductionUnitName', 'noProductionUnit', 'noproductionunitCName', 'noproductionunit'],
+  ['affectedUnitName', 'affectedUnit', 'affectedunitCName', 'affectedunit'],
+  ['lossesUnitName', 'lossesUnitCode', 'lossesunitcodeCName', 'lossesunitcode'],
+] as const;
+
+/** Units can't be chosen, so that one still missing, as after a refusal, would hold up the claim. */
+async function takeOverUnits(editor: QuickClaimEditor, facts: PrplQuickCheckDto): Promise<void> {
+  const { policy, survey } = editor;
+  const policyUnit = await unitOf(editor);
   for (const [name, code, surveyedName, surveyedCode] of units) {
+    if (facts[name] && facts[code]) continue;
     // A name and a code from different places could be of two units.
     const isKnown = survey[surveyedName] && survey[surveyedCode];
     facts[name] = isKnown ? survey[surveyedName] : policyUnit;
