@@ -163,7 +163,6 @@ export class SurveyFormState {
     const { damageCode, damageName } = this.facts();
     return this.fields.pick(damageName, async (change) => {
       const { choices } = await SurveyAssisService.findAdviceReason(this.options.policyno ?? '');
-      if (choices.length === 0) return;
       const choose = ({ chipCode, chipName }: ChipDto) =>
         change({ damageCode: chipCode, damageName: chipName, ...noEvent });
       OVKCupertinoPick.dropSingleSelect(choose, choices, { initCode: damageCode });
