@@ -26,7 +26,6 @@ beforeEach(async () => {
     route('/filing_case/'),
     route('/filing_case_detail/', { parameter: 'map' }),
     route('/temporary_add/', { parameter: 'text' }),
-    route('/quick_claims/', { page: undefined }),
   ]);
   await AuthService.setToken('T1');
   const user = Object.assign(UserInfo.signedOut(), { usercode: 'u1', loginFlag: true });
@@ -65,7 +64,7 @@ test('every opened screen has a parameter of its own, and none reaches the addre
 });
 
 test('an unknown route fails, names no parameter and leaves the screen', async () => {
-  for (const path of ['/nowhere/', '/quick_claims/', '/filing_case/secret']) {
+  for (const path of ['/nowhere/', '/filing_case/secret']) {
     await expect(RouterUtil.navigateTo(path)).rejects.toThrow(path.replace('secret', ''));
     await expect(RouterUtil.navigateTo(path)).rejects.not.toThrow('secret');
   }

@@ -41,8 +41,8 @@ export function initLoadingDialog(): () => void {
 }
 
 /**
- * Leaves out what is pressed from now on. A button stays active for a moment after a tap, so that the
- * overlay alone would let a quick second one through. Dialogs stand above it.
+ * Leaves out what is pressed from now on, in dialogs too. A button stays active for a moment after a
+ * tap, so that the overlay alone would let a quick second one through.
  */
 function coverButtons(): () => void {
   const listeners = new AbortController();
@@ -55,7 +55,7 @@ function coverButtons(): () => void {
   addEventListener(
     'click',
     (event) => {
-      if (!isLate || (event.target as Element).closest('dialog')) return;
+      if (!isLate) return;
       event.stopPropagation();
       event.preventDefault();
     },

@@ -78,14 +78,16 @@ test('a tap that leaves a field, and so starts a request, still reaches its butt
   closeLoading();
 });
 
-test('a quick second tap is left out, although the button is still active', async () => {
+test('a quick second tap is left out, also in a dialog, although the button is still active', async () => {
   cancel = initLoadingDialog();
   const press = vi.fn(showLoading);
   await render(
     <>
-      <button type="button" onClick={press}>
-        提交
-      </button>
+      <dialog open>
+        <button type="button" onClick={press}>
+          提交
+        </button>
+      </dialog>
       <LoadingDialog />
     </>,
   );

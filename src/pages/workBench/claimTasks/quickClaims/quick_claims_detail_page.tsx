@@ -1,8 +1,10 @@
+import type { ComponentProps } from 'react';
 import { useScreenState } from '@/provider/screen_state';
 import { PrimaryButton } from '@/widgets/controls/primary_button';
 import { ProductSearchNoContentPage } from '@/widgets/controls/product_search_no_content_page';
 import { StepEditor } from '@/widgets/controls/step_editor';
 import { swipes } from '@/widgets/controls/swipes';
+import { TechActionCard } from '@/widgets/controls/tech_action_card';
 import { WYXAppBarWidget } from '@/widgets/controls/wyx_app_bar_widget';
 import css from './quick_claims_detail_page.module.css';
 import { QuickClaimsDetailPageState, steps } from './quick_claims_detail_page_state';
@@ -12,6 +14,13 @@ import { PaymentPage } from './steps/payment_page';
 import { SurveyPage } from './steps/survey_page';
 
 const pages = [SurveyPage, ClaimInfoPage, PaymentPage, ClaimReportPage];
+
+/** A button at the foot, which shows where it was touched. */
+const Action = (button: ComponentProps<typeof PrimaryButton>) => (
+  <TechActionCard animType="ripple">
+    <PrimaryButton {...button} />
+  </TechActionCard>
+);
 
 /** The wizard that settles a small loss, or shows how it was settled. */
 export default function QuickClaimsDetailPage() {
@@ -31,14 +40,14 @@ export default function QuickClaimsDetailPage() {
           onStep={state.tapStep}
           actions={
             <>
-              <PrimaryButton outlined text="影像资料" onPressed={state.openImages} />
+              <Action outlined text="影像资料" onPressed={state.openImages} />
               {canEdit && (
                 <>
-                  <PrimaryButton outlined text="暂存" onPressed={state.saveDraft} />
+                  <Action outlined text="暂存" onPressed={state.saveDraft} />
                   {step > 0 && (
-                    <PrimaryButton outlined text="上一步" onPressed={() => state.goTo(step - 1)} />
+                    <Action outlined text="上一步" onPressed={() => state.goTo(step - 1)} />
                   )}
-                  <PrimaryButton
+                  <Action
                     text={step < steps.length - 1 ? '下一步' : '保存'}
                     onPressed={state.next}
                   />
