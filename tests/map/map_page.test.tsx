@@ -78,6 +78,9 @@ test('a boundary is marked, corrected, named, saved, seen again and deleted', as
   await press('撤销');
   await text('已标记5点');
   await press('完成');
+  await press('取消');
+  await text('已标记5点');
+  await press('完成');
   await expect.element(page.getByLabelText('地块名称')).toHaveValue('地块4');
   await page.getByLabelText('地块名称').fill('河边田');
   await press('保存');
@@ -207,8 +210,13 @@ test('a boundary that cannot be one is refused, and unsaved corners are asked ab
   await text('地块边界有交叉，请撤销后重新标记');
   await press('返回');
   await text('地块尚未保存，是否离开？');
-  await page.getByRole('alertdialog').getByRole('button', { name: '取消' }).click();
+  const question = page.getByRole('alertdialog');
+  await question.getByRole('button', { name: '取消' }).click();
   expect(close).not.toHaveBeenCalled();
+  await press('取消');
+  await text('是否放弃已标记的边界？');
+  await question.getByRole('button', { name: '取消' }).click();
+  await text('已标记4点');
   await press('返回');
   await press('确定');
   expect(close).toHaveBeenCalledOnce();
@@ -243,4 +251,9 @@ test('who walks along a boundary marks where they are, when that is known well e
     await press('标记当前位置');
     await text('当前定位误差约80米，请到开阔处稍候重试');
   });
+  // The phone was carried on in a pocket.
+  await movePhone(place.latitude + 0.002, place.longitude);
+  document.dispatchEvent(new Event('visibilitychange'));
+  await press('标记当前位置');
+  await text('已标记2点');
 });
