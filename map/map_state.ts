@@ -269,8 +269,10 @@ export class MapState extends ChangeNotifier {
     this.tell();
     const photo = await takePhoto(plot, middleOf(plot));
     if (!photo) return;
-    const isThere = this.parameters.offline ? photo.path : photo.fileId;
-    const problem = isThere ? await this.store.addPhoto(plot, photo) : '照片保存失败，请重试';
+    if (!this.parameters.offline && !photo.fileId) {
+      return this.tell('照片未上传，可在水印相册中找到');
+    }
+    const problem = await this.store.addPhoto(plot, photo);
     this.tell(problem ?? '照片已保存', problem !== null);
   });
 
