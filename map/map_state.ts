@@ -272,8 +272,13 @@ export class MapState extends ChangeNotifier {
     if (!this.parameters.offline && !photo.fileId) {
       return this.tell('照片未上传，可在水印相册中找到');
     }
-    const problem = await this.store.addPhoto(plot, photo);
-    this.tell(problem ?? '照片已保存', problem !== null);
+    let problem = await this.store.addPhoto(plot, photo);
+    while (problem) {
+      this.tell(problem);
+      if (!(await this.ask('照片未保存到地块，是否重试？'))) return;
+      problem = await this.store.addPhoto(plot, photo);
+    }
+    this.tell('照片已保存', false);
   });
 
   async goBack(): Promise<void> {

@@ -8,6 +8,7 @@ import { ScreenRoute } from '@/controller/router/screen_route';
 import { gisHandlers } from '@/pages/workBench/commonTools/gis_handlers';
 import type { CallHandler, MapParameters } from '@/pages/workBench/commonTools/map_window';
 import { Api } from '@/services/api/api';
+import { netUtils } from '@/services/api/net_utils';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
 import { map } from '../../map/bridge';
 import { MapPage } from '../../map/map_page';
@@ -117,7 +118,15 @@ test('a plot is photographed and deleted', async () => {
   await press('拍照');
   await vi.waitFor(() => expect(screens.top?.map.name).toBe('受淹地块'));
   const { lat, lng, id } = screens.top!.map;
+  const { fetch } = netUtils;
+  netUtils.fetch = (request, options) => {
+    const isRegistration = String(request).includes('savePrptImageGis');
+    if (isRegistration) netUtils.fetch = fetch;
+    return isRegistration ? Promise.reject(new TypeError()) : fetch(request, options);
+  };
   screens.pop({ angle: '86.0', image: btoa('photo'), lat, lng, filePath: `images/${id}/a.jpg` });
+  await text('照片未保存到地块，是否重试？');
+  await press('确定');
   await text('照片已保存');
   expect(state.photos.at(-1)).toMatchObject({
     businessno: '43208322026000027',

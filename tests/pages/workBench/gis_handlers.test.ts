@@ -122,7 +122,9 @@ test('a photo is uploaded again for as long as the user wants to', async () => {
   const requests = vi.fn(() => Response.error());
   answerRequests(requests);
   const answers = [true, true, false];
-  vi.spyOn(ShowDialogPage, 'showCommonDialog').mockImplementation(async (question, confirm) => {
+  const dialog = vi.spyOn(ShowDialogPage, 'showCommonDialog');
+  onTestFinished(() => dialog.mockRestore());
+  dialog.mockImplementation(async (question, confirm) => {
     expect(question).toBe('照片上传失败，是否重试？');
     if (answers.shift()) confirm();
   });
