@@ -90,7 +90,7 @@ function Panel({ state }: Props) {
           <Buttons
             isBusy={isBusy}
             actions={[
-              ['取消', () => state.stopDrawing()],
+              ['取消', () => state.cancelDrawing()],
               ['撤销', () => state.undo(), corners!.length === 0],
               ['标记当前位置', () => state.markPosition()],
               ['完成', () => state.finish()],
@@ -154,7 +154,7 @@ function Naming({ state }: Props) {
       <Buttons
         isBusy={state.isBusy}
         actions={[
-          ['取消', () => state.stopDrawing()],
+          ['取消', () => state.stopNaming()],
           ['保存', () => state.save(name.trim()), name.trim() === ''],
         ]}
       />

@@ -73,17 +73,31 @@ export class MapState extends ChangeNotifier {
     const packages = offline ? await packagesOnPhone(adminstration) : null;
     this.lacksGround = offline === true && !packages;
     this.view = new MapView(packages ?? satellite(url), (place, code) => this.onTap(place, code));
-    navigator.geolocation.watchPosition(
-      ({ coords: { longitude, latitude, accuracy } }) => {
-        this.user = { place: rounded([longitude, latitude]), accuracy };
-        this.view.showUser(this.user.place, accuracy);
-      },
-      () => {
-        this.user = undefined;
-        this.view.showUser();
-      },
-      { enableHighAccuracy: true },
-    );
+    this.followUser();
+  }
+
+  private followUser(): void {
+    const lose = () => {
+      this.user = undefined;
+      this.view.showUser();
+    };
+    const watch = () =>
+      navigator.geolocation.watchPosition(
+        ({ coords: { longitude, latitude, accuracy } }) => {
+          this.user = { place: rounded([longitude, latitude]), accuracy };
+          this.view.showUser(this.user.place, accuracy);
+        },
+        lose,
+        { enableHighAccuracy: true },
+      );
+    let watching = watch();
+    // Who walks to the next corner with a sleeping phone isn't where it was last awake.
+    document.addEventListener('visibilitychange', () => {
+      if (document.visibilityState !== 'visible') return;
+      navigator.geolocation.clearWatch(watching);
+      lose();
+      watching = watch();
+    });
   }
 
   async load(): Promise<void> {
@@ -147,7 +161,8 @@ export class MapState extends ChangeNotifier {
 
   /** For who walks along the boundary. */
   async markPosition(): Promise<void> {
-    if (!this.user) return this.locate();
+    if (!this.user) await this.locate();
+    if (!this.user || this.panel !== 'drawing') return;
     const { place, accuracy } = this.user;
     this.view.centreOn(place);
     if (accuracy <= exact) return this.mark(place);
@@ -158,7 +173,19 @@ export class MapState extends ChangeNotifier {
     this.showCorners(this.corners!.slice(0, -1));
   }
 
-  stopDrawing(): void {
+  /** Back to the boundary, which may still be corrected. */
+  stopNaming(): void {
+    this.isNaming = false;
+    this.tell();
+  }
+
+  /** The corners may have cost a walk around the field. */
+  async cancelDrawing(): Promise<void> {
+    if (this.corners!.length > 0 && !(await this.ask('是否放弃已标记的边界？'))) return;
+    this.stopDrawing();
+  }
+
+  private stopDrawing(): void {
     this.isNaming = false;
     this.showCorners();
   }
@@ -242,9 +269,16 @@ export class MapState extends ChangeNotifier {
     this.tell();
     const photo = await takePhoto(plot, middleOf(plot));
     if (!photo) return;
-    const isThere = this.parameters.offline ? photo.path : photo.fileId;
-    const problem = isThere ? await this.store.addPhoto(plot, photo) : '照片保存失败，请重试';
-    this.tell(problem ?? '照片已保存', problem !== null);
+    if (!this.parameters.offline && !photo.fileId) {
+      return this.tell('照片未上传，可在水印相册中找到');
+    }
+    let problem = await this.store.addPhoto(plot, photo);
+    while (problem) {
+      this.tell(problem);
+      if (!(await this.ask('照片未保存到地块，是否重试？'))) return;
+      problem = await this.store.addPhoto(plot, photo);
+    }
+    this.tell('照片已保存', false);
   });
 
   async goBack(): Promise<void> {

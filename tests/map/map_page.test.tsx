@@ -8,6 +8,7 @@ import { ScreenRoute } from '@/controller/router/screen_route';
 import { gisHandlers } from '@/pages/workBench/commonTools/gis_handlers';
 import type { CallHandler, MapParameters } from '@/pages/workBench/commonTools/map_window';
 import { Api } from '@/services/api/api';
+import { netUtils } from '@/services/api/net_utils';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
 import { map } from '../../map/bridge';
 import { MapPage } from '../../map/map_page';
@@ -78,6 +79,9 @@ test('a boundary is marked, corrected, named, saved, seen again and deleted', as
   await press('撤销');
   await text('已标记5点');
   await press('完成');
+  await press('取消');
+  await text('已标记5点');
+  await press('完成');
   await expect.element(page.getByLabelText('地块名称')).toHaveValue('地块4');
   await page.getByLabelText('地块名称').fill('河边田');
   await press('保存');
@@ -114,7 +118,15 @@ test('a plot is photographed and deleted', async () => {
   await press('拍照');
   await vi.waitFor(() => expect(screens.top?.map.name).toBe('受淹地块'));
   const { lat, lng, id } = screens.top!.map;
+  const { fetch } = netUtils;
+  netUtils.fetch = (request, options) => {
+    const isRegistration = String(request).includes('savePrptImageGis');
+    if (isRegistration) netUtils.fetch = fetch;
+    return isRegistration ? Promise.reject(new TypeError()) : fetch(request, options);
+  };
   screens.pop({ angle: '86.0', image: btoa('photo'), lat, lng, filePath: `images/${id}/a.jpg` });
+  await text('照片未保存到地块，是否重试？');
+  await press('确定');
   await text('照片已保存');
   expect(state.photos.at(-1)).toMatchObject({
     businessno: '43208322026000027',
@@ -207,8 +219,13 @@ test('a boundary that cannot be one is refused, and unsaved corners are asked ab
   await text('地块边界有交叉，请撤销后重新标记');
   await press('返回');
   await text('地块尚未保存，是否离开？');
-  await page.getByRole('alertdialog').getByRole('button', { name: '取消' }).click();
+  const question = page.getByRole('alertdialog');
+  await question.getByRole('button', { name: '取消' }).click();
   expect(close).not.toHaveBeenCalled();
+  await press('取消');
+  await text('是否放弃已标记的边界？');
+  await question.getByRole('button', { name: '取消' }).click();
+  await text('已标记4点');
   await press('返回');
   await press('确定');
   expect(close).toHaveBeenCalledOnce();
@@ -243,4 +260,9 @@ test('who walks along a boundary marks where they are, when that is known well e
     await press('标记当前位置');
     await text('当前定位误差约80米，请到开阔处稍候重试');
   });
+  // The phone was carried on in a pocket.
+  await movePhone(place.latitude + 0.002, place.longitude);
+  document.dispatchEvent(new Event('visibilitychange'));
+  await press('标记当前位置');
+  await text('已标记2点');
 });

@@ -8,6 +8,7 @@ import { Api } from '@/services/api/api';
 import { DataDictionaryService } from '@/services/common/data_dictionary_service';
 import { LocationManager } from '@/services/common/location_manager';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
+import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { answerRequests, useSignedInGateway } from '../../support/gateway';
 import { answerPermission, losePhone, movePhone } from '../../support/position';
 import { recordToasts } from '../../support/toasts';
@@ -114,6 +115,24 @@ test('a photo of a plot is kept with the plot, and uploaded unless the map is of
   await leaveCamera({ ...photo, filePath });
   expect(await offline).toMatchObject({ fileId: '', zipFileId: '', path: filePath });
   expect(state.files.size).toBe(files);
+});
+
+test('a photo is uploaded again for as long as the user wants to', async () => {
+  await answerPermission('granted');
+  const requests = vi.fn(() => Response.error());
+  answerRequests(requests);
+  const answers = [true, true, false];
+  const dialog = vi.spyOn(ShowDialogPage, 'showCommonDialog');
+  onTestFinished(() => dialog.mockRestore());
+  dialog.mockImplementation(async (question, confirm) => {
+    expect(question).toBe('照片上传失败，是否重试？');
+    if (answers.shift()) confirm();
+  });
+  const taken = open().takePhoto(target);
+  await leaveCamera({ ...photo, filePath });
+  expect(await taken).toMatchObject({ fileId: '', lat: '33.02', path: filePath });
+  expect(answers).toEqual([]);
+  expect(requests).toHaveBeenCalledTimes(3);
 });
 
 test('without a plot only the photo comes back, and without a photo nothing', async () => {

@@ -10,12 +10,14 @@ import { Api } from '@/services/api/api';
 import { netUtils } from '@/services/api/net_utils';
 import { AmapLocation } from '@/services/common/amap_location';
 import { DataDictionaryService } from '@/services/common/data_dictionary_service';
+import type { StoredPicture } from '@/services/common/file_upload_service';
 import { LocationManager } from '@/services/common/location_manager';
 import { uploadImage } from '@/services/workbench/offline/offline_upload';
 import { Alert } from '@/utils/alert';
 import { decodeBase64 } from '@/utils/base64';
 import { safeStr } from '@/utils/json_analytic';
 import { LogUtil } from '@/utils/log_util';
+import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import {
   type GisPhoto,
   openWatermarkCamera,
@@ -90,7 +92,7 @@ export function gisHandlers(parameters: Record<string, unknown>, page: MapPage) 
       );
       if (!photo) return null;
       const { fileId, zipFileId } =
-        parameters.offline === true ? {} : await uploadImage(photo.image, `GIS${Date.now()}.jpg`);
+        parameters.offline === true ? {} : await upload(photo.image, page);
       return {
         angle: photo.angle ?? '',
         fileId: fileId ?? '',
@@ -174,6 +176,17 @@ const withOrigins = (body: Json): Json => ({
     file.latitude && file.longitude ? { ...file, origin: 'APP' } : file,
   ),
 });
+
+/** Goes on until the photo has arrived or the user gives up: a new one may cost a walk. */
+async function upload(image: string, page: MapPage): Promise<StoredPicture> {
+  const stored: StoredPicture = await uploadImage(image, `GIS${Date.now()}.jpg`).catch(() => ({}));
+  if (stored.fileId || !page.isOpen) return stored;
+  let isWanted = false;
+  await ShowDialogPage.showCommonDialog('照片上传失败，是否重试？', () => {
+    isWanted = true;
+  });
+  return isWanted ? upload(image, page) : stored;
+}
 
 async function mayKnowPosition(): Promise<boolean> {
   const isAllowed = await askForPosition();

@@ -2,10 +2,12 @@ import {
   type CSSProperties,
   type MouseEvent,
   type TouchEvent,
+  useEffect,
   useLayoutEffect,
   useRef,
 } from 'react';
 import { RouterUtil } from '@/controller/router/router_util';
+import { interceptBack } from '@/platform/back_button';
 import type { Camera } from '@/platform/camera';
 import { useScreenState } from '@/provider/screen_state';
 import { classNames } from '@/theme/class_names';
@@ -25,7 +27,7 @@ export default function WatermarkCameraPage() {
     <main className={css.page} style={{ '--ratio': ratio } as CSSProperties}>
       <h1 className="spoken">水印相机</h1>
       {shot ? (
-        <Review view={camera!.view} turns={shot.turns} />
+        <Review view={camera!.view} turns={shot.turns} onBack={state.onReturnToCamera} />
       ) : (
         <div className={css.preview}>
           {isLive ? <Preview state={state} camera={camera!} /> : <Waiting />}
@@ -150,8 +152,15 @@ function Preview({ state, camera }: StateProps & { camera: Camera }) {
 const distanceOf = ({ 0: one, 1: other }: TouchEvent['touches']) =>
   Math.hypot(one.clientX - other.clientX, one.clientY - other.clientY);
 
-/** The view stands still, and is shown upright. */
-function Review({ view, turns }: { view: HTMLVideoElement; turns: number }) {
+interface ReviewProps {
+  view: HTMLVideoElement;
+  turns: number;
+  onBack: () => void;
+}
+
+/** The view stands still, and is shown upright. Back leads to the live one. */
+function Review({ view, turns, onBack }: ReviewProps) {
+  useEffect(() => interceptBack(onBack), [onBack]);
   const ratio = view.videoWidth / view.videoHeight;
   const style = { '--ratio': turns % 2 ? 1 / ratio : ratio, '--turns': turns };
   return (

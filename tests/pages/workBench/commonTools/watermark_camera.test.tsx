@@ -99,6 +99,9 @@ test('photos are kept in the album one after the other', async () => {
     await expect.element(button('拍照'), patient).toBeVisible();
   }
   expect(toasts).toEqual(['保存成功', '保存成功']);
+  await take();
+  history.back();
+  await expect.element(button('拍照'), patient).toBeVisible();
   const [first, second] = await rows();
   expect(first).toMatchObject({
     fileAbsolutePath: `cameraimages/camera/${first?.fileName}`,
