@@ -8,12 +8,14 @@ import {
   confirm,
   fill,
   goOn,
+  openTab,
   openTile,
   photograph,
   press,
   row,
   screen,
   startWork,
+  tap,
   writeReport,
 } from './steps';
 
@@ -45,7 +47,7 @@ async function survey(page: Page) {
   await press(page, '提交');
   await press(page, '确定');
   await expect(page.getByText('提交成功！')).toBeVisible();
-  await page.getByRole('tab', { name: '已处理' }).tap();
+  await tap(page, page.getByRole('tab', { name: '已处理' }));
   await expect(page.getByText(registno)).toBeVisible();
 }
 
@@ -103,7 +105,7 @@ async function adjust(page: Page) {
 
 async function correct(page: Page) {
   await openTile(page, '理算');
-  await page.getByRole('tab', { name: '已退回' }).tap();
+  await openTab(page, '已退回');
   await edit(page);
   await fill(page, { 损失程度: '61', 赔付金额: '8286.85' });
   await goOn(page, '我方赔付标的信息');
@@ -120,7 +122,7 @@ async function correct(page: Page) {
 /** Opens the approvers' task, which names this amount. */
 async function takeUp(page: Page, amount: string) {
   await openTile(page, '核赔');
-  await screen(page).getByText(compensateno).tap();
+  await tap(page, screen(page).getByText(compensateno));
   await expect(screen(page)).toContainText(`赔款${amount}`);
 }
 
@@ -128,7 +130,7 @@ test('a flooded field is surveyed without a signal, adjusted, corrected and paid
   page: surveyor,
   browser,
 }) => {
-  test.setTimeout(180_000);
+  test.setTimeout(300_000);
   await startWork(surveyor, 'zhouping');
   await survey(surveyor);
 
@@ -160,9 +162,8 @@ test('a flooded field is surveyed without a signal, adjusted, corrected and paid
   await back(page, '工作台');
 
   await openTile(page, '赔案查看');
-  await page.getByRole('tab', { name: '已完成' }).tap();
-  await screen(page).getByText(registno).tap();
-  await page.getByText('赔付合计信息').tap();
+  await tap(page, (await openTab(page, '已完成')).getByText(registno));
+  await tap(page, page.getByText('赔付合计信息'));
   await expect(screen(page)).toContainText('本次赔付金额：13622.95');
   await page.getByText('付款说明').tap();
   await expect(screen(page)).toContainText(/高文斌.*8286\.85.*何桂香.*5336\.1/);

@@ -9,12 +9,14 @@ import {
   choosePhoto,
   fill,
   goOn,
+  openTab,
   openTile,
   photograph,
   press,
   row,
   screen,
   startWork,
+  tap,
   writeReport,
 } from './steps';
 
@@ -87,8 +89,7 @@ test('a small loss is settled on the spot and confirmed by the farmer', async ({
   await press(page, '保存');
   await expect(page.getByText('保存成功')).toBeVisible();
 
-  const passed = page.getByRole('tabpanel', { name: '已通过' });
-  await page.getByRole('tab', { name: '已通过' }).tap();
+  const passed = await openTab(page, '已通过');
   await expect(passed.getByText(registno)).toBeVisible();
   await press(page, '验证');
   const farmer = await browser.newPage();
@@ -99,8 +100,7 @@ test('a small loss is settled on the spot and confirmed by the farmer', async ({
 
   await page.getByRole('dialog').getByRole('button', { name: '关闭' }).tap();
   await expect(passed.getByText(registno)).toHaveCount(0);
-  await page.getByRole('tab', { name: '已处理' }).tap();
-  await page.getByRole('tabpanel', { name: '已处理' }).getByText(registno).tap();
+  await tap(page, (await openTab(page, '已处理')).getByText(registno));
   await press(page, '3 支付信息');
   await expect(screen(page)).toContainText('总计赔付1448.75元');
 });

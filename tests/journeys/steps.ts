@@ -1,5 +1,5 @@
 // What a person does in more than one journey.
-import type { Page } from 'playwright/test';
+import type { Locator, Page } from 'playwright/test';
 import { expect } from './application';
 
 export const tab = (page: Page, name: string) => page.locator('nav').getByRole('button', { name });
@@ -55,21 +55,38 @@ export const screen = (page: Page) => page.locator('.page').last();
 /** What leads on from the screen on top: a row of a form, a tile of the workbench. */
 export const row = (page: Page, title: string) => screen(page).getByRole('button', { name: title });
 
-/** Taps are left out while a request covers the screen. */
-const answered = (page: Page) =>
-  expect(page.getByRole('status', { name: '加载中' })).toHaveCount(0, { timeout: 15_000 });
-
-/** Taps the first button of this name that no other screen, dialog or request covers. */
-export async function press(page: Page, name: string) {
-  await answered(page);
-  await button(page, name).and(page.locator(':not([inert] *)')).first().tap();
+/**
+ * No request covers the screen on top, and it has slid to its place. To tap a button that is still on
+ * its way, the browser would scroll to it, and with that change the tab beneath.
+ */
+export async function atRest(page: Page) {
+  await expect(page.getByRole('status', { name: '加载中' })).toHaveCount(0, { timeout: 15_000 });
+  await expect(page.locator('section:not([inert], section *)')).toBeInViewport({ ratio: 1 });
 }
+
+/** Taps something once it is there and the screen has come to rest. */
+export async function tap(page: Page, target: Locator) {
+  await target.waitFor();
+  await atRest(page);
+  await target.tap();
+}
+
+/** Taps the first button of this name that no other screen or dialog covers. */
+export const press = (page: Page, name: string) =>
+  tap(page, button(page, name).and(page.locator(':not([inert] *)')).first());
 
 /** Opens a tile of the workbench that has a line below its name. */
 export async function openTile(page: Page, name: string) {
-  await answered(page);
-  await row(page, name).tap();
+  await tap(page, row(page, name));
   await expect(page.locator('section:not([inert]) h1')).not.toHaveText('工作台');
+}
+
+/** Goes to one of the lists that lie side by side under their tabs. */
+export async function openTab(page: Page, name: string): Promise<Locator> {
+  await tap(page, page.getByRole('tab', { name }));
+  const list = page.getByRole('tabpanel', { name });
+  await expect(list).toBeInViewport({ ratio: 0.99 });
+  return list;
 }
 
 /** Goes on to the step that has this heading. */
@@ -86,7 +103,7 @@ export async function back(page: Page, title: string) {
 
 /** Opens a picker and takes this entry, or the one that it begins with. */
 export async function choose(page: Page, title: string, entry?: string) {
-  await row(page, title).tap();
+  await tap(page, row(page, title));
   if (entry) {
     const option = page.getByRole('option', { name: entry });
     await option.tap();
@@ -102,7 +119,7 @@ export async function confirm(page: Page) {
 }
 
 export async function chooseArea(page: Page, title: string, village = '新圩村') {
-  await row(page, title).tap();
+  await tap(page, row(page, title));
   const areas = page.getByRole('dialog', { name: '行政区划' });
   for (const name of ['江苏省', '淮安市', '泽安县', '稻香镇', village]) {
     await areas.getByRole('list').last().getByRole('button', { name }).tap();
