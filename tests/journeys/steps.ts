@@ -75,7 +75,7 @@ export async function tap(page: Page, target: Locator) {
 export const press = (page: Page, name: string) =>
   tap(page, button(page, name).and(page.locator(':not([inert] *)')).first());
 
-/** Opens a tile of the workbench that has a line below its name. */
+/** Opens a tile of the workbench, whatever stands below its name. */
 export async function openTile(page: Page, name: string) {
   await tap(page, row(page, name));
   await expect(page.locator('section:not([inert]) h1')).not.toHaveText('工作台');
