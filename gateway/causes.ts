@@ -56,7 +56,10 @@ export const causeEndpoints: Endpoints = {
 
   'POST /api/v1/proposal/public/getItemdetailListGis': ({ body, state }) => {
     const policy = findProposal(state, body.business);
-    return policy ? { list: riskOf(mainOf(policy).riskcode)?.coverages } : refuse('保单不存在');
+    if (!policy) return refuse('保单不存在');
+    const { coverages = [] } = riskOf(mainOf(policy).riskcode) ?? {};
+    // Additional coverages insure what the main ones do.
+    return { list: coverages.filter(({ calculateflag }) => calculateflag === '1') };
   },
 
   'POST /api/v1/insurance/public/catastrophe/catastropheCodeByAreaAndTime': ({ body }) => ({

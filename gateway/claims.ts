@@ -242,7 +242,7 @@ export function sendBack(state: State, claim: Claim, task: Task, user: Worker, t
   claim.tasks.at(-1)!.status = taskStatuses.returned;
 }
 
-/** What the office adds to a claim that is filed. */
+/** What the office adds to a claim that is filed: also what is known of the accident. */
 export const filingOf = (
   { claimno, found }: Claim,
   main: Fields,
@@ -251,6 +251,11 @@ export const filingOf = (
 ): Fields => ({
   claimno,
   claimdate,
+  damagestartdate: found.causeDateTime.slice(0, 10),
+  damagestarthour: found.causeDateTime.slice(11),
+  damagecode: found.causeCode,
+  damagename: found.causeName,
+  damageaddress: areaNameOf(found.areaCode),
   comname: offices[main.comcode],
   handler1code: main.handler1code,
   handler1name: main.tHandler1Name,

@@ -68,8 +68,8 @@ veric 2 34 30 03 1 prepaid
 endca 4 32 38 07 1 R
 endca 4 33 52 21 1 R/0
 endca 4 35 75 03 2
-endca 4 37 120 05 2
-endca 4 37 300 02 2
+endca 4 37 120 05 2 5.1
+endca 4 37 300 02 2 8.25
 `;
 
 const reportedByMistake = `

@@ -8,7 +8,8 @@ export { expect } from 'playwright/test';
 /** Starts the built server on a free port; resolves when it listens or has given up. */
 export async function startServer(variables: Record<string, string> = {}) {
   const server = spawn(process.execPath, ['dist/server/main.js'], {
-    env: { PORT: '0', ...variables },
+    // The phones' time, or the two would be on different days for some hours.
+    env: { PORT: '0', TZ: 'Asia/Shanghai', ...variables },
   });
   const ended = once(server, 'close');
   let output = '';

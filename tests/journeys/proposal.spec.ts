@@ -1,55 +1,24 @@
 // A proposal from the farmer's identity card to the policy, and the renewal of another one.
 import type { Page } from 'playwright/test';
 import { expect, test } from './application';
-import { agree, button, signIn, tab } from './steps';
+import {
+  back,
+  button,
+  choose,
+  chooseArea,
+  choosePhoto,
+  confirm,
+  fill,
+  press,
+  row,
+  screen,
+  startWork,
+} from './steps';
 
 test.use({ geolocation: { latitude: 33.02, longitude: 119.04 }, permissions: ['geolocation'] });
 
 const farmer = '沈桂芳';
 const certificate = '320832196805123427';
-
-/** The screen on top. */
-const screen = (page: Page) => page.locator('.page').last();
-
-/** Taps the first button of this name that no other screen, dialog or request covers. */
-async function press(page: Page, name: string) {
-  await expect(page.getByRole('status', { name: '加载中' })).toHaveCount(0, { timeout: 15_000 });
-  await button(page, name).and(page.locator(':not([inert] *)')).first().tap();
-}
-
-const row = (page: Page, title: string) => screen(page).getByRole('button', { name: title });
-
-/** Leaves a screen for the one with this title. */
-async function back(page: Page, title: string) {
-  await press(page, '返回');
-  await expect(page.locator('section:not([inert]) h1')).toHaveText(title);
-}
-
-/** Opens a picker and takes the entry that it begins with. */
-async function takeFirst(page: Page, title: string) {
-  await row(page, title).tap();
-  await confirm(page);
-}
-
-async function confirm(page: Page) {
-  await press(page, '确定');
-  await expect(page.getByRole('dialog')).toHaveCount(0);
-}
-
-async function chooseArea(page: Page, title: string) {
-  await row(page, title).tap();
-  const areas = page.getByRole('dialog', { name: '行政区划' });
-  for (const name of ['江苏省', '淮安市', '泽安县', '稻香镇', '新圩村']) {
-    await areas.getByRole('list').last().getByRole('button', { name }).tap();
-  }
-  await confirm(page);
-}
-
-async function fill(page: Page, texts: Record<string, string>) {
-  for (const [title, text] of Object.entries(texts)) {
-    await screen(page).getByLabel(title).first().fill(text);
-  }
-}
 
 async function photographCard(page: Page) {
   for (const side of ['添加身份证正面', '添加身份证背面']) {
@@ -59,30 +28,24 @@ async function photographCard(page: Page) {
   await press(page, '确定');
 }
 
-async function choosePhoto(page: Page) {
-  const chooser = page.waitForEvent('filechooser');
-  await press(page, '手机相册');
-  await (await chooser).setFiles('assets/icon-192.png');
-}
-
 async function registerFarmer(page: Page) {
   await press(page, '农户信息管理');
   await press(page, '新增个人农户');
-  await takeFirst(page, '证件类型');
+  await choose(page, '证件类型');
   await press(page, '拍照识别身份证');
   await photographCard(page);
-  for (const title of ['职业', '是否建档立卡户', '是否贫困户']) await takeFirst(page, title);
+  for (const title of ['职业', '是否建档立卡户', '是否贫困户']) await choose(page, title);
   await fill(page, { 手机号码: '13852310946' });
   await chooseArea(page, '通讯地址');
   await press(page, '下一步');
-  await takeFirst(page, '银行大类');
+  await choose(page, '银行大类');
   const account = { 收款人户名: farmer, '收款人账号/卡号': '6230662034512345678' };
   await fill(page, { 开户银行: '泽安农商银行', ...account });
   await press(page, '下一步');
   await press(page, '新增');
   await chooseArea(page, '投保行政区划');
   await fill(page, { 地块编号: 'XW-031', 地块名称: '北圩田', 地块投保面积: '6.5', 组别: '三组' });
-  await takeFirst(page, '计量单位');
+  await choose(page, '计量单位');
   await press(page, '保存');
   await expect(page.getByText(certificate)).toBeVisible();
   await back(page, '工作台');
@@ -142,12 +105,12 @@ async function computeAndSave(page: Page) {
 async function writeProposal(page: Page): Promise<string> {
   await press(page, '投保管理');
   await press(page, '新增投保单');
-  await takeFirst(page, '险别大类');
-  await takeFirst(page, '险种');
+  await choose(page, '险别大类');
+  await choose(page, '险种');
   await chooseArea(page, '行政区划');
   await page.getByText('310101').tap();
   await insure(page, farmer, 'XW-031');
-  await takeFirst(page, '业务员 请选择');
+  await choose(page, '业务员 请选择');
   await drawPlot(page);
   await press(page, '下一步');
   await press(page, '身份证识别');
@@ -213,10 +176,7 @@ async function decide(page: Page, decision: string, opinion: string) {
 
 test('a new farmer is insured, from the identity card to the policy', async ({ page }) => {
   test.setTimeout(180_000);
-  await agree(page);
-  await tab(page, '我的').tap();
-  await signIn(page, 'lihua', 'Hesui@2026');
-  await tab(page, '工作台').tap();
+  await startWork(page, 'lihua');
 
   await registerFarmer(page);
   const number = await writeProposal(page);
@@ -260,10 +220,7 @@ test('a new farmer is insured, from the identity card to the policy', async ({ p
 });
 
 test('a policy that ends is renewed, and leaves the list of those that do', async ({ page }) => {
-  await agree(page);
-  await tab(page, '我的').tap();
-  await signIn(page, 'lihua', 'Hesui@2026');
-  await tab(page, '工作台').tap();
+  await startWork(page, 'lihua');
   await press(page, '投保管理');
   await press(page, '一键续保');
   const renewals = screen(page).getByRole('heading', { name: '徐兰英' });

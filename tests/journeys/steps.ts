@@ -1,5 +1,5 @@
 // What a person does in more than one journey.
-import type { Page } from 'playwright/test';
+import type { Locator, Page } from 'playwright/test';
 import { expect } from './application';
 
 export const tab = (page: Page, name: string) => page.locator('nav').getByRole('button', { name });
@@ -39,4 +39,117 @@ export async function signIn(page: Page, account: string, password: string) {
   const agreement = page.getByRole('checkbox', { name: '我已阅读并同意' });
   if (!(await agreement.isChecked())) await agreement.tap();
   await button(page, '登录').tap();
+}
+
+/** Opens the workbench on a phone that has just got the application. */
+export async function startWork(page: Page, account: string) {
+  await agree(page);
+  await tab(page, '我的').tap();
+  await signIn(page, account, 'Hesui@2026');
+  await tab(page, '工作台').tap();
+}
+
+/** The screen on top. */
+export const screen = (page: Page) => page.locator('.page').last();
+
+/** What leads on from the screen on top: a row of a form, a tile of the workbench. */
+export const row = (page: Page, title: string) => screen(page).getByRole('button', { name: title });
+
+/**
+ * No request covers the screen on top, and it has slid to its place. To tap a button that is still on
+ * its way, the browser would scroll to it, and with that change the tab beneath.
+ */
+export async function atRest(page: Page) {
+  await expect(page.getByRole('status', { name: '加载中' })).toHaveCount(0, { timeout: 15_000 });
+  await expect(page.locator('section:not([inert], section *)')).toBeInViewport({ ratio: 1 });
+}
+
+/** Taps something once it is there and the screen has come to rest. */
+export async function tap(page: Page, target: Locator) {
+  await target.waitFor();
+  await atRest(page);
+  await target.tap();
+}
+
+/** Taps the first button of this name that no other screen or dialog covers. */
+export const press = (page: Page, name: string) =>
+  tap(page, button(page, name).and(page.locator(':not([inert] *)')).first());
+
+/** Opens a tile of the workbench, whatever stands below its name. */
+export async function openTile(page: Page, name: string) {
+  await tap(page, row(page, name));
+  await expect(page.locator('section:not([inert]) h1')).not.toHaveText('工作台');
+}
+
+/** Goes to one of the lists that lie side by side under their tabs. */
+export async function openTab(page: Page, name: string): Promise<Locator> {
+  await tap(page, page.getByRole('tab', { name }));
+  const list = page.getByRole('tabpanel', { name });
+  await expect(list).toBeInViewport({ ratio: 0.99 });
+  return list;
+}
+
+/** Goes on to the step that has this heading. */
+export async function goOn(page: Page, heading: string) {
+  await press(page, '下一步');
+  await expect(screen(page).getByRole('heading', { name: heading })).toBeVisible();
+}
+
+/** Leaves a screen for the one with this title. */
+export async function back(page: Page, title: string) {
+  await press(page, '返回');
+  await expect(page.locator('section:not([inert]) h1')).toHaveText(title);
+}
+
+/** Opens a picker and takes this entry, or the one that it begins with. */
+export async function choose(page: Page, title: string, entry?: string) {
+  await tap(page, row(page, title));
+  if (entry) {
+    const option = page.getByRole('option', { name: entry });
+    await option.tap();
+    // The wheel turns until the entry is under its band.
+    await expect(option).toHaveAttribute('aria-selected', 'true');
+  }
+  await confirm(page);
+}
+
+export async function confirm(page: Page) {
+  await press(page, '确定');
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+}
+
+export async function chooseArea(page: Page, title: string, village = '新圩村') {
+  await tap(page, row(page, title));
+  const areas = page.getByRole('dialog', { name: '行政区划' });
+  for (const name of ['江苏省', '淮安市', '泽安县', '稻香镇', village]) {
+    await areas.getByRole('list').last().getByRole('button', { name }).tap();
+  }
+  await confirm(page);
+}
+
+/** Types into the fields with these titles: of several cards, into those of the one at `place`. */
+export async function fill(page: Page, texts: Record<string, string>, place = 0) {
+  for (const [title, text] of Object.entries(texts)) {
+    await screen(page).getByLabel(title).nth(place).fill(text);
+  }
+}
+
+export async function choosePhoto(page: Page, file = 'assets/icon-192.png') {
+  const chooser = page.waitForEvent('filechooser');
+  await press(page, '手机相册');
+  await (await chooser).setFiles(file);
+}
+
+/** Takes a picture with the camera that is opening, at the place where the phone is. */
+export async function photograph(page: Page) {
+  await expect(page.getByText('纬度:33.02')).toBeVisible();
+  await expect(page.getByText('正在初始化相机')).toBeHidden();
+  await press(page, '拍照');
+  await press(page, '保存');
+}
+
+/** Fills the gaps of the report on how a loss came about. */
+export async function writeReport(page: Page, insured: string) {
+  for (const gap of ['标的物状态', '区分保险标的', '足额投保', '重复投保']) await choose(page, gap);
+  await fill(page, { 生长时期: '抽穗', 投保数量: insured, 实际可保数量: insured });
 }

@@ -121,9 +121,10 @@ export class QuickClaimsMainPageState extends ScreenState {
     );
   }
 
-  /** Shows the code that leads the insured to the recognition of their face. */
-  verify({ registno }: QuickClaimQueryRespDto): void {
-    ShowDialogPage.showQRCodeDialog(
+  /** Shows the code that leads the insured to the recognition of their face, and then what came of it. */
+  async verify({ registno }: QuickClaimQueryRespDto): Promise<void> {
+    const list = this.lists[this.tab]!;
+    await ShowDialogPage.showQRCodeDialog(
       (picture) =>
         this.oneAtATime(async () => {
           const save = () => saveToAlbum(picture, `${registno}二维码.png`);
@@ -131,5 +132,6 @@ export class QuickClaimsMainPageState extends ScreenState {
         }),
       Api.FACE_RECOGNITION + encodeURIComponent(registno ?? ''),
     );
+    list.reload();
   }
 }
