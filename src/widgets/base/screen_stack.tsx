@@ -53,6 +53,7 @@ function Screen({ screen, isTop, className }: ScreenProps) {
           </RouteContext>
         </ErrorBoundary>
       </div>
+      {screen.overlays.some(({ leaving }) => leaving) && <div className={css.guard} />}
       {screen.overlays.map((overlay) => (
         <div
           key={overlay.key}

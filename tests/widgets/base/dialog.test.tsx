@@ -47,6 +47,20 @@ test.each([
   await expect.element(dialog).not.toBeInTheDocument();
 });
 
+test('a double tap on an answer does not reach what lies beneath', async () => {
+  const settled = () => new Promise((resolve) => setTimeout(resolve, 500));
+  const closed = showDialog((close) => (
+    <button type="button" style={{ width: 200, height: 200 }} onClick={() => close()}>
+      取消
+    </button>
+  ));
+  await settled();
+  await doubleTap(187, 333);
+  await closed;
+  await settled();
+  await expect.element(dialog).not.toBeInTheDocument();
+});
+
 test('the consent can be given on a low screen', async () => {
   await page.viewport(640, 360);
   askForConsent();

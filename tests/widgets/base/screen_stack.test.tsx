@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { navigator } from '@/controller/router/navigator';
@@ -11,6 +11,10 @@ import { showDialog } from '@/widgets/base/dialog';
 import { ScreenStack } from '@/widgets/base/screen_stack';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { WatermartPlugin } from '@/widgets/base/watermart_plugin';
+import { BottomBar } from '@/widgets/controls/bottom_bar';
+import { PrimaryButton } from '@/widgets/controls/primary_button';
+import { WYXAppBarWidget } from '@/widgets/controls/wyx_app_bar_widget';
+import { doubleTap } from '../../support/fingers';
 import { recordToasts } from '../../support/toasts';
 
 function open(name: string, view = () => <h1>{name}</h1>, map = {}) {
@@ -98,6 +102,39 @@ test('the focus goes to the title of a new screen, and back to the button that o
   await userEvent.keyboard('{Enter}');
   await expect.element(title.last()).toHaveFocus();
   await expect.element(title.last()).toHaveStyle({ outlineStyle: 'none' });
+});
+
+test('a double tap goes one screen on, and one back', async () => {
+  const view = () => (
+    <div className="page">
+      <WYXAppBarWidget title="农户" />
+      <div style={{ flex: 1 }} />
+      <BottomBar>
+        <PrimaryButton text="新增" onPressed={() => open('下级', view)} />
+      </BottomBar>
+    </div>
+  );
+  const settled = () => new Promise((resolve) => setTimeout(resolve, 900));
+  const names = () => navigator.open.map(({ name }) => name);
+  // On a busy machine the second tap would come too late.
+  const hold = ({ target, animationName }: AnimationEvent) => {
+    if (animationName !== 'steady') return;
+    const [wait] = (target as Element).getAnimations();
+    wait.pause();
+    setTimeout(() => wait.play(), 400);
+  };
+  addEventListener('animationstart', hold);
+  onTestFinished(() => removeEventListener('animationstart', hold));
+  open('首页');
+  open('列表', view);
+  await render(<ScreenStack />);
+  await settled();
+  await doubleTap(innerWidth / 2, innerHeight - 30);
+  await settled();
+  expect(names()).toEqual(['首页', '列表', '下级']);
+  await doubleTap(22, 22);
+  await settled();
+  expect(names()).toEqual(['首页', '列表']);
 });
 
 test('pages share a model when they are opened for an update', async () => {
