@@ -120,6 +120,20 @@ test('rights open further menus; a refusal takes no rights away', async () => {
   await vi.waitFor(() => expect(Config.getConfig('limitLenth')).toBe(''));
 });
 
+test('rights that are renewed unasked fail without a word', async () => {
+  await AuthService.setToken('T1');
+  await AuthService.saveUserInfo(
+    Object.assign(UserInfo.signedOut(), { usercode: 'u1', comCode: 'A', menuIdList: ['X'] }),
+  );
+  const toasts = recordToasts();
+  answerRequests(() => Response.error());
+  await expect(UserInfoService.getWorkbenchMenu('A', { showLoading: false })).rejects.toThrow();
+  expect(toasts).toEqual([]);
+  await expect(UserInfoService.getWorkbenchMenu('A')).rejects.toThrow();
+  expect(toasts).toHaveLength(1);
+  expect((await AuthService.getUserInfo()).menuIdList).toEqual(['X']);
+});
+
 test('rights that arrive late are not those of the next user', async () => {
   await AuthService.setToken('T1');
   const user = Object.assign(UserInfo.signedOut(), { usercode: 'u1', comCode: 'A' });

@@ -12,6 +12,7 @@ const menuLifeMs = 30 * 60 * 1000;
 interface FindMenuOptions {
   /** Ask the gateway even when a cached menu is young enough. */
   refresh?: boolean;
+  /** Whether the user waits for it behind the overlay; nobody else is told of a failed request. */
   showLoading?: boolean;
 }
 
@@ -28,7 +29,10 @@ export class FindMenuService {
     if (cached && !refresh) return UtiMenuResDto.fromJson(JSON.parse(cached));
 
     const session = await AuthService.getToken();
-    const { data } = await netUtils.post(Api.FIND_MENU, request, { showLoading });
+    const { data } = await netUtils.post(Api.FIND_MENU, request, {
+      showLoading,
+      reportErrors: showLoading,
+    });
     // The next user of this phone may have other rights at the same institution.
     const isCurrent = session === (await AuthService.getToken());
     if (isCurrent && data.rtnCode === '0000') cache.saveWithTime(key, JSON.stringify(data));
