@@ -80,11 +80,14 @@ export class UserMainPageState extends ScreenState {
 
   /** Lets the user work for another of the institutions granted. */
   selectInstitution(): void {
-    const { comNameList, comCodeList } = this.user;
+    const { comNameList, comCodeList, comCode } = this.user;
     if (!comNameList?.length) return;
+    // Who only looks and confirms stays where they are.
+    const current = Math.max(comCodeList?.indexOf(comCode ?? '') ?? 0, 0);
     CupertinoPick.selectInsitutionsWidget(
       ([name, index]) => this.changeInstitution(comCodeList?.[index] ?? '', name),
       comNameList,
+      current,
     );
   }
 

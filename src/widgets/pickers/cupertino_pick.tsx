@@ -110,8 +110,14 @@ export class CupertinoPick {
   static selectInsitutionsWidget(
     callback: (chosen: [name: string, index: number]) => void,
     names: string[],
+    initialIndex = 0,
   ): Promise<void> {
-    return showWheelSheet(names, 0, (index) => callback([names[index], index]), css.institutions);
+    return showWheelSheet(
+      names,
+      initialIndex,
+      (index) => callback([names[index], index]),
+      css.institutions,
+    );
   }
 
   /** Asks for photos: taken now, or from an album. */

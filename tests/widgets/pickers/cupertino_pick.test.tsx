@@ -76,6 +76,8 @@ test('an institution is reported with its place in the list', async () => {
   await turn(wheel, -40);
   await expect.poll(() => underBand(wheel).textContent).toBe('盱眙支公司');
   expect(await confirmed()).toEqual(['盱眙支公司', 1]);
+  CupertinoPick.selectInsitutionsWidget(heard, ['泽安支公司', '盱眙支公司'], 1);
+  expect(await confirmed()).toEqual(['盱眙支公司', 1]);
 });
 
 /** Answers the browser's file chooser with one photo, and records what it was asked for. */
