@@ -1,3 +1,4 @@
+import { dropSecondTap } from '@/platform/second_tap';
 import { classNames } from '@/theme/class_names';
 import type { WYXStyle } from '@/theme/wyx_styles';
 import css from './image_button.module.css';
@@ -21,7 +22,10 @@ interface Props {
   className?: string;
 }
 
-/** A button of a picture and a text. The spaces come with the class name. */
+/**
+ * A button of a picture and a text. The spaces come with the class name. A double tap adds or deletes
+ * one line, not two.
+ */
 export function ImageButton({
   image,
   size,
@@ -36,7 +40,10 @@ export function ImageButton({
       type="button"
       className={classNames(css.button, textStyle, className)}
       style={{ flexDirection: alignment }}
-      onClick={() => onPressed?.()}
+      onClick={() => {
+        dropSecondTap();
+        onPressed?.();
+      }}
     >
       <img src={image} alt="" width={size} height={size} />
       {text}

@@ -70,49 +70,51 @@ function Coverage({ state, line, number, isAdditional }: CoverageProps) {
   const chosen = state.isGreenhouse ? 'common' : 'select';
   return (
     <NumberWidget number={number}>
-      <WYXForm
-        title="险别"
-        required
-        value={line.kindname}
-        labelType={isAdditional ? chosen : 'common'}
-        selectCallback={() => state.selectKind(line)}
-      />
-      <WYXForm
-        title="标的"
-        required
-        value={line.itemdetailname}
-        labelType={chosen}
-        selectCallback={() => state.selectRiskItem(line)}
-      />
-      {templatecode === 'T02' && (
+      <div className={css.numbered}>
         <WYXForm
-          title="养殖方式"
+          title="险别"
           required
-          {...fields.choice('coverstyle', 'coverstylename', DataDictionaryType.coverStyle, {
-            riskCode: state.main.riskcode ?? '',
-          })}
+          value={line.kindname}
+          labelType={isAdditional ? chosen : 'common'}
+          selectCallback={() => state.selectKind(line)}
         />
-      )}
-      {templatecode === 'T03' && (
         <WYXForm
-          title="林业用途"
+          title="标的"
           required
-          {...fields.choice('forestuse', 'forestusename', DataDictionaryType.forestUse)}
+          value={line.itemdetailname}
+          labelType={chosen}
+          selectCallback={() => state.selectRiskItem(line)}
         />
-      )}
-      <WYXForm title="地址序号" required value={line.addressno?.toString()} />
-      <WYXForm title="投保数量" required value={line.quantity} />
-      <WYXForm title="单位保险金额" required {...fields.number('unitamount')} />
-      <WYXForm title="费率(%)" required {...fields.number('rate')} />
-      <WYXForm
-        title="短期费率方式"
-        required
-        labelType="select"
-        value={line.shortrateflagname}
-        selectCallback={() => state.selectShortRateMethod(line)}
-      />
-      <WYXForm title="短期费率(%)" required value={line.shortrate?.toString()} />
-      <WYXForm title="免赔约定" {...fields.text('clauseTxt')} />
+        {templatecode === 'T02' && (
+          <WYXForm
+            title="养殖方式"
+            required
+            {...fields.choice('coverstyle', 'coverstylename', DataDictionaryType.coverStyle, {
+              riskCode: state.main.riskcode ?? '',
+            })}
+          />
+        )}
+        {templatecode === 'T03' && (
+          <WYXForm
+            title="林业用途"
+            required
+            {...fields.choice('forestuse', 'forestusename', DataDictionaryType.forestUse)}
+          />
+        )}
+        <WYXForm title="地址序号" required value={line.addressno?.toString()} />
+        <WYXForm title="投保数量" required value={line.quantity} />
+        <WYXForm title="单位保险金额" required {...fields.number('unitamount')} />
+        <WYXForm title="费率(%)" required {...fields.number('rate')} />
+        <WYXForm
+          title="短期费率方式"
+          required
+          labelType="select"
+          value={line.shortrateflagname}
+          selectCallback={() => state.selectShortRateMethod(line)}
+        />
+        <WYXForm title="短期费率(%)" required value={line.shortrate?.toString()} />
+        <WYXForm title="免赔约定" {...fields.text('clauseTxt')} />
+      </div>
     </NumberWidget>
   );
 }
