@@ -23,7 +23,7 @@ export class InsuranceAppliPageState extends StepState {
     if (!proposal.tbeneficialownerDtos?.length) proposal.tbeneficialownerDtos = [owner];
     if (applicantOf(proposal)) await this.askAgain();
     else {
-      await this.takeFarmer(households[0]);
+      await this.takeFarmer(households[0], [applicant]);
       proposal.tappliQueryDetailjRespDtos = [applicant];
     }
     if (!insuredOf(proposal)) {
@@ -40,24 +40,24 @@ export class InsuranceAppliPageState extends StepState {
 
   /** Makes up for a farmer register that couldn't be asked when the persons were made. */
   private async askAgain(): Promise<void> {
-    const { unknownFarmer } = this.props;
-    if (!unknownFarmer) return;
-    await this.takeFarmer(unknownFarmer);
+    const { unknownFarmer: farmer } = this.props;
+    if (!farmer) return;
+    const isFarmer = ({ identifynumber, insuredtype }: PrpTinsured) =>
+      identifynumber === farmer.identifyNumber && insuredtype === farmer.customerType;
+    await this.takeFarmer(farmer, [this.applicant, this.insured].filter(isFarmer));
     this.setState();
   }
 
   /** Fills in what is known of a household, where nothing has been entered. */
-  private async takeFarmer(household: CustomerListRespDto | undefined): Promise<void> {
+  private async takeFarmer(
+    household: CustomerListRespDto | undefined,
+    persons: PrpTinsured[],
+  ): Promise<void> {
     const farmer = new PrpTinsured();
     showLoading();
     const isKnown = await PersonService.initPrp(farmer, household).finally(closeLoading);
     this.props.unknownFarmer = isKnown ? null : (household ?? null);
-    for (const person of [this.applicant, this.insured]) {
-      const { identifynumber, insuredtype } = person;
-      const isFarmer =
-        identifynumber === farmer.identifynumber && insuredtype === farmer.insuredtype;
-      if (isFarmer || !identifynumber) fillGaps(person, farmer);
-    }
+    for (const person of persons) fillGaps(person, farmer);
   }
 
   /** The rows of a record on this step. */
