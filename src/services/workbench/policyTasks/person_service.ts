@@ -13,7 +13,6 @@ import {
 import {
   CustomerBankInfoDto,
   CustomerBasicInfoDto,
-  HistoryCustomerQueryRespDto,
 } from '@/model/workbench/policyTasks/customer/history_customer_query_resp_dto';
 import type { PrpTinsured } from '@/model/workbench/policyTasks/proposal/prp_tinsured';
 import { DateFormat, DateUtil } from '@/utils/date_util';
@@ -25,8 +24,15 @@ import { fillName } from '../../common/fill_name';
 import { CustomerService } from './customer_service';
 
 export class PersonService {
-  /** Starts a new person, as a household of the proposal if there is one. */
-  static async initPrp(person: PrpTinsured, household?: CustomerListRespDto | null): Promise<void> {
+  /**
+   * Starts a new person, as a household of the proposal if there is one. Tells whether the farmer
+   * register could be asked: without it, the person has little more than a certificate.
+   */
+  static async initPrp(
+    person: PrpTinsured,
+    household?: CustomerListRespDto | null,
+  ): Promise<boolean> {
+    let isComplete = true;
     Object.assign(person, { reserved2: '1', riskLevel: '4', language: 'C' });
     if (household) {
       person.insuredtype = household.customerType;
@@ -34,7 +40,7 @@ export class PersonService {
       person.identifytype = household.identifyType;
       person.identifynumber = household.identifyNumber;
       person.insuredname = household.customerName;
-      if (household.customerCode) await takeFarmer(person, household.customerCode);
+      if (household.customerCode) isComplete = await takeFarmer(person, household.customerCode);
     } else {
       person.countryregions = 'CHN';
       person.insurednature = '3';
@@ -43,6 +49,7 @@ export class PersonService {
       person.sex = '1';
     }
     await PersonService.translate(person);
+    return isComplete;
   }
 
   /** Takes over what the insurer's customer register knows of a customer. */
@@ -153,13 +160,11 @@ const isUnitCertificate = (type: string | null) => type === '71' || type === '73
 const dayOf = (ms: number | null) =>
   ms === null ? '' : DateUtil.getDateStrByMs(ms, DateFormat.YEAR_MONTH_DAY);
 
-/** Takes over what the farmer register knows; whom it doesn't give still has a certificate. */
-async function takeFarmer(person: PrpTinsured, customerCode: string): Promise<void> {
-  const farmer = await CustomerService.queryCustomerDetail(customerCode).catch(
-    () => new HistoryCustomerQueryRespDto(),
-  );
-  const base = farmer.customerBasicInfoDto ?? new CustomerBasicInfoDto();
-  const bank = farmer.customerBankInfoDto ?? new CustomerBankInfoDto();
+/** Takes over what the farmer register knows, and tells whether it has answered. */
+async function takeFarmer(person: PrpTinsured, customerCode: string): Promise<boolean> {
+  const farmer = await CustomerService.queryCustomerDetail(customerCode).catch(() => null);
+  const base = farmer?.customerBasicInfoDto ?? new CustomerBasicInfoDto();
+  const bank = farmer?.customerBankInfoDto ?? new CustomerBankInfoDto();
   Object.assign(person, {
     identifyvaatelidperiod: base.identifyValidperiod,
     occupationcode: base.occupation,
@@ -184,6 +189,7 @@ async function takeFarmer(person: PrpTinsured, customerCode: string): Promise<vo
   } satisfies Partial<PrpTinsured>);
 
   if (!isUnitCertificate(person.identifytype)) await PersonService.readIdentityNumber(person);
+  return farmer !== null;
 }
 
 function naturalPersonFields({ customerIdvReqDto }: Content): Partial<PrpTinsured> {

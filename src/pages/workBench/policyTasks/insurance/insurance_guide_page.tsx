@@ -33,7 +33,10 @@ export default function InsuranceGuidePage() {
               </WYXSelectedWidget>
             ))}
             {state.riskKindList?.length === 0 && (
-              <ProductSearchNoContentPage message="暂无条款信息" onRetry={state.getRiskItem} />
+              <ProductSearchNoContentPage
+                message={state.isKindListMissing ? '条款信息加载失败' : '暂无条款信息'}
+                onRetry={state.getRiskItem}
+              />
             )}
           </div>
           <BottomBar>

@@ -44,6 +44,8 @@ export class InsuranceGuidePageState extends ScreenState {
   hasFailed = false;
   /** The coverages that the risk offers, the main ones first; null until they have loaded. */
   riskKindList: PrpTitemkindMain[] | null = null;
+  /** Whether there was no answer, which doesn't mean that the risk offers none. */
+  isKindListMissing = false;
   /** The chosen ones, as they were tapped. */
   selectedKindList: PrpTitemkindMain[] = [];
   /** The households, with what each of them insures. */
@@ -126,18 +128,14 @@ export class InsuranceGuidePageState extends ScreenState {
     const { riskcode } = this.main;
     this.riskKindList = null;
     this.setState();
-    let offered: ProductKindBaseDto[] = [];
-    try {
-      const request = QueryProductKindByRiskCodeReq.with({ proposalflag: '1', riskcode });
-      offered = await QueryProductService.queryProductKindByRiskCode(request, {
-        showLoading: true,
-      });
-    } finally {
-      if (riskcode === this.main.riskcode) {
-        this.riskKindList = inOrder(offered.map(coverageOf));
-        this.setState();
-      }
-    }
+    const offered = await QueryProductService.queryProductKindByRiskCode(
+      QueryProductKindByRiskCodeReq.with({ proposalflag: '1', riskcode }),
+      { showLoading: true },
+    ).catch(() => null);
+    if (riskcode !== this.main.riskcode) return;
+    this.isKindListMissing = !offered;
+    this.riskKindList = inOrder((offered ?? []).map(coverageOf));
+    this.setState();
   };
 
   /** The offered coverages, and chosen ones that are no longer offered. */
@@ -174,7 +172,8 @@ export class InsuranceGuidePageState extends ScreenState {
   }
 
   private changeRisk(templatecode: string): void {
-    this.main.templatecode = templatecode;
+    // The award is told of some risks only.
+    Object.assign(this.main, { templatecode, awardfill: null, awardfillname: null });
     this.customerList = [];
     this.riskKindList = null;
     this.selectedKindList = [];

@@ -113,6 +113,8 @@ test('the last household takes the persons of the proposal with it', async () =>
   };
   deleteBoth().cancel();
   expect(households).toHaveLength(2);
+  // The phone's back button leaves the question without an answer.
+  deleteBoth();
   deleteBoth().confirm();
   expect(households).toEqual([]);
   expect(proposal.tappliQueryDetailjRespDtos).toEqual([]);

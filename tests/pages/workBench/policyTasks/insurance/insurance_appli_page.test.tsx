@@ -13,9 +13,10 @@ import { InsuranceAppliPage } from '@/pages/workBench/policyTasks/insurance/step
 import { InsuranceAppliPageState } from '@/pages/workBench/policyTasks/insurance/steps/insurance_appli_page_state';
 import { ProposalEditor } from '@/pages/workBench/policyTasks/insurance/steps/proposal_editor';
 import { Api } from '@/services/api/api';
+import { netUtils } from '@/services/api/net_utils';
 import { EncryptUtils } from '@/utils/encrypt_utils';
 import { OVKPickerDataService } from '@/widgets/pickers/ovk_picker_data_service';
-import { useSignedInGateway } from '../../../../support/gateway';
+import { answerRequests, useSignedInGateway } from '../../../../support/gateway';
 import { recordToasts } from '../../../../support/toasts';
 
 beforeEach(() => {
@@ -110,6 +111,24 @@ test('both persons are made once, of the first household', async () => {
   expect(proposal.tinsuredQueryDetailjRespDtos![0]).toMatchObject(made);
 });
 
+test('a farmer register that didn’t answer is asked again, and what was typed stays', async () => {
+  await useSignedInGateway();
+  const { fetch } = netUtils;
+  let isOffline = true;
+  answerRequests((request) =>
+    isOffline && request.url.includes(Api.QUERY_CUSTOMERINFO) ? Response.error() : fetch(request),
+  );
+  const { proposal, step, applicant } = await open(edit());
+  await vi.waitFor(() => expect(proposal.tinsuredQueryDetailjRespDtos).toHaveLength(1));
+  const typed = { idstartdate: '2018-06-21', mobile: '13800000000' };
+  for (const person of [applicant, step.insured]) Object.assign(person, typed);
+  expect(await step.check()).toBe(false);
+  isOffline = false;
+  expect(await step.check()).toBe(true);
+  expect(applicant).toMatchObject({ ...typed, insuredflag: '2', countryregions: 'CHN' });
+  expect(step.insured).toMatchObject({ ...typed, insuredflag: '1', countryregions: 'CHN' });
+});
+
 const optional = ['单位性质', '证件有效期', '证件有效起期', '联系人姓名', '手机号', '职业(工种)'];
 
 test.each([
@@ -137,7 +156,7 @@ test('another customer type brings its certificate, and the same one changes not
   const type = section('被保人').getByRole('button', { name: '客户类型' });
   pick('1', '个人');
   await type.click();
-  expect(insured.identifytype).toBe('02');
+  expect(insured).toMatchObject({ insuredtypename: '个人', identifytype: '02' });
   pick('2', '单位');
   await type.click();
   await vi.waitFor(() =>

@@ -16,6 +16,7 @@ import type { OpenedProposal } from '@/pages/workBench/policyTasks/insurance/loa
 import { Api } from '@/services/api/api';
 import { netUtils } from '@/services/api/net_utils';
 import { ScreenStack } from '@/widgets/base/screen_stack';
+import { CustomDialogView } from '@/widgets/pickers/custom_dialog_view';
 import { day } from '../../../../../gateway/proposals';
 import { answerRequests, useSignedInGateway } from '../../../../support/gateway';
 import { recordToasts } from '../../../../support/toasts';
@@ -287,6 +288,38 @@ test('without the limits of the risk or its short rate the guide stays', async (
   shortRate = { rtnCode: '0000', shortRate: 100 };
   state.onConfirm();
   await handedOver();
+});
+
+test('coverages that can’t be had are asked for again', async () => {
+  await useSignedInGateway();
+  await remember('3101');
+  const { fetch } = netUtils;
+  let isOffline = true;
+  answerRequests((request) => {
+    const isLost = isOffline && request.url.includes(Api.QUERY_PRODUCTKIND_BY_RISKCODE);
+    return isLost ? Response.error() : fetch(request);
+  });
+  navigator.screens = [];
+  navigator.push(new ScreenRoute('/insureGuide/', InsuranceGuidePage), () => {});
+  await render(<ScreenStack />);
+  await expect.element(page.getByText('条款信息加载失败')).toBeVisible();
+  isOffline = false;
+  await row('重试').click();
+  await expect.element(page.getByText('310101')).toBeVisible();
+});
+
+test('the award of a risk goes with it', async () => {
+  await useSignedInGateway();
+  await remember('3104');
+  const state = await openGuide();
+  await vi.waitFor(() => expect(mainOf(state).awardfill).toBe('01'));
+  const wheat = { riskcode: '3102', riskcname: '小麦完全成本保险', templatecode: 'T01' };
+  vi.spyOn(CustomDialogView, 'showRiskDialog').mockImplementationOnce(async (choose) =>
+    choose(wheat),
+  );
+  state.rows.risk.selectCallback();
+  await vi.waitFor(() => expect(mainOf(state).businesstype1).toBe('01'));
+  expect(mainOf(state)).toMatchObject({ riskcode: '3102', awardfill: null });
 });
 
 test('an answer for an earlier risk is dropped, and another class drops risk and coverages', async () => {

@@ -95,10 +95,12 @@ export class HouseholdListState extends ScreenState<InsuranceBaseInfoPageState> 
 
   /** Begins to choose whom to delete, or deletes those who were chosen. */
   deleteSeveral(): void {
-    this.isSelecting = !this.isSelecting;
-    this.setState();
     const { selected } = this;
-    if (this.isSelecting || selected.size === 0) return;
+    this.isSelecting = !this.isSelecting;
+    // The last question may have been left by the phone's back button.
+    if (this.isSelecting) selected.clear();
+    this.setState();
+    if (selected.size === 0) return;
     ShowDialogPage.showCommonDialog(
       `是否删除这${selected.size}户?`,
       () => this.remove(this.isSelected),

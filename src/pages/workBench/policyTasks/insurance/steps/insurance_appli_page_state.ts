@@ -1,5 +1,6 @@
 import { closeLoading, showLoading } from '@/controller/event/loading_event';
 import { RouterUtil } from '@/controller/router/router_util';
+import type { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
 import { PrpTinsured } from '@/model/workbench/policyTasks/proposal/prp_tinsured';
 import { PrpTbeneficialowner } from '@/model/workbench/policyTasks/proposal/unit_people';
 import { PersonService } from '@/services/workbench/policyTasks/person_service';
@@ -20,9 +21,9 @@ export class InsuranceAppliPageState extends StepState {
     const { proposal, applicant, owner, households } = this;
     if (!this.canEdit) return;
     if (!proposal.tbeneficialownerDtos?.length) proposal.tbeneficialownerDtos = [owner];
-    if (!applicantOf(proposal)) {
-      showLoading();
-      await PersonService.initPrp(applicant, households[0]).finally(closeLoading);
+    if (applicantOf(proposal)) await this.askAgain();
+    else {
+      await this.takeFarmer(households[0], [applicant]);
       proposal.tappliQueryDetailjRespDtos = [applicant];
     }
     if (!insuredOf(proposal)) {
@@ -30,6 +31,33 @@ export class InsuranceAppliPageState extends StepState {
       proposal.tinsuredQueryDetailjRespDtos = [this.insured];
     }
     this.setState();
+  }
+
+  override async check(): Promise<boolean> {
+    await this.askAgain();
+    return super.check();
+  }
+
+  /** Makes up for a farmer register that couldn't be asked when the persons were made. */
+  private async askAgain(): Promise<void> {
+    const { unknownFarmer: farmer } = this.props;
+    if (!farmer) return;
+    const isFarmer = ({ identifynumber, insuredtype }: PrpTinsured) =>
+      identifynumber === farmer.identifyNumber && insuredtype === farmer.customerType;
+    await this.takeFarmer(farmer, [this.applicant, this.insured].filter(isFarmer));
+    this.setState();
+  }
+
+  /** Fills in what is known of a household, where nothing has been entered. */
+  private async takeFarmer(
+    household: CustomerListRespDto | undefined,
+    persons: PrpTinsured[],
+  ): Promise<void> {
+    const farmer = new PrpTinsured();
+    showLoading();
+    const isKnown = await PersonService.initPrp(farmer, household).finally(closeLoading);
+    this.props.unknownFarmer = isKnown ? null : (household ?? null);
+    for (const person of persons) fillGaps(person, farmer);
   }
 
   /** The rows of a record on this step. */
@@ -70,4 +98,9 @@ export class InsuranceAppliPageState extends StepState {
   private copyOfApplicant(): PrpTinsured {
     return PrpTinsured.fromJson({ ...this.applicant.toJson(), insuredflag: '1' });
   }
+}
+
+function fillGaps(person: PrpTinsured, farmer: PrpTinsured): void {
+  const gaps = Object.entries(farmer).filter(([field]) => !person[field as keyof PrpTinsured]);
+  Object.assign(person, Object.fromEntries(gaps));
 }

@@ -14,6 +14,8 @@ import { OVKFormState } from '@/widgets/controls/ovk_form_state';
 export class ProposalEditor {
   /** Whether it began as a new proposal, a renewal or a copy. */
   firstEdit: Pick<PrpTmain, 'edittype' | 'edittypename'> | null = null;
+  /** The household that the applicant was made of while the farmer register couldn't be asked. */
+  unknownFarmer: CustomerListRespDto | null = null;
   /** The special agreements as they were first shown, which "重置" brings back. */
   readonly firstAgreements: TengageSaveReqDto[] = [];
   /** The step on the screen. */

@@ -56,7 +56,11 @@ export class PrpTinsuredInfoState extends ScreenState<PersonProps> {
 
   private selectInsureType = async ({ chipCode, chipName }: ChipDto): Promise<void> => {
     const { person } = this;
-    if (chipCode === person.insuredtype) return;
+    // Its name may be missing, where the dictionary couldn't be had.
+    if (chipCode === person.insuredtype) {
+      person.insuredtypename = chipName;
+      return this.redraw();
+    }
     const isPerson = chipCode === '1';
     Object.assign(person, {
       insuredtype: chipCode,
