@@ -11,6 +11,7 @@ import { showDialog } from '@/widgets/base/dialog';
 import { ScreenStack } from '@/widgets/base/screen_stack';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { WatermartPlugin } from '@/widgets/base/watermart_plugin';
+import { doubleTap } from '../../support/fingers';
 import { recordToasts } from '../../support/toasts';
 
 function open(name: string, view = () => <h1>{name}</h1>, map = {}) {
@@ -129,4 +130,30 @@ test('a page or dialog that cannot be drawn leaves the others alone', async () =
   await expect.element(page.getByText('页面出现异常')).toBeVisible();
   await page.getByRole('button', { name: '返回' }).click();
   await expect.element(page.getByRole('heading', { name: '列表' })).toBeVisible();
+});
+
+test('a finger that trembles does not tap what its first tap has uncovered', async () => {
+  await render(<ScreenStack />);
+  const saved = vi.fn();
+  const button = (text: string, onClick: () => void) => () => (
+    <button type="button" style={{ position: 'fixed', inset: 0 }} onClick={onClick}>
+      {text}
+    </button>
+  );
+  open('投保单', button('提交', saved));
+  open(
+    '农户',
+    button('确定', () => navigator.pop()),
+  );
+  await expect.element(page.getByRole('button', { name: '确定' })).toBeVisible();
+  await doubleTap(100, 100);
+  expect(saved).not.toHaveBeenCalled();
+
+  await page.getByRole('button', { name: '提交' }).click();
+  expect(saved).toHaveBeenCalledOnce();
+  saved.mockClear();
+  showDialog((close) => button('知道了', close)());
+  await expect.element(page.getByRole('button', { name: '知道了' })).toBeVisible();
+  await doubleTap(100, 100);
+  expect(saved).not.toHaveBeenCalled();
 });
