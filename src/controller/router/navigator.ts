@@ -17,11 +17,8 @@ export interface OverlayOptions {
   onBack?: () => void;
 }
 
-/**
- * How long a closed screen, dialog or sheet stays: it moves away, and the second tap of a double one
- * still finds it.
- */
-const transitionMs = 300;
+/** How long a closed screen, dialog or sheet stays visible while it moves away. */
+const transitionMs = 250;
 
 class Navigator extends ChangeNotifier {
   /** All screens that are drawn, lowest first, closed ones on their way out included. */

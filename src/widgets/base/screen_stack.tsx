@@ -2,6 +2,7 @@
 import { Component, Fragment, type ReactNode, useLayoutEffect, useRef, useState } from 'react';
 import { navigator } from '@/controller/router/navigator';
 import type { ScreenRoute } from '@/controller/router/screen_route';
+import { dropSecondTap } from '@/platform/second_tap';
 import { ProviderConfig } from '@/provider/provider_config';
 import { RouteContext, useNotifier } from '@/provider/screen_state';
 import { Alert } from '@/utils/alert';
@@ -46,25 +47,51 @@ function Screen({ screen, isTop, className }: ScreenProps) {
       inert={!isTop}
       aria-hidden={screen.leaving || undefined}
     >
-      <div className={css.page} inert={screen.topOverlay !== undefined}>
+      <Layer isTop={isTop && !screen.topOverlay} className={css.page}>
         <ErrorBoundary>
           <RouteContext value={screen}>
             <Page screen={screen} />
           </RouteContext>
         </ErrorBoundary>
-      </div>
-      {screen.overlays.some(({ leaving }) => leaving) && <div className={css.guard} />}
+      </Layer>
       {screen.overlays.map((overlay) => (
-        <div
+        <Layer
           key={overlay.key}
-          inert={overlay !== screen.topOverlay}
-          data-leaving={overlay.leaving || undefined}
-          aria-hidden={overlay.leaving || undefined}
+          isTop={isTop && overlay === screen.topOverlay}
+          isLeaving={overlay.leaving}
         >
           <ErrorBoundary onFailure={overlay.close}>{overlay.content}</ErrorBoundary>
-        </div>
+        </Layer>
       ))}
     </section>
+  );
+}
+
+interface LayerProps {
+  /** Whether the user can reach it. */
+  isTop: boolean;
+  isLeaving?: boolean;
+  className?: string;
+  children: ReactNode;
+}
+
+/** A page, or a dialog or sheet over it. */
+function Layer({ isTop, isLeaving, className, children }: LayerProps) {
+  const layer = useRef<HTMLDivElement>(null);
+  // The first of two quick taps may have opened it, or closed what lay over it.
+  useLayoutEffect(() => {
+    if (isTop) dropSecondTap(layer.current!);
+  }, [isTop]);
+  return (
+    <div
+      ref={layer}
+      className={className}
+      inert={!isTop}
+      data-leaving={isLeaving || undefined}
+      aria-hidden={isLeaving || undefined}
+    >
+      {children}
+    </div>
   );
 }
 

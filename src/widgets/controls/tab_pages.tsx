@@ -14,13 +14,15 @@ export function TabPages({ titles, selected, onSelected, pills, action, draw }: 
   const pages = useRef<HTMLDivElement>(null);
   const [seen, setSeen] = useState(() => new Set([selected]));
   if (!seen.has(selected)) setSeen(new Set([...seen, selected]));
+  const isOpen = useRef(false);
   const position = () => pages.current!.scrollLeft / pages.current!.clientWidth;
 
   useLayoutEffect(() => {
     const { clientWidth, scrollLeft } = pages.current!;
     const left = selected * clientWidth;
-    const isNear = Math.abs(left - scrollLeft) <= clientWidth;
-    // On the way to a tab further away the others would load too.
+    const isNear = isOpen.current && Math.abs(left - scrollLeft) <= clientWidth;
+    isOpen.current = true;
+    // On the way to a tab further away, or to the one that is shown first, others would load too.
     pages.current!.scrollTo({ left, behavior: isNear ? 'smooth' : 'instant' });
   }, [selected]);
 

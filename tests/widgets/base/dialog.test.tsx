@@ -19,11 +19,7 @@ beforeEach(async () => {
       确定
     </button>
   );
-  const open = () => {
-    showDialog(question, { barrierDismissible: true });
-    // On a busy machine the second tap would come too late.
-    requestAnimationFrame(() => document.getAnimations().map((animation) => animation.pause()));
-  };
+  const open = () => showDialog(question, { barrierDismissible: true });
   const view = () => (
     <button type="button" style={{ width: '100%', height: '100%' }} onClick={open}>
       删除
@@ -40,7 +36,6 @@ test.each([
   await doubleTap(187, y);
   await expect.element(dialog).toBeVisible();
   expect(answer).not.toHaveBeenCalled();
-  for (const animation of document.getAnimations()) animation.play();
   await page.getByRole('button', { name: '确定' }).click();
   expect(answer).toHaveBeenCalledOnce();
   await page.getByRole('button', { name: '关闭' }).click({ position: { x: 187, y: 50 } });
@@ -48,16 +43,13 @@ test.each([
 });
 
 test('a double tap on an answer does not reach what lies beneath', async () => {
-  const settled = () => new Promise((resolve) => setTimeout(resolve, 500));
   const closed = showDialog((close) => (
     <button type="button" style={{ width: 200, height: 200 }} onClick={() => close()}>
       取消
     </button>
   ));
-  await settled();
   await doubleTap(187, 333);
   await closed;
-  await settled();
   await expect.element(dialog).not.toBeInTheDocument();
 });
 

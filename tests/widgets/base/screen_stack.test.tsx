@@ -1,4 +1,4 @@
-import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { navigator } from '@/controller/router/navigator';
@@ -114,26 +114,13 @@ test('a double tap goes one screen on, and one back', async () => {
       </BottomBar>
     </div>
   );
-  const settled = () => new Promise((resolve) => setTimeout(resolve, 900));
   const names = () => navigator.open.map(({ name }) => name);
-  // On a busy machine the second tap would come too late.
-  const hold = ({ target, animationName }: AnimationEvent) => {
-    if (animationName !== 'steady') return;
-    const [wait] = (target as Element).getAnimations();
-    wait.pause();
-    setTimeout(() => wait.play(), 400);
-  };
-  addEventListener('animationstart', hold);
-  onTestFinished(() => removeEventListener('animationstart', hold));
   open('首页');
   open('列表', view);
   await render(<ScreenStack />);
-  await settled();
   await doubleTap(innerWidth / 2, innerHeight - 30);
-  await settled();
   expect(names()).toEqual(['首页', '列表', '下级']);
   await doubleTap(22, 22);
-  await settled();
   expect(names()).toEqual(['首页', '列表']);
 });
 
@@ -166,4 +153,30 @@ test('a page or dialog that cannot be drawn leaves the others alone', async () =
   await expect.element(page.getByText('页面出现异常')).toBeVisible();
   await page.getByRole('button', { name: '返回' }).click();
   await expect.element(page.getByRole('heading', { name: '列表' })).toBeVisible();
+});
+
+test('a finger that trembles does not tap what its first tap has uncovered', async () => {
+  await render(<ScreenStack />);
+  const saved = vi.fn();
+  const button = (text: string, onClick: () => void) => () => (
+    <button type="button" style={{ position: 'fixed', inset: 0 }} onClick={onClick}>
+      {text}
+    </button>
+  );
+  open('投保单', button('提交', saved));
+  open(
+    '农户',
+    button('确定', () => navigator.pop()),
+  );
+  await expect.element(page.getByRole('button', { name: '确定' })).toBeVisible();
+  await doubleTap(100, 100);
+  expect(saved).not.toHaveBeenCalled();
+
+  await page.getByRole('button', { name: '提交' }).click();
+  expect(saved).toHaveBeenCalledOnce();
+  saved.mockClear();
+  showDialog((close) => button('知道了', close)());
+  await expect.element(page.getByRole('button', { name: '知道了' })).toBeVisible();
+  await doubleTap(100, 100);
+  expect(saved).not.toHaveBeenCalled();
 });

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { page } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { DeleteButton } from '@/widgets/controls/delete_button';
@@ -6,23 +6,9 @@ import { PrimaryButton } from '@/widgets/controls/primary_button';
 import { StepEditor } from '@/widgets/controls/step_editor';
 import { doubleTap } from '../../support/fingers';
 
-const { animate } = Element.prototype;
-
-// On a busy machine the second tap would come too late.
-beforeEach(() => {
-  vi.spyOn(Element.prototype, 'animate').mockImplementation(function (this: Element, frames) {
-    return animate.call(this, frames, 1500);
-  });
-});
-
-const settled = () =>
-  vi.waitFor(() => expect(document.getAnimations()).toEqual([]), { timeout: 5000 });
-
 async function tapTwice(name: string) {
-  await settled();
   const { x, y } = page.getByRole('button', { name }).first().element().getBoundingClientRect();
   await doubleTap(x + 10, y + 10);
-  await settled();
 }
 
 test('a double tap deletes one line, not the next one, too', async () => {

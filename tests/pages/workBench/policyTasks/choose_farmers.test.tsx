@@ -104,10 +104,12 @@ test('what is changed of a chosen farmer reaches the proposal', async () => {
   const saved = await CustomerService.queryCustomerDetail('C320832001200');
   saved.customerBasicInfoDto!.mailAddress = '三组20号';
   saved.customerBankInfoDto!.accountNum = '6217000000000000001';
+  const [land] = (await CustomerService.queryCustomerTargetInfo('C320832001200'))!;
+  saved.customerTargetDtos![0]!.customerTargetPlantNoDtoList![1]!.areaPlotacreage = '4.8';
   const open = vi.spyOn(RouterUtil, 'navigateWithMap').mockResolvedValue(saved);
   const farmer = CustomerListRespDto.with({
     customerCode: 'C320832001200',
-    targetGroups: [{ name: '投保标的', targets: [] }],
+    targetGroups: [{ name: '投保标的', targets: [land!] }],
   });
   const chosen = chooseFarmers({ mode: PageMode.select, templateCode: 'T01', chosen: [farmer] });
   await page.getByRole('button', { name: '编辑' }).first().click();
@@ -116,6 +118,8 @@ test('what is changed of a chosen farmer reaches the proposal', async () => {
   expect(await chosen).toMatchObject([
     { identifyType: '01', accountNum: '6217000000000000001', targetGroups: farmer.targetGroups },
   ]);
+  const plots = land!.customerTargetPlantNoDtoList!;
+  expect(plots.map(({ areaPlotacreage }) => areaPlotacreage)).toEqual(['6.5', '4.8']);
   open.mockRestore();
 });
 

@@ -19,6 +19,7 @@ import { Alert } from '@/utils/alert';
 import { RegexUtil } from '@/utils/regex_util';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { PagedRows } from '@/widgets/controls/paged_rows';
+import { takeCorrections } from './corrected_targets';
 import { clashOfEarTags } from './ear_tags';
 import { chooseTargets } from './land_selected_page';
 
@@ -113,6 +114,9 @@ export class CustomerListPageState extends ScreenState<FarmerChoice> {
     if (!(saved instanceof HistoryCustomerQueryRespDto) || !saved.customerBasicInfoDto) return;
     const now = rowFieldsOf(saved);
     for (const row of [farmer, this.chosenLike(farmer)]) if (row) Object.assign(row, now);
+    for (const { targets } of farmer.targetGroups ?? []) {
+      takeCorrections(targets, saved.customerTargetDtos ?? []);
+    }
     this.list.redraw(farmer);
   }
 

@@ -105,6 +105,9 @@ test('a farmer that could not be read cannot be saved over, and is asked for aga
   const tab = page.getByRole('tab', { name: '养殖险' });
   await expect.element(tab).toHaveAttribute('aria-selected', 'true');
   await expect.element(button('保存')).toBeVisible();
+  // It opens at once there, and not by way of the first tab.
+  const land = page.getByRole('tabpanel', { name: '种植险', includeHidden: true });
+  await expect.element(land).toBeEmptyDOMElement();
 });
 
 test('land is added plot by plot, each only after the one before is complete', async () => {
@@ -145,6 +148,24 @@ test('land is added plot by plot, each only after the one before is complete', a
   await button('删除').first().click();
   await expect.element(field('地块编号')).not.toBeInTheDocument();
   await expect.element(button('新增')).toBeVisible();
+});
+
+test('the tabs of the targets make room on the way down a long list, and come back on the way up', async () => {
+  await useSignedInGateway();
+  await render(<ScreenStack />);
+  push({ customerCode: withLand, pageIndex: 2 });
+  const tab = page.getByRole('tab', { name: '种植险' });
+  await expect.element(field('地块编号').first()).toBeVisible();
+  const list = page.getByRole('tabpanel', { name: '种植险' }).element().firstElementChild!;
+  const isCovered = () => {
+    const { x, y, width, height } = tab.element().getBoundingClientRect();
+    return !tab.element().contains(document.elementFromPoint(x + width / 2, y + height / 2));
+  };
+  expect(isCovered()).toBe(false);
+  list.scrollTop = 300;
+  await vi.waitFor(() => expect(isCovered()).toBe(true));
+  list.scrollTop = 200;
+  await vi.waitFor(() => expect(isCovered()).toBe(false));
 });
 
 test('animals are counted by their ear tags', async () => {
