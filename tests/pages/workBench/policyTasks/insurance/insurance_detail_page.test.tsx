@@ -115,6 +115,15 @@ test('a copy is saved as a new proposal, with what its households insure', async
   expect(saved!.households).toHaveLength(original!.households.length);
 });
 
+test('a number that was only reserved makes a new proposal no stored one', async () => {
+  const { main, sent } = await useProposal('entered', '3101');
+  const state = await openEditor({ proposalno: main.proposalno, copy: true });
+  state.editor!.proposal.tmainQueryDetailRespDto!.proposalno = '90001';
+  await state.saveDraft();
+  await state.saveDraft();
+  expect((await sent(Api.SAVE_PROPOSAL)).map(({ doType }) => doType)).toEqual(['1', '2']);
+});
+
 test('a draft keeps its number, and the list beneath learns of the save', async () => {
   const { main, sent } = await useProposal('temporary', '3202');
   const state = await openEditor({ proposalno: main.proposalno });
