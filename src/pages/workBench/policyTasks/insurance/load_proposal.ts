@@ -51,11 +51,15 @@ const paymentWays: Record<string, string> = { '1': '正常缴费', '2': '自缴�
 
 async function loadStored(proposalno: string, { canEdit = true }: ProposalAddress) {
   const proposal = await ProposalQueries.queryProposalQueryDetailReq(proposalno);
+  const isOpen = canEdit && proposal.appModifyFlag !== '0';
+  // Past the fourth step, a draft that was saved before it would leave the whole premium to the farmers.
+  const lacksSubsidies =
+    proposalno.startsWith('T') && !proposal.tsubsidyQueryDetailRespDtos?.length;
   return Object.assign(proposal, {
-    canEdit: canEdit && proposal.appModifyFlag !== '0',
+    canEdit: isOpen,
     doType: '2',
     premiumCalculated: true,
-    maxStep: 5,
+    maxStep: isOpen && lacksSubsidies ? 2 : 5,
   });
 }
 

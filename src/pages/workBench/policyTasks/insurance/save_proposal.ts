@@ -26,8 +26,10 @@ export async function saveProposal(
     controllerOf(applicantOf(proposal), '2'),
     controllerOf(insuredOf(proposal), '1'),
   ];
-  if (main.proposalno) proposal.doType = '2';
-  else proposal.doType = isDraft ? '0' : '1';
+  // A number that was only reserved, for plots and photos, makes no stored proposal.
+  const isStored = proposal.doType === '2' || main.proposalno?.startsWith('T');
+  if (isStored) proposal.doType = '2';
+  else proposal.doType = isDraft && !main.proposalno ? '0' : '1';
 
   const number = await PhotoUpload.renumber(main.proposalno, async () => {
     const reply = await ProposalService.saveProposal(proposal);

@@ -66,6 +66,19 @@ test.each([
   expect(households.map(({ customerName }) => customerName)).toContain('徐兰英');
 });
 
+test('a draft from before its subsidies goes on with them', async () => {
+  const { record, main } = await useProposal('temporary', '3202');
+  record.tsubsidyQueryDetailRespDtos = [];
+  const state = await openEditor({ proposalno: main.proposalno });
+  state.goTo(5);
+  expect(state.step).toBe(0);
+  state.goTo(2);
+  await state.next();
+  expect(state.step).toBe(3);
+  const shown = await openEditor({ proposalno: main.proposalno, canEdit: false });
+  expect(shown.editor!.proposal.maxStep).toBe(5);
+});
+
 test('a policy is only looked at, with the households of its proposal', async () => {
   const { main, sent, requests } = await useProposal('policy', '3301');
   const state = await openEditor({ policyno: main.policyno, proposalno: main.proposalno });
@@ -113,6 +126,15 @@ test('a copy is saved as a new proposal, with what its households insure', async
       gateway.proposals.find(({ record }) => record.tmainQueryDetailRespDto.proposalno === number)!,
   );
   expect(saved!.households).toHaveLength(original!.households.length);
+});
+
+test('a number that was only reserved makes a new proposal no stored one', async () => {
+  const { main, sent } = await useProposal('entered', '3101');
+  const state = await openEditor({ proposalno: main.proposalno, copy: true });
+  state.editor!.proposal.tmainQueryDetailRespDto!.proposalno = '90001';
+  await state.saveDraft();
+  await state.saveDraft();
+  expect((await sent(Api.SAVE_PROPOSAL)).map(({ doType }) => doType)).toEqual(['1', '2']);
 });
 
 test('a draft keeps its number, and the list beneath learns of the save', async () => {

@@ -79,6 +79,21 @@ test.for([
   expect(sent).toMatchObject([{ querytype, riskcode: '3102', status: '' }]);
 });
 
+test('further proposals are found by what found the first ones', async () => {
+  const { requests } = await useSignedInGateway();
+  const state = newState();
+  const [list] = state.lists;
+  await list.refresh();
+  state.filter.appliName = '高文斌';
+  await list.more();
+  await list.refresh();
+  expect(await bodies(requests, Api.QUERY_INSURE_INFO)).toMatchObject([
+    { pageNum: 0, appliName: '' },
+    { pageNum: 1, appliName: '' },
+    { pageNum: 0, appliName: '高文斌' },
+  ]);
+});
+
 test('the end of the list is told where the user pulls for more, and not before', async () => {
   const { state } = await useSignedInGateway();
   const toasts = recordToasts();
