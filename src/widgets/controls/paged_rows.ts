@@ -7,15 +7,17 @@ interface PageOfRows {
   rows: unknown[];
 }
 
-interface Options<Page extends PageOfRows> {
+interface Options<Page extends PageOfRows, Search> {
   /** Asks for one page. Null when it failed or was refused, which the user has been told. */
-  fetch(page: number): Promise<Page | null>;
+  fetch(page: number, search: Search): Promise<Page | null>;
+  /** What the user looks for now. Further pages belong to the search that the first one came with. */
+  search?(): Search;
   /** The gateway's number of the first page. */
   firstPage?: number;
   /** How many rows a full page has. */
   pageSize?: number;
   /** Whether nothing comes after a page; one that isn't full is the last, unless said otherwise. */
-  isLast?(page: Page): boolean;
+  isLast?(page: Page, isFirst: boolean): boolean;
   /** Told when the user has pulled up the last page. */
   endText?: string;
   /** Whether the list loads by itself as soon as it is shown. */
@@ -29,7 +31,7 @@ export interface Chunk<Row> {
   rows: Row[];
 }
 
-export class PagedRows<Page extends PageOfRows> extends ChangeNotifier {
+export class PagedRows<Page extends PageOfRows, Search = unknown> extends ChangeNotifier {
   /** The rows as they came, page by page. */
   chunks: Chunk<Page['rows'][number]>[] = [];
   /** The page that came last, with what the gateway told beside the rows, such as counts. */
@@ -37,7 +39,9 @@ export class PagedRows<Page extends PageOfRows> extends ChangeNotifier {
   /** Whether the last attempt to load the first page failed. */
   hasFailed = false;
   readonly controller: WYXRefreshController;
-  private readonly options: Required<Options<Page>>;
+  private readonly options: Required<Options<Page, Search>>;
+  /** What the rows were found with. */
+  private search?: Search;
   private page = 0;
   /** How many rows have gone since the last page came; the gateway's pages have moved up by them. */
   private removed = 0;
@@ -47,13 +51,14 @@ export class PagedRows<Page extends PageOfRows> extends ChangeNotifier {
   private isOutdated = false;
   private dropAnswer = () => {};
 
-  constructor(options: Options<Page>) {
+  constructor(options: Options<Page, Search>) {
     super();
     const { pageSize = 10, loadsAtOnce = true } = options;
     this.options = {
       firstPage: 0,
       pageSize,
       isLast: ({ rows }) => rows.length < pageSize,
+      search: () => undefined as Search,
       endText: '',
       loadsAtOnce,
       keyOf: (row) => row,
@@ -88,14 +93,14 @@ export class PagedRows<Page extends PageOfRows> extends ChangeNotifier {
     const { pageSize, keyOf, isLast, endText } = this.options;
     const { removed, refreshes } = this;
     const next = this.page + 1 - Math.ceil(removed / pageSize);
-    const page = await this.ask(next);
+    const page = await this.ask(next, this.search as Search);
     if (page === undefined || refreshes !== this.refreshes) return true;
     if (page === null) return false;
     const known = removed > 0 ? new Set(this.rows.map(keyOf)) : null;
     const rows = known ? page.rows.filter((row) => !known.has(keyOf(row))) : page.rows;
     this.removed -= removed;
     this.show([...this.chunks, { rows }], next, page);
-    if (endText && isLast(page)) Alert(endText);
+    if (endText && isLast(page, false)) Alert(endText);
     return true;
   };
 
@@ -120,13 +125,17 @@ export class PagedRows<Page extends PageOfRows> extends ChangeNotifier {
     const { firstPage } = this.options;
     try {
       let page: Page | null | undefined;
-      do page = await this.ask(firstPage);
-      while (page === undefined);
+      let search: Search;
+      do {
+        search = this.options.search();
+        page = await this.ask(firstPage, search);
+      } while (page === undefined);
       this.hasFailed = page === null;
       if (page) {
         this.refreshes++;
         this.removed = 0;
         this.isOutdated = false;
+        this.search = search;
         this.show([{ rows: page.rows }], firstPage, page);
       }
     } catch (error) {
@@ -139,18 +148,18 @@ export class PagedRows<Page extends PageOfRows> extends ChangeNotifier {
   }
 
   /** The page; undefined when meanwhile something else has been asked for. */
-  private ask(page: number): Promise<Page | null | undefined> {
+  private ask(page: number, search: Search): Promise<Page | null | undefined> {
     const dropped = new Promise<undefined>((resolve) => {
       this.dropAnswer = () => resolve(undefined);
     });
-    return Promise.race([this.options.fetch(page), dropped]);
+    return Promise.race([this.options.fetch(page, search), dropped]);
   }
 
   private show(chunks: Chunk<Page['rows'][number]>[], number: number, page: Page): void {
     this.chunks = chunks;
     this.page = number;
     this.latest = page;
-    if (this.options.isLast(page)) this.controller.loadNoData();
+    if (this.options.isLast(page, number === this.options.firstPage)) this.controller.loadNoData();
     this.notifyListeners();
   }
 }

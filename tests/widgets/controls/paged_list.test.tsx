@@ -12,9 +12,11 @@ interface Row {
 /** A gateway with so many rows, which may be slow, refuse or break off. */
 function gateway(count: number) {
   const stored = Array.from({ length: count }, (_, id): Row => ({ id }));
-  const answer = vi.fn(async (page: number): Promise<{ rows: Row[]; total: number } | null> => {
-    return { rows: stored.slice(page * 10, page * 10 + 10), total: stored.length };
-  });
+  const answer = vi.fn(
+    async (page: number, _search?: unknown): Promise<{ rows: Row[]; total: number } | null> => {
+      return { rows: stored.slice(page * 10, page * 10 + 10), total: stored.length };
+    },
+  );
   return { stored, answer };
 }
 
@@ -57,7 +59,7 @@ test('a page that fails or is refused keeps the rows and is asked for again', as
   answer.mockRejectedValueOnce(new Error('offline'));
   await expect(list.more()).rejects.toThrow('offline');
   await list.more();
-  expect(answer.mock.calls).toEqual([[0], [1], [1], [1]]);
+  expect(answer.mock.calls.map(([page]) => page)).toEqual([0, 1, 1, 1]);
 
   answer.mockResolvedValueOnce(null);
   list.reload();
@@ -66,6 +68,26 @@ test('a page that fails or is refused keeps the rows and is asked for again', as
   // They may answer another search than the next page would.
   await list.more();
   expect(list.rows).toHaveLength(10);
+});
+
+test('further pages belong to the search that found the first', async () => {
+  const { answer } = gateway(30);
+  let typed = '周';
+  const list = new PagedRows({
+    search: () => typed,
+    fetch: (page, text) => answer(page, text),
+  });
+  await list.refresh();
+  typed = '周德';
+  await list.more();
+  await list.refresh();
+  await list.more();
+  expect(answer.mock.calls).toEqual([
+    [0, '周'],
+    [1, '周'],
+    [0, '周德'],
+    [1, '周德'],
+  ]);
 });
 
 test('without any rows the list tells a failure from an empty answer, and nothing else', async () => {

@@ -25,8 +25,6 @@ type Period = keyof typeof periods;
 
 interface ClaimPage {
   rows: CompensateContent[];
-  /** What it was asked with. */
-  request: CompensateListQueryReq;
 }
 
 const nothing = {
@@ -61,22 +59,15 @@ export class CompensateQueryMainPageState extends ScreenState {
     this.choosePeriod('半年');
   }
 
-  private listOf(nodestatus: string): PagedRows<ClaimPage> {
-    const list: PagedRows<ClaimPage> = new PagedRows({
-      // Further rows belong to the filter that the first ones came with.
-      fetch: (pageNum) =>
-        this.load(
-          CompensateListQueryReq.with({
-            ...(pageNum > 0 ? list.latest!.request : this.query),
-            nodestatus,
-            pageNum,
-          }),
-        ),
+  private listOf(nodestatus: string) {
+    return new PagedRows({
+      search: () => ({ ...this.query }),
+      fetch: (pageNum, query) =>
+        this.load(CompensateListQueryReq.with({ ...query, nodestatus, pageNum })),
       isLast: ({ rows }) => rows.length === 0,
       // The others load when they are chosen, not already when a swipe brings them into view.
       loadsAtOnce: nodestatus === tabs.处理中,
     });
-    return list;
   }
 
   private async load(request: CompensateListQueryReq): Promise<ClaimPage | null> {
@@ -94,7 +85,7 @@ export class CompensateQueryMainPageState extends ScreenState {
       this.counts = counts;
       this.setState();
     }
-    return { rows, request };
+    return { rows };
   }
 
   /** The filter may have changed since the tab was last in view. */

@@ -23,12 +23,6 @@ interface Criteria {
   insuredname: string;
 }
 
-interface ClaimPage {
-  page: number;
-  rows: QuickClaimQueryRespDto[];
-  criteria: Criteria;
-}
-
 export class QuickClaimsMainPageState extends ScreenState {
   tab = 0;
   readonly filter = new DropdownMenuController();
@@ -50,19 +44,17 @@ export class QuickClaimsMainPageState extends ScreenState {
     this.stopListening?.();
   }
 
-  private listOf(nodestatus: string): PagedRows<ClaimPage> {
-    const list: PagedRows<ClaimPage> = new PagedRows({
+  private listOf(nodestatus: string) {
+    return new PagedRows({
       firstPage: 1,
-      fetch: async (page) => {
-        // Further rows belong to the search that the first ones came with.
-        const criteria = page > 1 ? list.latest!.criteria : this.criteria;
-        const query = ClaimSwflogReqDto.with({ ...criteria, pageNum: page, nodestatus });
+      search: () => this.criteria,
+      fetch: async (pageNum, criteria) => {
+        const query = ClaimSwflogReqDto.with({ ...criteria, pageNum, nodestatus });
         const found = await QuickClaimService.queryQuickClaimList(query.toQuickJson());
-        return found && { page, rows: found.content!, criteria };
+        return found && { rows: found.content! };
       },
-      isLast: ({ page, rows }) => page > 1 && rows.length < 10,
+      isLast: ({ rows }, isFirst) => !isFirst && rows.length < 10,
     });
-    return list;
   }
 
   select = (tab: number): void => {

@@ -20,7 +20,6 @@ export const tabs = { 待处理: '0', 处理中: '2', 已处理: '4' };
 export const riskKinds = { 1: '种植险', 2: '养殖险', 3: '森林险' };
 
 interface TaskPage {
-  page: number;
   rows: ClaimQueryListContent[];
 }
 
@@ -38,9 +37,10 @@ export class SurveyPageState extends ScreenState {
   private readonly lists = Object.fromEntries(
     Object.values(tabs).map((status) => [
       status,
-      new PagedRows<TaskPage>({
-        fetch: (page) => this.load(status, page),
-        isLast: ({ page, rows }) => page > 0 && rows.length < 10,
+      new PagedRows<TaskPage, Partial<ClaimListQueryReq>>({
+        search: () => ({ ...this.query }),
+        fetch: (page, query) => this.load(status, page, query),
+        isLast: ({ rows }, isFirst) => !isFirst && rows.length < 10,
       }),
     ]),
   );
@@ -68,15 +68,19 @@ export class SurveyPageState extends ScreenState {
     return this.lists[this.status]!;
   }
 
-  private async load(status: string, page: number): Promise<TaskPage | null> {
-    const { query } = this;
+  private async load(
+    status: string,
+    page: number,
+    query: Partial<ClaimListQueryReq>,
+  ): Promise<TaskPage | null> {
     const { 待处理: waiting, 处理中: underWay } = tabs;
     const other = { [waiting]: underWay, [underWay]: waiting }[status];
     const counting = other ? ++this.countings : 0;
     const { comCode, comName, usercode, isAgent } = await AuthService.getUserInfo();
     this.isAgent = isAgent ?? false;
-    if (!query.comcode) Object.assign(query, { comcode: comCode, comname: comName });
-    const request = Object.assign(new ClaimListQueryReq(), query, {
+    const own = { comcode: comCode, comname: comName };
+    if (!this.query.comcode) Object.assign(this.query, own);
+    const request = Object.assign(new ClaimListQueryReq(), query, !query.comcode && own, {
       nodestatus: status,
       pageNum: page,
       coinsurerflag: isAgent ? '1' : '0',
@@ -96,7 +100,7 @@ export class SurveyPageState extends ScreenState {
     // The survey opens by the status of its tab.
     for (const row of rows) row.nodestatus = status;
     this.setState();
-    return { page, rows };
+    return { rows };
   }
 
   select(status: string): void {

@@ -21,15 +21,9 @@ export interface ClaimTask extends JsonObject {
   nodestatusname: string | null;
 }
 
-interface TaskPage<Task, Numbers> {
-  page: number;
-  rows: Task[];
-  numbers: Partial<Numbers>;
-}
-
-interface Tab<Task, Numbers> {
+interface Tab<Task> {
   name: string;
-  list: PagedRows<TaskPage<Task, Numbers>>;
+  list: PagedRows<{ rows: Task[] }>;
 }
 
 /** `Numbers` are those that a search can be for. */
@@ -39,7 +33,7 @@ export abstract class ClaimTasksState<Task extends ClaimTask, Numbers> extends S
   /** Where its tasks open. */
   protected abstract readonly path: string;
   /** One for each status that the gateway knows. */
-  tabs: Tab<Task, Numbers>[] = [];
+  tabs: Tab<Task>[] = [];
   /** Whether the statuses couldn't be had. */
   hasFailed = false;
   selected = 0;
@@ -88,18 +82,16 @@ export abstract class ClaimTasksState<Task extends ClaimTask, Numbers> extends S
     this.setState();
   };
 
-  private listOf({ chipCode: status }: ChipDto): PagedRows<TaskPage<Task, Numbers>> {
-    const list: PagedRows<TaskPage<Task, Numbers>> = new PagedRows({
+  private listOf({ chipCode: status }: ChipDto) {
+    return new PagedRows({
       firstPage: 1,
-      fetch: async (page) => {
-        // Further rows belong to the search that the first ones came with.
-        const numbers = page > 1 ? list.latest!.numbers : this.numbers;
+      search: () => this.numbers,
+      fetch: async (page, numbers) => {
         const rows = await this.query(page, status, numbers);
-        return rows && { page, rows, numbers };
+        return rows && { rows };
       },
-      isLast: ({ page, rows }) => page > 1 && rows.length < 10,
+      isLast: ({ rows }, isFirst) => !isFirst && rows.length < 10,
     });
-    return list;
   }
 
   select = (tab: number): void => {

@@ -9,26 +9,20 @@ const pageSize = 10;
 
 interface ProposalPage {
   rows: Content[];
-  /** What it was asked with. */
-  request: InsureManageReq;
 }
 
 /** The proposals that a search finds. They are loaded once the user wants them. */
-export function proposalRows(search: () => InsureManageReq): PagedRows<ProposalPage> {
-  const list: PagedRows<ProposalPage> = new PagedRows({
-    fetch: async (pageNum) => {
-      const present = search();
-      // Further rows belong to the search that found the first ones.
-      const asked = pageNum > 0 ? list.latest!.request : present;
+export const proposalRows = (search: () => InsureManageReq) =>
+  new PagedRows<ProposalPage, InsureManageReq>({
+    search,
+    fetch: async (pageNum, asked) => {
       const request = InsureManageReq.with({ ...asked, pageNum, pageSize });
       const reply = await QueryProposalMainDetailService.queryInsureManageReq(request);
-      return reply && { rows: reply.appQueryProposalBaseInfolist?.content ?? [], request };
+      return reply && { rows: reply.appQueryProposalBaseInfolist?.content ?? [] };
     },
     // The first page never ends the list.
-    isLast: ({ rows, request }) => request.pageNum! > 0 && rows.length < pageSize,
+    isLast: ({ rows }, isFirst) => !isFirst && rows.length < pageSize,
     endText: '没有更多数据了!',
     keyOf: ({ proposalno }) => proposalno,
     loadsAtOnce: false,
   });
-  return list;
-}
