@@ -68,6 +68,7 @@ export class CasePhotos extends ChangeNotifier {
   readonly upload: PhotoUpload;
   /** Whether those of the gateway have come. */
   private hasFiled = false;
+  private hasLoaded = false;
   private loading?: Promise<void>;
 
   constructor(readonly options: Options) {
@@ -78,9 +79,17 @@ export class CasePhotos extends ChangeNotifier {
 
   /** The photos on the phone are there at once, however long the gateway takes. */
   load = (): Promise<void> => {
-    this.loading = this.loadAll();
+    this.loading = this.loadAll().then(() => {
+      this.hasLoaded = true;
+      this.notifyListeners();
+    });
     return this.loading;
   };
+
+  /** Whether those of the gateway couldn't be had, so that there may be more than are shown. */
+  get isPartial(): boolean {
+    return this.hasLoaded && !this.hasFiled && this.options.archive !== undefined;
+  }
 
   /** Whether those of the gateway are known; what couldn't be had is asked for again. */
   async isComplete(): Promise<boolean> {

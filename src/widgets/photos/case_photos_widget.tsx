@@ -66,16 +66,23 @@ export function PhotosGrid({ photos }: Props) {
     return <ProductSearchNoContentPage message="影像资料类型加载失败" onRetry={photos.load} />;
   }
   return (
-    <ImageDataWidget
-      dataList={groups}
-      saveCallback={photos.add}
-      deleteCallback={(photo) => photos.delete([photo])}
-      // What another screen of the case uploads doesn't hold up photos that are sent by themselves.
-      uploadStatus={options.isDirect ? undefined : status}
-      showUploadMark={options.archive !== undefined}
-      isBatch={isBatch}
-      selectList={selectList}
-    />
+    <>
+      {photos.isPartial && (
+        <button type="button" className={css.partial} onClick={() => photos.isComplete()}>
+          已上传的影像加载失败，点击重试
+        </button>
+      )}
+      <ImageDataWidget
+        dataList={groups}
+        saveCallback={photos.add}
+        deleteCallback={(photo) => photos.delete([photo])}
+        // What another screen of the case uploads doesn't hold up photos that are sent by themselves.
+        uploadStatus={options.isDirect ? undefined : status}
+        showUploadMark={options.archive !== undefined}
+        isBatch={isBatch}
+        selectList={selectList}
+      />
+    </>
   );
 }
 

@@ -67,7 +67,8 @@ export class PhotoUpload extends ChangeNotifier {
   private readonly done = new Set<PhonePhoto>();
   /** What is sent right after it was taken, beside the runs. */
   private readonly single = new Set<PhonePhoto>();
-  private run?: Promise<void>;
+  /** What is under way, also when nobody looks at it. */
+  run?: Promise<void>;
   private reset?: ReturnType<typeof setTimeout>;
   private readonly phone: PhonePhotos;
 

@@ -393,6 +393,20 @@ test('what waits follows a proposal to its final number, and nothing is filed un
   expect(state.photos.filter(({ businessno }) => businessno === final)).toHaveLength(3 - filed);
 });
 
+test('a case says that the photos of the gateway are missing, until they have come', async () => {
+  await useSignedInGateway();
+  const gateway = netUtils.fetch;
+  disturb(({ url }) => url === Api.FILE_QUERY);
+  const photos = await open();
+  await take(photos, panorama);
+  expect([photos.isPartial, groupOf(photos, panorama).imageList!.length]).toEqual([true, 1]);
+  expect(await photos.isComplete()).toBe(false);
+  netUtils.fetch = gateway;
+  expect(await photos.isComplete()).toBe(true);
+  expect(photos.isPartial).toBe(false);
+  expect((await open({ archive: undefined })).isPartial).toBe(false);
+});
+
 test('photos of a case that the gateway doesn’t know stay on the phone', async () => {
   const { requests } = await useSignedInGateway();
   // Their types are there since the last time.

@@ -13,6 +13,7 @@ import { Alert } from '@/utils/alert';
 import { RegexUtil } from '@/utils/regex_util';
 import { DropdownMenuController } from '@/widgets/controls/dropdown_menu_controller';
 import { PagedRows } from '@/widgets/controls/paged_rows';
+import { PhotoUpload } from '@/widgets/photos/photo_upload';
 import { OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import { DateRangeWidget } from '@/widgets/pickers/date_range_widget';
 import { RecordFields } from '@/widgets/pickers/record_fields';
@@ -145,6 +146,11 @@ export class CheckStandardPageState extends ScreenState {
 
   async openPhotos(proposal: CheckAssistantListContent): Promise<void> {
     await RouterUtil.navigateWithObject('/checkstandard_detail/', proposal);
+    const { run } = PhotoUpload.of(proposal.proposalno ?? '');
+    await this.renew(proposal);
+    if (!run) return;
+    // The photos go on arriving after their screen has closed.
+    await run;
     await this.renew(proposal);
   }
 

@@ -11,6 +11,7 @@ import { CheckStandardPageState } from '@/pages/workBench/policyTasks/checkItemA
 import { Api } from '@/services/api/api';
 import { netUtils } from '@/services/api/net_utils';
 import { ScreenStack } from '@/widgets/base/screen_stack';
+import { PhotoUpload } from '@/widgets/photos/photo_upload';
 import { answerRequests, useSignedInGateway } from '../../../../support/gateway';
 import { recordToasts } from '../../../../support/toasts';
 
@@ -110,6 +111,28 @@ test('a card shows what is insured, and counts anew after a visit to its photos'
     'T3208322026000118',
   ]);
   expect(await queries(requests)).toMatchObject([{ proposalno: 'T3208322026000118' }]);
+});
+
+test('photos that arrive after their screen has closed count, too', async () => {
+  const { state: gateway, requests } = await useSignedInGateway();
+  const state = newState();
+  await state.list.refresh();
+  const [proposal] = state.list.rows;
+  const upload = PhotoUpload.of(proposal!.proposalno!);
+  let end = () => {};
+  const open = vi.spyOn(RouterUtil, 'navigateWithObject').mockImplementation(async () => {
+    upload.run = new Promise((resolve) => {
+      end = resolve;
+    });
+  });
+  const visit = state.openPhotos(proposal!);
+  await vi.waitFor(() => expect(requests).toHaveLength(2));
+  open.mockRestore();
+  gateway.photos.push({ ...gateway.photos[0]!, businessno: proposal!.proposalno! });
+  end();
+  await visit;
+  expect(proposal!.materialCount).toBe(3);
+  upload.run = undefined;
 });
 
 test('a failed page keeps the rows', async () => {
