@@ -1,3 +1,4 @@
+import { Alert } from './alert';
 import { handleException } from './handle_exception';
 
 /**
@@ -12,6 +13,8 @@ export function untilAnswered<T>(ask: () => Promise<T | null>): () => Promise<T 
       answer = await ask();
     } catch (error) {
       handleException(error);
+      // An answer that can't be read; the network layer tells of one that hasn't come.
+      if (error instanceof TypeError) Alert('服务异常!');
     }
     if (answer === null) answered = undefined;
     return answer;

@@ -58,7 +58,7 @@ const loadTypes = (codeType: string, type: CacheType) =>
 export class CasePhotos extends ChangeNotifier {
   /** One for each type, in the dictionary's order. */
   groups: ImageDataModel[] = [];
-  /** Whether the types couldn't be had, without which there is nothing to show. */
+  /** Whether there is nothing to show since the types, or on a screen to look at the photos, failed. */
   hasFailed = false;
   isOffline: boolean;
   /** Whether taps select photos. */
@@ -118,7 +118,12 @@ export class CasePhotos extends ChangeNotifier {
   private async loadFiled(local?: Promise<void>): Promise<void> {
     const filed = await this.options.archive?.query().catch(() => null);
     await local;
-    if (!filed) return;
+    if (!filed) {
+      // Who looks at a case mustn't take it for one without photos.
+      this.hasFailed ||= this.options.isReadOnly === true && filed === null;
+      this.notifyListeners();
+      return;
+    }
     this.hasFiled = true;
     await this.upload.settle(filed);
     // One that has just been sent stays the same object, whose picture is known.

@@ -63,7 +63,8 @@ export function PhotosGrid({ photos }: Props) {
   const { groups, hasFailed, isBatch, selectList, options } = useNotifier(photos);
   const { status } = useNotifier(photos.upload);
   if (hasFailed) {
-    return <ProductSearchNoContentPage message="影像资料类型加载失败" onRetry={photos.load} />;
+    const message = groups.length > 0 ? '影像资料加载失败' : '影像资料类型加载失败';
+    return <ProductSearchNoContentPage message={message} onRetry={photos.load} />;
   }
   return (
     <>

@@ -371,6 +371,17 @@ test('without the types there is nothing to photograph, until they are asked for
   expect([photos.hasFailed, order]).toEqual([false, ['1', '10', '2']]);
 });
 
+test('who looks at a case is told when its photos can’t be had', async () => {
+  await useSignedInGateway();
+  const gateway = netUtils.fetch;
+  disturb(({ url }) => url === Api.FILE_QUERY);
+  const photos = await open({ isReadOnly: true, hidesEmpty: true });
+  expect(photos.hasFailed).toBe(true);
+  netUtils.fetch = gateway;
+  await photos.load();
+  expect(photos.hasFailed).toBe(false);
+});
+
 test('what waits follows a proposal to its final number, and nothing is filed under the old one', async () => {
   const { state } = await useSignedInGateway();
   const photos = await open();

@@ -110,7 +110,7 @@ export class UnderWritingDetailPageState extends ScreenState {
     );
     this.setState();
     if (this.info?.abstractInfoDto) return true;
-    if (this.info && this.info.rtnCode !== '0000') Alert(this.info.rtnMsg);
+    if (this.info) Alert(this.info.rtnCode === '0000' ? '服务异常!' : this.info.rtnMsg);
     return null;
   });
 
@@ -222,11 +222,17 @@ export class UnderWritingDetailPageState extends ScreenState {
     });
   }
 
-  /** Whether all has come that a decision rests on; what broke off is asked for again. */
+  /**
+   * Whether all has come that a decision rests on, and that the user should have read; what broke off
+   * is asked for again.
+   */
   private async isReady(): Promise<boolean> {
-    // What the user should have read comes, too.
-    this.loadInfo();
-    const answers = await Promise.all([this.claim(), this.loadDangers(), this.loadSelfPaid()]);
+    const answers = await Promise.all([
+      this.claim(),
+      this.loadInfo(),
+      this.loadDangers(),
+      this.loadSelfPaid(),
+    ]);
     return answers.every(Boolean);
   }
 

@@ -1,3 +1,4 @@
+import type { CSSProperties } from 'react';
 import type { Content } from '@/model/workbench/policyTasks/underwriting_list_resp';
 import { useScreenState } from '@/provider/screen_state';
 import { WYXColors } from '@/theme/global_style';
@@ -71,6 +72,9 @@ const statuses: Record<string, string> = {
   '5': '提交上级',
 };
 
+/** How wide a number and its title are, beside the height of the text. */
+const lengthOf = (businessNo: string) => 4 + 0.62 * businessNo.length;
+
 function UnderWritingItemWidget({ task, onTap }: { task: Content; onTap: () => void }) {
   const businessNo = task.businessNo ?? '';
   const rows = {
@@ -86,7 +90,14 @@ function UnderWritingItemWidget({ task, onTap }: { task: Content; onTap: () => v
     <ListCard onTap={onTap} className={css.card}>
       <ImageTitleWidget
         icon="/images/workbench/icon_baseinfo.svg"
-        title={`业务号：${businessNo}`}
+        title={
+          <span
+            className={css.number}
+            style={{ '--length': lengthOf(businessNo) } as CSSProperties}
+          >
+            业务号：{businessNo}
+          </span>
+        }
         rightWidget={<CopyButton text={businessNo} />}
         showBorder
         className={css.title}

@@ -303,6 +303,23 @@ test('a decision waits for the danger units, unless the task is given up', async
   ]);
 });
 
+test('nobody passes what he could not read', async () => {
+  const restore = intercept(Api.UNDERWRITING_MANAGEMENT_INFO, () =>
+    Response.json({ rtnCode: '0000', submitdate: 20260618 }),
+  );
+  await openTask('马玉兰');
+  await isReady();
+  expect(toasts).toEqual(['服务异常!']);
+  await opinion.fill('同意');
+  await button('审核通过').click();
+  await vi.waitFor(() => expect(toasts).toHaveLength(2));
+  expect(dialog.elements()).toHaveLength(0);
+  restore();
+  await button('审核通过').click();
+  await choose('确认审核通过', '取消');
+  await summaryHasCome();
+});
+
 test('a task that is given up waits for somebody else', async () => {
   turnOff('AgriUnderWriteSwitch');
   await openTask('马玉兰');
