@@ -48,7 +48,8 @@ export class CheckStandardPageState extends ScreenState {
   );
   readonly filter = new DropdownMenuController();
   readonly list = new PagedRows({
-    fetch: (page) => this.load(page),
+    search: () => this.criteria,
+    fetch: (page, request) => this.load(page, request),
     firstPage: 1,
     isLast: ({ rows }) => rows.length === 0,
   });
@@ -58,25 +59,27 @@ export class CheckStandardPageState extends ScreenState {
     DataDictionaryService.queryByMoreCodeType(['MaterialType'], () => {}, false).catch(() => {});
   }
 
-  private async load(pageNum: number) {
+  private get criteria() {
+    return { ...this.request, comcode: this.institution.code };
+  }
+
+  private async load(pageNum: number, criteria: Partial<CheckAssistantListReq>) {
     if (!this.institution.code) {
       const { comCode, comName } = await AuthService.getUserInfo();
       this.institution = { code: comCode ?? '', name: comName ?? '' };
       this.setState();
     }
-    const reply = await CheckAssistantService.queryCheckAssistantListReq(this.requestFor(pageNum));
+    const reply = await CheckAssistantService.queryCheckAssistantListReq(
+      CheckAssistantListReq.with({
+        ...criteria,
+        comcode: criteria.comcode || this.institution.code,
+        pageNum,
+      }),
+    );
     if (!reply) return null;
     const rows = reply.appQueryStandradBaseDtoPageInfo?.content ?? [];
     if (pageNum > 1 && rows.length === 0) Alert('没有更多数据了!');
     return { rows };
-  }
-
-  private requestFor(pageNum: number): CheckAssistantListReq {
-    return CheckAssistantListReq.with({
-      ...this.request,
-      comcode: this.institution.code,
-      pageNum,
-    });
   }
 
   /** Looks for the text as a name, a proposal's number or a certificate, whichever it seems to be. */
@@ -174,7 +177,7 @@ export class CheckStandardPageState extends ScreenState {
   /** Counts the photos and plots of a proposal again, without a word when there is no network. */
   private async renew(proposal: CheckAssistantListContent): Promise<void> {
     const { proposalno } = proposal;
-    const request = Object.assign(this.requestFor(1), { proposalno });
+    const request = CheckAssistantListReq.with({ ...this.criteria, proposalno, pageNum: 1 });
     const options = { reportErrors: false };
     const reply = await CheckAssistantService.queryCheckAssistantListReq(request, options);
     const rows = reply?.appQueryStandradBaseDtoPageInfo?.content ?? [];

@@ -24,6 +24,8 @@ const emptyFilter = () => ({
   enddateend: '',
 });
 
+type Filter = ReturnType<typeof emptyFilter>;
+
 /** Each needs the other one of its pair. */
 const days = {
   startdatestart: '起保开始时间',
@@ -47,19 +49,19 @@ export class PublicInquiryMainPageState extends ScreenState {
     () => this.setState(),
   );
   readonly list = new PagedRows({
-    fetch: (page) => this.getPageInfo(page),
+    search: () => ({ ...this.filter }),
+    fetch: (page, filter) => this.getPageInfo(page, filter),
     isLast: ({ rows }) => rows.length === 0,
   });
 
   private readonly oneAtATime = oneAtATime();
 
-  private async getPageInfo(pageNum: number) {
-    const missing = this.missingDay();
+  private async getPageInfo(pageNum: number, filter: Filter) {
+    const missing = missingDay(filter);
     if (missing) {
       Alert(`请选择${missing}`);
       return null;
     }
-    const { filter } = this;
     const request = PublicInquiryListReq.with({
       ...filter,
       startdatestart: filter.startdatestart || recentDay(),
@@ -72,15 +74,6 @@ export class PublicInquiryMainPageState extends ScreenState {
     }
     Alert(reply?.rtnMsg);
     return null;
-  }
-
-  /** The name of the day that a half-chosen period lacks. */
-  private missingDay(): string | undefined {
-    const { filter } = this;
-    for (const [from, to] of pairs) {
-      if (filter[from] && !filter[to]) return days[to];
-      if (filter[to] && !filter[from]) return days[from];
-    }
   }
 
   reset(): void {
@@ -129,4 +122,12 @@ function recentDay(): string {
   const date = new Date();
   date.setDate(date.getDate() - recentDays);
   return DateUtil.getDateStrByDateTime(date, DateFormat.YEAR_MONTH_DAY);
+}
+
+/** The name of the day that a half-chosen period lacks. */
+function missingDay(filter: Filter): string | undefined {
+  for (const [from, to] of pairs) {
+    if (filter[from] && !filter[to]) return days[to];
+    if (filter[to] && !filter[from]) return days[from];
+  }
 }

@@ -46,7 +46,12 @@ export class UnderWritingListPageState extends ScreenState {
     includeSubordinates: ChipDto.of('0', '不包含下级'),
   });
   readonly lists = this.tabs.map(
-    (_, tab) => new PagedRows({ fetch: (page) => this.load(tab, page), pageSize }),
+    (_, tab) =>
+      new PagedRows({
+        search: () => this.searchOf(tab),
+        fetch: (pageNo, search) => this.load({ ...search, pageNo }),
+        pageSize,
+      }),
   );
   private stopListening = () => {};
 
@@ -68,28 +73,31 @@ export class UnderWritingListPageState extends ScreenState {
     return chosen.sort().join(',');
   }
 
-  private async load(tab: number, pageNo: number) {
+  private searchOf(tab: number) {
     const { filter } = this;
+    return {
+      pageSize,
+      status: this.statusOf(tab),
+      sortSign: 'desc',
+      businessNo: filter.businessNo,
+      insuredName: filter.insuredName,
+      riskCode: filter.risk?.chipCode ?? '',
+      riskCategory: riskCategories[filter.riskClass?.chipCode ?? ''] ?? '',
+      submitBeginDate: filter.dateFrom ?? '',
+      submitEndDate: filter.dateTo ?? '',
+      comCode: filter.institution?.chipCode ?? '',
+      businessType: filter.businessType?.chipCode ?? '',
+      subFlag: filter.includeSubordinates?.chipCode ?? '',
+      startDateBegin: filter.startDateFrom,
+      startDateEnd: filter.startDateTo,
+      endDateBegin: filter.endDateFrom,
+      endDateEnd: filter.endDateTo,
+    };
+  }
+
+  private async load(request: Partial<UnderwritingListReq>) {
     const reply = await UnderwritingManagementService.queryUnderwriterManagementList(
-      UnderwritingListReq.with({
-        pageNo,
-        pageSize,
-        status: this.statusOf(tab),
-        sortSign: 'desc',
-        businessNo: filter.businessNo,
-        insuredName: filter.insuredName,
-        riskCode: filter.risk?.chipCode ?? '',
-        riskCategory: riskCategories[filter.riskClass?.chipCode ?? ''] ?? '',
-        submitBeginDate: filter.dateFrom ?? '',
-        submitEndDate: filter.dateTo ?? '',
-        comCode: filter.institution?.chipCode ?? '',
-        businessType: filter.businessType?.chipCode ?? '',
-        subFlag: filter.includeSubordinates?.chipCode ?? '',
-        startDateBegin: filter.startDateFrom,
-        startDateEnd: filter.startDateTo,
-        endDateBegin: filter.endDateFrom,
-        endDateEnd: filter.endDateTo,
-      }),
+      UnderwritingListReq.with(request),
     );
     // A refusal has neither rows nor their number.
     const isPage = reply?.content || reply?.totalCount === 0;

@@ -22,41 +22,39 @@ export class QueryCustomersPageState extends ScreenState {
   );
   chosen: Content | null = null;
   readonly list = new PagedRows({
-    fetch: (page) => this.load(page),
+    search: () => this.query,
+    fetch: (page, query) => this.load(page, query),
     pageSize,
     // The first page never ends the list.
-    isLast: ({ rows, page }) => page > 0 && rows.length < pageSize,
+    isLast: ({ rows }, isFirst) => !isFirst && rows.length < pageSize,
     loadsAtOnce: false,
   });
-  /** What the rows were found by, whatever has been typed since. */
-  private query = new QueryCustomerReq();
   /** What the gateway calls the first page, which is asked for as 0. */
   private firstPage = 0;
   private certificateTypes: ChipDto[] = [];
 
-  private async load(page: number) {
-    if (page === 0) this.startQuery();
+  private async load(page: number, query: QueryCustomerReq) {
+    // Somebody who may no longer be on the screen must not be given back.
+    if (page === 0) this.choose(null);
     const pageNo = page === 0 ? 0 : this.firstPage + page;
     const [{ content, pageNum }, types] = await Promise.all([
-      CustomerQueryService.queryCustomers(Object.assign(this.query, { pageNo })),
+      CustomerQueryService.queryCustomers(Object.assign(query, { pageNo })),
       DataDictionaryType.identityType.pickSoruceList().catch(() => this.certificateTypes),
     ]);
     if (page === 0) this.firstPage = pageNum ?? 0;
     this.certificateTypes = types;
-    return { rows: content ?? [], page };
+    return { rows: content ?? [] };
   }
 
-  private startQuery(): void {
+  private get query(): QueryCustomerReq {
     const { customerName, identityType, identifyNumber } = this.criteria;
-    this.query = QueryCustomerReq.with({
+    return QueryCustomerReq.with({
       customerName,
       identifyNumber,
       identityType,
       pageSize,
       inceptionDate: decodeURIComponent(this.route.text),
     });
-    // Somebody who may no longer be on the screen must not be given back.
-    this.choose(null);
   }
 
   choose = (customer: Content | null): void => {
