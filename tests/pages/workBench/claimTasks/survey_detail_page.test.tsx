@@ -290,6 +290,26 @@ test('what was entered and never saved is offered again, and only to who entered
   dialog.mockRestore();
 });
 
+test('after a save whose answer was lost, the list of tasks is asked for again', async () => {
+  const { state: gateway } = await useGatewayAs(surveyor);
+  const claim = claimOf(gateway);
+  const state = new SurveyDetailPageState(await routeTo(claim), undefined);
+  const close = state.attach();
+  await vi.waitFor(() => expect(state.form).toBeDefined());
+  fillIn(state);
+  const { fetch } = netUtils;
+  answerRequests(async (request) => {
+    const answer = await fetch(request);
+    return request.url === Api.SAVE_CHECK_INFO ? Response.error() : answer;
+  });
+  await state.saveDraft().catch(() => {});
+  expect(log(claim)).toEqual(['regis 4', 'check 2']);
+  const refresh = vi.spyOn(CommonTools.refreshStream, 'add');
+  close();
+  await vi.waitFor(() => expect(refresh).toHaveBeenCalledWith(true));
+  refresh.mockRestore();
+});
+
 test('the list of tasks hears of photos that are filed or deleted', async () => {
   const { state: gateway, requests } = await useGatewayAs(surveyor);
   const toasts = recordToasts();

@@ -50,6 +50,8 @@ export class SurveyDetailPageState extends ScreenState {
     onSent: () => Alert('影像资料上传成功'),
   });
   private insured?: QueryInsuredInfoResq;
+  /** Whether the last save wasn't confirmed: it may have arrived all the same. */
+  private isUnconfirmed = false;
   private readonly entries = new UnsavedEntries(`survey${this.task.businessno}`, () => ({
     ...this.check,
   }));
@@ -62,6 +64,7 @@ export class SurveyDetailPageState extends ScreenState {
 
   override dispose(): void {
     this.entries.close();
+    if (this.isUnconfirmed) CommonTools.refreshStream.add(true);
   }
 
   load = async (): Promise<void> => {
@@ -152,7 +155,7 @@ export class SurveyDetailPageState extends ScreenState {
       if (!(await this.isReady())) return;
       const reply = await this.save(Operation.draft);
       if (reply?.rtnCode === '0000') {
-        await this.entries.forget();
+        await this.confirmSave();
         Alert('暂存成功！');
         RouterUtil.popRefreshPage();
         return;
@@ -175,7 +178,7 @@ export class SurveyDetailPageState extends ScreenState {
       if (!(await this.sendPhotos())) return void Alert('影像资料上传失败!');
       const reply = await this.save(Operation.submission);
       if (reply?.rtnCode === '0000') {
-        await this.entries.forget();
+        await this.confirmSave();
         Alert('提交成功！');
         RouterUtil.popToPage('/surveyAssisant/', true);
       } else if (reply?.rtnCode === '99999') Alert(reply.rtnMsg);
@@ -190,8 +193,15 @@ export class SurveyDetailPageState extends ScreenState {
     return !isWaiting();
   }
 
-  private save = (operation: Operation): Promise<SaveCheckToAppResq | null> =>
-    underOverlay(() => this.send(operation));
+  private save(operation: Operation): Promise<SaveCheckToAppResq | null> {
+    this.isUnconfirmed = true;
+    return underOverlay(() => this.send(operation));
+  }
+
+  private async confirmSave(): Promise<void> {
+    this.isUnconfirmed = false;
+    await this.entries.forget();
+  }
 
   private async send(operation: Operation): Promise<SaveCheckToAppResq | null> {
     const { task } = this;
