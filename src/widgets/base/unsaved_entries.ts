@@ -20,17 +20,19 @@ export class UnsavedEntries {
   private kept = '{}';
   private timer?: ReturnType<typeof setInterval>;
 
-  /** `read` gives the fields of the form as they are now. */
-  constructor(
-    private readonly form: string,
-    private readonly read: () => Fields,
-  ) {}
+  private read = (): Fields => ({});
 
-  /** Gives the fields that an earlier attempt had changed, if the user wants them back. */
-  async offer(): Promise<Fields> {
+  constructor(private readonly form: string) {}
+
+  /**
+   * Gives the fields that an earlier attempt had changed, if the user wants them back. `read` tells them
+   * as they are now.
+   */
+  async offer(read: () => Fields): Promise<Fields> {
     const { usercode } = await AuthService.getUserInfo();
     this.key = `UNSAVED_${this.form}_${usercode}`;
-    this.before = texts(this.read());
+    this.read = read;
+    this.before = texts(read());
     const earlier = await this.box.get(this.key, '{}');
     if (earlier === '{}') return {};
     let isWanted = true;

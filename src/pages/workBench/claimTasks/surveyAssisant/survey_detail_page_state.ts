@@ -52,9 +52,7 @@ export class SurveyDetailPageState extends ScreenState {
   private insured?: QueryInsuredInfoResq;
   /** Whether the last save wasn't confirmed: it may have arrived all the same. */
   private isUnconfirmed = false;
-  private readonly entries = new UnsavedEntries(`survey${this.task.businessno}`, () => ({
-    ...this.check,
-  }));
+  private readonly entries = new UnsavedEntries(`survey${this.task.businessno}`);
 
   override initState(): void {
     this.load();
@@ -117,7 +115,7 @@ export class SurveyDetailPageState extends ScreenState {
 
   /** Where there is no signal, nothing but the phone has what was entered. */
   private async restore(check: CheckResp): Promise<void> {
-    Object.assign(check, await this.entries.offer());
+    Object.assign(check, await this.entries.offer(() => ({ ...check })));
     check.gisinfolist = check.gisinfolist!.map((location) => PrplcheckGisDto.fromJson(location));
     if (this.mounted) this.entries.watch();
   }
