@@ -77,7 +77,11 @@ export class UnsavedEntries {
     const text = JSON.stringify(Object.fromEntries(changed.map((name) => [name, fields[name]])));
     if (text === this.kept) return;
     this.kept = text;
-    this.box.save(this.key, text).catch((error) => LogUtil.get().warning(error));
+    this.box.save(this.key, text).catch((error) => {
+      LogUtil.get().warning(error);
+      // On a full phone the next look tries again.
+      this.kept = '';
+    });
   };
 }
 
