@@ -3,6 +3,7 @@
 //
 // There is one for each case in the whole application. It goes on when its screen closes, and the
 // next screen of the case finds it at work.
+import { AuthService } from '@/controller/session/auth_service';
 import type { ResponseMaterialDto } from '@/model/common/response_material_dto';
 import { documents } from '@/platform/folders';
 import { CommonFunctionUtil } from '@/services/common/common_function_util';
@@ -250,3 +251,8 @@ export class PhotoUpload extends ChangeNotifier {
     this.notifyListeners();
   }
 }
+
+// The next user's token isn't for what this one has started.
+AuthService.signedOut.listen(() => {
+  for (const upload of uploads.values()) upload.stop();
+});

@@ -1,6 +1,7 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
+import { CacheManager, offlineBox } from '@/controller/cache/cache_manager';
 import { CommonTools } from '@/controller/event/common_tools';
 import { navigator } from '@/controller/router/navigator';
 import { RouterUtil } from '@/controller/router/router_util';
@@ -27,6 +28,7 @@ const picture = new File([await drawPicture(60, 40)], 'IMG_1.jpg');
 beforeEach(async () => {
   vi.clearAllMocks();
   await OfflineService.creatTable();
+  await CacheManager.open().clear(offlineBox);
   vi.spyOn(RouterUtil, 'popToPage').mockReturnValue();
   vi.spyOn(RouterUtil, 'popRefreshPage').mockReturnValue();
 });
@@ -37,6 +39,11 @@ async function useGatewayAs(user: { userCode: string; userName: string; isAgent?
 }
 
 const surveyor = { userCode: 'zhouping', userName: '周平' };
+
+async function useSignedInAs(userCode: string, gateway: State) {
+  gateway.tokens.set('T1', userCode);
+  await AuthService.saveUserInfo(UserInfo.fromJson({ comCode: '32083200', userCode }));
+}
 
 /** The loss reported last that was of plants, or of animals. */
 const claimOf = ({ claims }: State, isOfAnimals = false) =>
@@ -245,6 +252,62 @@ test('a photo that doesn’t arrive keeps the survey from being submitted', asyn
   await submit(state);
   expect(log(claim)).toEqual(['regis 4', 'check 4', 'claim 0']);
   expect(gateway.photos.filter(({ businessno }) => businessno === claim.registno)).toHaveLength(2);
+});
+
+test('what was entered and never saved is offered again, and only to who entered it', async () => {
+  const { state: gateway } = await useGatewayAs(surveyor);
+  const claim = claimOf(gateway);
+  const entered = { damageinsured: '7', gisinfolist: [{ checkaddress: '三组' }] };
+  const dialog = vi.spyOn(ShowDialogPage, 'showCommonDialog').mockResolvedValue();
+  const start = async () => {
+    const state = new SurveyDetailPageState(await routeTo(claim), undefined);
+    const stop = state.attach();
+    onTestFinished(stop);
+    await vi.waitFor(() => expect(state.form).toBeDefined());
+    return state;
+  };
+  const ended = await start();
+  ended.check!.damageinsured = '7';
+  ended.check!.gisinfolist![0]!.checkaddress = '三组';
+  const key = `UNSAVED_survey${claim.registno}_zhouping`;
+  const kept = () => CacheManager.openOffline().get(key);
+  await expect.poll(kept, { timeout: 5000 }).toContain('三组');
+  expect(dialog).not.toHaveBeenCalled();
+
+  // The office has noted something else meanwhile.
+  claim.survey.estimateloss = 900;
+  await useSignedInAs('lihua', gateway);
+  expect((await start()).check!.damageinsured).not.toBe('7');
+  await useSignedInAs('zhouping', gateway);
+  const restored = await start();
+  expect(dialog).toHaveBeenCalledTimes(1);
+  expect(restored.check).toMatchObject({ ...entered, estimateloss: 900 });
+
+  dialog.mockImplementation(async (_text, _confirm, options) => options?.cancel?.());
+  expect((await start()).check!.damageinsured).not.toBe('7');
+  expect((await start()).check!.damageinsured).not.toBe('7');
+  expect(dialog).toHaveBeenCalledTimes(2);
+  dialog.mockRestore();
+});
+
+test('after a save whose answer was lost, the list of tasks is asked for again', async () => {
+  const { state: gateway } = await useGatewayAs(surveyor);
+  const claim = claimOf(gateway);
+  const state = new SurveyDetailPageState(await routeTo(claim), undefined);
+  const close = state.attach();
+  await vi.waitFor(() => expect(state.form).toBeDefined());
+  fillIn(state);
+  const { fetch } = netUtils;
+  answerRequests(async (request) => {
+    const answer = await fetch(request);
+    return request.url === Api.SAVE_CHECK_INFO ? Response.error() : answer;
+  });
+  await state.saveDraft().catch(() => {});
+  expect(log(claim)).toEqual(['regis 4', 'check 2']);
+  const refresh = vi.spyOn(CommonTools.refreshStream, 'add');
+  close();
+  await vi.waitFor(() => expect(refresh).toHaveBeenCalledWith(true));
+  refresh.mockRestore();
 });
 
 test('the list of tasks hears of photos that are filed or deleted', async () => {

@@ -3,13 +3,17 @@ import { underOverlay } from '@/controller/event/loading_event';
 import { RouterUtil } from '@/controller/router/router_util';
 import { AuthService } from '@/controller/session/auth_service';
 import { QuickClaimQueryRespDto } from '@/model/workbench/claimTasks/quick_claim/quick_claim_list';
-import { AutoVerifyReqDto } from '@/model/workbench/claimTasks/quick_claim/save_quick_claim_req_dto';
+import {
+  AutoVerifyReqDto,
+  SaveQuickClaimReqDto,
+} from '@/model/workbench/claimTasks/quick_claim/save_quick_claim_req_dto';
 import { interceptBack } from '@/platform/back_button';
 import { ScreenState } from '@/provider/screen_state';
 import { QuickClaimService } from '@/services/workbench/claimTasks/quick_claim_service';
 import { Alert } from '@/utils/alert';
 import { NumUtil } from '@/utils/num_util';
 import { oneAtATime } from '@/utils/one_at_a_time';
+import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { loadQuickClaim } from './load_quick_claim';
 import type { QuickClaimEditor } from './steps/quick_claim_editor';
 
@@ -26,6 +30,7 @@ export class QuickClaimsDetailPageState extends ScreenState {
   step = 0;
   private readonly task = QuickClaimQueryRespDto.fromJson(this.route.map);
   private readonly run = oneAtATime();
+  private readonly entries = new UnsavedEntries(`quickClaim${this.task.registno}`);
   /** Whether the last submission wasn't confirmed: it may have arrived all the same. */
   private isUnconfirmed = false;
 
@@ -37,6 +42,7 @@ export class QuickClaimsDetailPageState extends ScreenState {
   }
 
   override dispose(): void {
+    this.entries.close();
     if (this.isUnconfirmed) CommonTools.refreshStream.add(true);
   }
 
@@ -45,12 +51,27 @@ export class QuickClaimsDetailPageState extends ScreenState {
       this.hasFailed = false;
       this.setState();
       try {
-        this.editor = await loadQuickClaim(this.task, this.canEdit);
+        const editor = await loadQuickClaim(this.task, this.canEdit);
+        if (editor && this.canEdit) await this.restore(editor);
+        this.editor = editor;
       } finally {
         this.hasFailed = !this.editor;
         this.setState();
       }
     });
+
+  /** What was entered where there is no signal comes back as if it had been saved. */
+  private async restore({ quickClaim }: QuickClaimEditor): Promise<void> {
+    const entered = await this.entries.offer(() => quickClaim.toJson());
+    const saved = SaveQuickClaimReqDto.fromJson({
+      ...entered,
+      queryPrplQuickReportResDto: entered,
+    });
+    for (const name of Object.keys(entered) as (keyof SaveQuickClaimReqDto)[]) {
+      Object.assign(quickClaim, { [name]: saved[name] });
+    }
+    if (this.mounted) this.entries.watch();
+  }
 
   goTo = (step: number): void => {
     if (!(step in steps)) return;
@@ -83,6 +104,7 @@ export class QuickClaimsDetailPageState extends ScreenState {
     if (submitType === '1') this.isUnconfirmed = true;
     if (!(await underOverlay(() => this.send(submitType)))) return;
     this.isUnconfirmed = false;
+    await this.entries.forget();
     if (submitType === '0') {
       Alert('暂存成功');
       RouterUtil.pop();

@@ -8,6 +8,7 @@ import {
 } from '@/model/workbench/claimTasks/app_query_req';
 import type { CheckResp } from '@/model/workbench/claimTasks/check_resp';
 import { ClaimQueryListContent } from '@/model/workbench/claimTasks/claim_list_query';
+import { PrplcheckGisDto } from '@/model/workbench/claimTasks/prplcheck_gis_dto';
 import type { QueryInsuredInfoResq } from '@/model/workbench/claimTasks/query_insured_info_resq';
 import type { SaveCheckToAppResq } from '@/model/workbench/claimTasks/save_check_to_app_req';
 import { ScreenState } from '@/provider/screen_state';
@@ -18,6 +19,7 @@ import { Alert } from '@/utils/alert';
 import { parseNumber } from '@/utils/json_analytic';
 import { LogUtil } from '@/utils/log_util';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
+import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { CasePhotos } from '@/widgets/photos/case_photos';
 import { claimPhotos } from '../claim_photos';
 import { isComplete, newLocation, SurveyFormState } from '../widgets/survey_form_state';
@@ -48,6 +50,9 @@ export class SurveyDetailPageState extends ScreenState {
     onSent: () => Alert('影像资料上传成功'),
   });
   private insured?: QueryInsuredInfoResq;
+  /** Whether the last save wasn't confirmed: it may have arrived all the same. */
+  private isUnconfirmed = false;
+  private readonly entries = new UnsavedEntries(`survey${this.task.businessno}`);
 
   override initState(): void {
     this.load();
@@ -55,11 +60,16 @@ export class SurveyDetailPageState extends ScreenState {
     this.photos.load();
   }
 
+  override dispose(): void {
+    this.entries.close();
+    if (this.isUnconfirmed) CommonTools.refreshStream.add(true);
+  }
+
   load = async (): Promise<void> => {
     this.hasFailed = false;
     this.setState();
     const check = await this.query().catch(() => null);
-    if (check) this.open(check);
+    if (check) await this.open(check);
     this.hasFailed = !check;
     this.setState();
   };
@@ -74,7 +84,7 @@ export class SurveyDetailPageState extends ScreenState {
     return null;
   }
 
-  private open(check: CheckResp): void {
+  private async open(check: CheckResp): Promise<void> {
     const { task } = this;
     const { businessno, policyno } = task;
     if (!check.gisinfolist?.length) check.gisinfolist = [newLocation(businessno)];
@@ -83,6 +93,7 @@ export class SurveyDetailPageState extends ScreenState {
     }
     check.fromSurveyList(this.route.map);
     this.check = check;
+    if (this.isEditable) await this.restore(check);
     const facts = factsOf(check);
     this.form = new SurveyFormState(
       () => facts,
@@ -100,6 +111,13 @@ export class SurveyDetailPageState extends ScreenState {
         },
       },
     );
+  }
+
+  /** Where there is no signal, nothing but the phone has what was entered. */
+  private async restore(check: CheckResp): Promise<void> {
+    Object.assign(check, await this.entries.offer(() => ({ ...check })));
+    check.gisinfolist = check.gisinfolist!.map((location) => PrplcheckGisDto.fromJson(location));
+    if (this.mounted) this.entries.watch();
   }
 
   /** The first thing that keeps the survey from being saved. */
@@ -135,6 +153,7 @@ export class SurveyDetailPageState extends ScreenState {
       if (!(await this.isReady())) return;
       const reply = await this.save(Operation.draft);
       if (reply?.rtnCode === '0000') {
+        await this.confirmSave();
         Alert('暂存成功！');
         RouterUtil.popRefreshPage();
         return;
@@ -157,6 +176,7 @@ export class SurveyDetailPageState extends ScreenState {
       if (!(await this.sendPhotos())) return void Alert('影像资料上传失败!');
       const reply = await this.save(Operation.submission);
       if (reply?.rtnCode === '0000') {
+        await this.confirmSave();
         Alert('提交成功！');
         RouterUtil.popToPage('/surveyAssisant/', true);
       } else if (reply?.rtnCode === '99999') Alert(reply.rtnMsg);
@@ -171,8 +191,15 @@ export class SurveyDetailPageState extends ScreenState {
     return !isWaiting();
   }
 
-  private save = (operation: Operation): Promise<SaveCheckToAppResq | null> =>
-    underOverlay(() => this.send(operation));
+  private save(operation: Operation): Promise<SaveCheckToAppResq | null> {
+    this.isUnconfirmed = true;
+    return underOverlay(() => this.send(operation));
+  }
+
+  private async confirmSave(): Promise<void> {
+    this.isUnconfirmed = false;
+    await this.entries.forget();
+  }
 
   private async send(operation: Operation): Promise<SaveCheckToAppResq | null> {
     const { task } = this;

@@ -1,18 +1,24 @@
-import { expect, onTestFinished, test, vi } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
+import { CacheManager, offlineBox } from '@/controller/cache/cache_manager';
 import { CommonTools } from '@/controller/event/common_tools';
 import { navigator } from '@/controller/router/navigator';
 import { ScreenRoute } from '@/controller/router/screen_route';
+import { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
+import { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
 import { PrplQuickPaymentSummaryDto } from '@/model/workbench/claimTasks/quick_claim/save_quick_claim_req_dto';
 import { QuickClaimsDetailPageState } from '@/pages/workBench/claimTasks/quickClaims/quick_claims_detail_page_state';
 import type { QuickClaimStepState } from '@/pages/workBench/claimTasks/quickClaims/steps/quick_claim_editor';
 import { Api } from '@/services/api/api';
 import { netUtils } from '@/services/api/net_utils';
 import { QuickClaimService } from '@/services/workbench/claimTasks/quick_claim_service';
+import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import type { Fields } from '../../../../../gateway/proposals';
 import { answerRequests, useSignedInGateway } from '../../../../support/gateway';
 import { openRoute, signInUser } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
+
+beforeEach(() => CacheManager.open().clear(offlineBox));
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 
@@ -38,7 +44,7 @@ async function useWizard(nodestatus: string) {
     navigator.push(screen, () => {});
   }
   const state = new QuickClaimsDetailPageState(route, undefined);
-  state.attach();
+  onTestFinished(state.attach());
   await vi.waitFor(() => expect(state.editor ?? state.hasFailed).toBeTruthy());
   const check = vi.fn(() => true);
   if (state.editor) state.editor.step = { check } as unknown as QuickClaimStepState;
@@ -99,6 +105,34 @@ test('a draft is kept without a check, and the list isn’t told', async () => {
   expect(await QuickClaimService.queryQuickClaim(registno)).toMatchObject({
     prplltextProcess: '按亩计算',
   });
+});
+
+test('what was entered and never saved comes back whole', async () => {
+  const first = await useWizard('2');
+  const { quickClaim } = first.state.editor!;
+  const facts = quickClaim.prplQuickCheckDto!;
+  Object.assign(facts, { damageInsured: 3, lossesNumber: 12.5 });
+  facts.prplcheckGisDtos![0]!.checkaddress = '三组';
+  quickClaim.prplltextProcess = '按亩计算';
+  quickClaim.prplQuickHouseHoldDtos = [
+    PrplvirturlitemDto.with({ familyname: '高文斌', cardnumber: '6228480397866661762' }),
+  ];
+  quickClaim.prplQuickClaimPaymentDtos = [
+    PrplclaimpaymentDto.with({ payfeename: '高文斌', payreffee: 8558.55 }),
+  ];
+  first.state.dispose();
+
+  const question = vi.spyOn(ShowDialogPage, 'showCommonDialog').mockResolvedValue();
+  onTestFinished(() => question.mockRestore());
+  const { state } = await useWizard('2');
+  expect(question).toHaveBeenCalledTimes(1);
+  // As in any draft, a text that was never there comes back empty.
+  const textOf = (claim: typeof quickClaim) =>
+    JSON.stringify(claim.toJson()).replaceAll('null', '""');
+  expect(textOf(state.editor!.quickClaim)).toBe(textOf(quickClaim));
+  await state.saveDraft();
+  await useWizard('2');
+  expect(question).toHaveBeenCalledTimes(1);
 });
 
 test('the last step submits what has passed its check, and the list reloads', async () => {
