@@ -44,19 +44,19 @@ export class PolicyDetail extends JsonRecord({
   planfee: number,
 }) {
   /** `policyno` is the number that was asked for. */
-  static of(policyno: string, reply: ResponseQueryDetailInfo | null): PolicyDetail {
+  static of(policyno: string, reply: ResponseQueryDetailInfo): PolicyDetail {
     return PolicyDetail.fromJson({
       ...reply,
       policyno,
-      appInsuredname: reply?.appliname,
-      riskName: reply?.riskname,
-      riskCode: reply?.riskcode,
-      comName: reply?.comname,
-      businessType: reply?.businesstype1name,
-      insuredMethod: reply?.policytypename,
-      startDate: reply?.startdate,
-      endDate: reply?.enddate,
-      planfee: reply?.selfinsurancepremium,
+      appInsuredname: reply.appliname,
+      riskName: reply.riskname,
+      riskCode: reply.riskcode,
+      comName: reply.comname,
+      businessType: reply.businesstype1name,
+      insuredMethod: reply.policytypename,
+      startDate: reply.startdate,
+      endDate: reply.enddate,
+      planfee: reply.selfinsurancepremium,
     });
   }
 }

@@ -2,6 +2,7 @@ import { useScreenState } from '@/provider/screen_state';
 import { showDialog } from '@/widgets/base/dialog';
 import { DialogHeaderWidget } from '@/widgets/base/dialog_header_widget';
 import { PrimaryButton } from '@/widgets/controls/primary_button';
+import { ProductSearchNoContentPage } from '@/widgets/controls/product_search_no_content_page';
 import { RoundedNetImage } from '@/widgets/controls/rounded_net_image';
 import { SegmentControl } from '@/widgets/controls/segment_control';
 import css from './payment_dialogs.module.css';
@@ -41,6 +42,11 @@ function QRCode({ proposalno, onClose }: Props) {
             className={css.picture}
             onLoaded={state.loaded}
           />
+        )}
+        {state.hasFailed && (
+          <div className={css.failure}>
+            <ProductSearchNoContentPage message="加载失败" onRetry={state.load} />
+          </div>
         )}
       </div>
       <PrimaryButton

@@ -20,6 +20,8 @@ export class PaymentQRCodeState extends ScreenState<string> {
   url = '';
   /** The picture once it has loaded. */
   image: HTMLImageElement | null = null;
+  /** Whether no answer came when a code was asked for. */
+  hasFailed = false;
   private payType = channels[0]!.payType;
   private readonly run = oneAtATime();
 
@@ -32,16 +34,23 @@ export class PaymentQRCodeState extends ScreenState<string> {
     this.load();
   };
 
-  private async load(): Promise<void> {
+  load = async (): Promise<void> => {
     const { payType } = this;
     this.url = '';
     this.image = null;
+    this.hasFailed = false;
     this.setState();
-    const fileId = await PaymentService.queryPaymentQrcode(this.props, String(payType));
-    if (payType !== this.payType) return;
-    this.url = fileId && storeAddress(fileId);
-    this.setState();
-  }
+    let fileId: string | null = null;
+    try {
+      fileId = await PaymentService.queryPaymentQrcode(this.props, String(payType));
+    } finally {
+      if (payType === this.payType) {
+        this.url = fileId ? storeAddress(fileId) : '';
+        this.hasFailed = fileId === null;
+        this.setState();
+      }
+    }
+  };
 
   loaded = (image: HTMLImageElement): void => {
     this.image = image;

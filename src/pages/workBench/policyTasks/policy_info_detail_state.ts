@@ -18,7 +18,7 @@ export class PolicyInfoDetailPageState extends ScreenState {
     const { policyno } = this;
     try {
       const reply = await QueryPolicyService.queryPolicyInfoUseByPolicyNo({ policyno });
-      this.detail = PolicyDetail.of(policyno, reply);
+      this.detail = reply && PolicyDetail.of(policyno, reply);
     } finally {
       this.hasFailed = !this.detail;
       this.setState();

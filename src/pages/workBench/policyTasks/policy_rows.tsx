@@ -12,6 +12,7 @@ interface NumberProps {
 export const PolicyNumberRow = ({ policyno, onTap }: NumberProps) => (
   <CommonLabel.common_14_666
     title="保单号"
+    className={css.row}
     suffixWidget={
       <span className={WYXStyles.s14_cFF31D493}>
         <span className={css.copy}>{CommonWidget.copyWidget(policyno ?? '')}</span>

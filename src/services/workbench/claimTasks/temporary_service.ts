@@ -23,6 +23,7 @@ export class TemporaryService {
     LogUtil.get().info(`保存暂存单的返回信息：${printable(data)}`);
     if (data?.rtnCode === '0000') return data.reservationNo ?? '';
     if (data) Alert(data.rtnMsg);
+    else reportFailure(Api.TEMPORARY_SAVE);
     return '';
   }
 
@@ -45,9 +46,9 @@ export class TemporaryService {
       proposalDeleteReqDtoList: [{ proposalno: reservationNo, usercode }],
     });
     LogUtil.get().info(`删除暂存单的返回信息：${printable(data)}`);
-    if (!data) return false;
-    const isDeleted = data.rtnCode === '0000';
-    Alert(isDeleted ? '删除成功' : data.rtnMsg);
+    const isDeleted = data?.rtnCode === '0000';
+    if (data) Alert(isDeleted ? '删除成功' : data.rtnMsg);
+    else reportFailure(Api.TEMPORARY_DELETE);
     return isDeleted;
   }
 

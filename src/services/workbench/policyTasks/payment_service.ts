@@ -44,8 +44,8 @@ export class PaymentService {
     return fileId ?? '';
   }
 
-  /** How an order was paid; without values, after a message, when that is refused. */
-  static async queryPaymentRecords(proposalno: string): Promise<PaymentRecordQueryResp> {
+  /** How an order was paid: without values, after a message, when refused; null without an answer. */
+  static async queryPaymentRecords(proposalno: string): Promise<PaymentRecordQueryResp | null> {
     const reply = await storedAnswer<Json>(
       Api.QUERY_RECORDS + proposalno,
       (options) => ask('查询缴费记录', Api.QUERY_RECORDS, { proposalno }, options),
@@ -56,7 +56,7 @@ export class PaymentService {
       },
     );
     reportRefusal(reply);
-    return PaymentRecordQueryResp.fromJson(reply);
+    return reply && PaymentRecordQueryResp.fromJson(reply);
   }
 
   /** Closes an unpaid order, and its proposal with it. Tells whether it is closed. */

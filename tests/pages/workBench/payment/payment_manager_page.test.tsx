@@ -8,6 +8,7 @@ import PaymentManagerPage from '@/pages/workBench/payment/payment_manager_page';
 import { PaymentManagerPageState } from '@/pages/workBench/payment/payment_manager_page_state';
 import { PaymentQRCodeState } from '@/pages/workBench/payment/payment_qr_code_widget_state';
 import { Api } from '@/services/api/api';
+import { netUtils } from '@/services/api/net_utils';
 import { PaymentService } from '@/services/workbench/policyTasks/payment_service';
 import { ScreenStack } from '@/widgets/base/screen_stack';
 import { mainOf } from '../../../../gateway/proposals';
@@ -191,6 +192,26 @@ test('whoever was shown the code has paid when it is closed, and has a policy', 
   await button('缴费记录').click();
   await expect.element(page.getByText(/^￥\d+\.\d\d$/)).toBeVisible();
   expect(requests).toEqual([]);
+});
+
+test('where no answer comes, no payment is shown until the next try', async () => {
+  const { state } = await useSignedInGateway();
+  const { fetch } = netUtils;
+  state.proposals = state.proposals.filter(({ stage }) => stage === 'policy');
+  await open();
+  await expect.element(button('缴费记录').first()).toBeVisible();
+  answerRequests(() => new Response());
+  await button('缴费记录').first().click();
+  await expect.element(button('重试')).toBeVisible();
+  expect(page.getByText('已支付').elements()).toEqual([]);
+  answerRequests(fetch);
+  await button('重试').click();
+  await expect.element(page.getByText(/^￥\d+\.\d\d$/)).toBeVisible();
+
+  const code = new PaymentQRCodeState(new ScreenRoute('', () => null), '131');
+  answerRequests(() => Response.error());
+  await expect(code.load()).rejects.toThrow();
+  expect(code.hasFailed).toBe(true);
 });
 
 test('a refused payment record is told, and asked for again', async () => {

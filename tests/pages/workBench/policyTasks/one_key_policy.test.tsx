@@ -70,7 +70,7 @@ test('a policy shows its main facts, with amounts that have a decimal', async ()
   };
   answerRequests(async (request) => {
     expect(await request.json()).toEqual({ policyno: 'P1' });
-    return reply ? Response.json(reply) : Response.error();
+    return reply ? Response.json(reply) : new Response();
   });
   await render(<ScreenStack />);
   const open = () => {
@@ -91,5 +91,12 @@ test('a policy shows its main facts, with amounts that have a decimal', async ()
   reply = { rtnCode: '9999', rtnMsg: '保单不存在' };
   open();
   await expect.element(page.getByText('0.0').nth(2)).toBeVisible();
-  expect(toasts).toEqual(['保单不存在']);
+  expect(toasts.splice(0)).toEqual(['保单不存在']);
+
+  // Nothing is known of its amounts then.
+  reply = null;
+  open();
+  await expect.element(button('重试')).toBeVisible();
+  expect(page.getByText('0.0').elements()).toEqual([]);
+  expect(toasts).toEqual(['服务异常!']);
 });

@@ -83,8 +83,9 @@ test('what isn’t saved has no number, and the user is told why', async () => {
   await vi.waitFor(() => expect(toasts.splice(0)).toEqual(['险种代码不能为空']));
   answerRequests(() => new Response());
   expect(await TemporaryService.save(new TemporarySaveReq())).toBe('');
+  expect(await TemporaryService.delete('T1')).toBe(false);
   expect((await query()).certificateOfCertificateSmallVoList).toBeNull();
-  await vi.waitFor(() => expect(toasts).toEqual(['服务异常!']));
+  await vi.waitFor(() => expect(toasts).toEqual(['服务异常!', '服务异常!', '服务异常!']));
 });
 
 test('each form of a record has the keys that its reader needs', () => {
