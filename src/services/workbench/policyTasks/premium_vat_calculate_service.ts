@@ -13,12 +13,12 @@ export class PremiumVatCalculateService {
   /** Splits the tax off a premium; null, after a message, when the gateway refuses. */
   static async premiumVatCalculate(request: PremiumVatReq): Promise<PremiumVatResp | null> {
     LogUtil.get().info(`保费价税分离请求信息：${printable(request)}`);
-    const reply = await netUtils.post(Api.PREMIUM_VAT_CALCULATE, request, { dealResponse: true });
-    if (reply.rtnCode !== '0000') {
-      Alert(reply.rtnMsg);
+    const { data } = await netUtils.post(Api.PREMIUM_VAT_CALCULATE, request);
+    if (data?.rtnCode !== '0000') {
+      Alert(data?.rtnMsg);
       return null;
     }
-    LogUtil.get().info(`保费价税分离返回信息：${printable(reply)}`);
-    return readReply(Api.PREMIUM_VAT_CALCULATE, () => PremiumVatResp.fromJson(reply));
+    LogUtil.get().info(`保费价税分离返回信息：${printable(data)}`);
+    return readReply(Api.PREMIUM_VAT_CALCULATE, () => PremiumVatResp.fromJson(data));
   }
 }

@@ -108,6 +108,10 @@ test('a refused premium counts as 0 and not as calculated, a lost request change
   await expect.poll(() => toasts).toContain('服务异常!');
   expect(proposal.premiumCalculated).toBe(false);
 
+  answerRequests(() => new Response());
+  await InsuranceService.calculatePremium(proposal);
+  await expect.poll(() => toasts).toContain('系统异常');
+
   answerRequests(() => Response.json({ rtnCode: '9999', rtnMsg: '税率未配置' }));
   await InsuranceService.calculatePremium(proposal);
   await expect.poll(() => toasts).toContain('税率未配置');
