@@ -25,6 +25,7 @@ export function ScreenStack() {
           className={index > topIndex ? css.leaving : css.screen}
         />
       ))}
+      {screens.some(({ leaving }) => leaving) && <div className={css.guard} />}
       {isWatermarked && <UserWatermark />}
     </>
   );

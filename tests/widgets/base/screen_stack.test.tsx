@@ -137,6 +137,27 @@ test('a double tap goes one screen on, and one back', async () => {
   expect(names()).toEqual(['首页', '列表']);
 });
 
+test('a double tap that closes a screen does not reach the list beneath', async () => {
+  const upload = vi.fn();
+  const filled = (text: string, onClick: () => void) => () => (
+    <button type="button" style={{ width: '100%', height: '100%' }} onClick={onClick}>
+      {text}
+    </button>
+  );
+  open('列表', filled('上传', upload));
+  open(
+    '详情',
+    filled('返回', () => navigator.pop()),
+  );
+  await render(<ScreenStack />);
+  await expect.element(page.getByRole('button', { name: '返回' })).toBeInViewport({ ratio: 1 });
+  await doubleTap(innerWidth / 2, innerHeight / 2);
+  expect(navigator.open).toHaveLength(1);
+  expect(upload).not.toHaveBeenCalled();
+  await page.getByRole('button', { name: '上传' }).click();
+  expect(upload).toHaveBeenCalledOnce();
+});
+
 test('pages share a model when they are opened for an update', async () => {
   const models: RegistModel[] = [];
   const view = () => {
