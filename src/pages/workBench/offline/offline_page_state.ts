@@ -13,6 +13,8 @@ import { OfflineService } from '@/services/workbench/offline/offline_service';
 import { WorkArea } from '@/services/workbench/offline/work_area';
 import { lastAdministration } from '@/services/workbench/policyTasks/household_rows';
 import { Alert } from '@/utils/alert';
+import { LogUtil } from '@/utils/log_util';
+import { areaTree } from '@/widgets/area/area_source';
 import { pickInsureArea } from '@/widgets/area/pick_insure_area';
 import { DownloadDialog } from './download_dialog';
 import { openOfflineData } from './open_offline_data';
@@ -71,12 +73,32 @@ export class OfflinePageState extends ScreenState {
     this.network = network;
     this.setState();
     eventBus.fire(new NetWorkChangeEvent(network));
+    this.keepNeighbours();
   }
 
   private async getAdminition(): Promise<void> {
     await WorkArea.fillIn(this.area);
     CommonTools.offlineAddress = areaName(this.area);
+    this.keepNeighbours();
     await this.checkHasMaps();
+  }
+
+  /**
+   * Sees to it that another town or village can be chosen offline, too: the lists of areas go with
+   * each sign-out, while the area to work in stays.
+   */
+  private async keepNeighbours(): Promise<void> {
+    const { administration1, administration2, administration3, administration4 } = this.area;
+    if (this.network === Connectivity.none || !administration3) return;
+    const county = [administration1 ?? '', administration2 ?? '', administration3];
+    const areasBelow = areaTree(CacheType.online);
+    try {
+      await areasBelow([]);
+      await areasBelow(county);
+      if (administration4) await areasBelow([...county, administration4]);
+    } catch (error) {
+      LogUtil.get().info(error);
+    }
   }
 
   private async checkHasMaps(): Promise<void> {

@@ -103,3 +103,32 @@ test('the workbench follows the network, and remembers its area', async () => {
   await button('点击下载').last().click();
   await vi.waitFor(() => expect(toasts).toEqual(['请先选择行政区划']));
 });
+
+test('after a new sign-in, a neighbouring village can be chosen without a network', async () => {
+  const area = {
+    administration1: '320000000000',
+    administrationname1: '江苏省',
+    administration2: '320800000000',
+    administrationname2: '淮安市',
+    administration3: '320832000000',
+    administrationname3: '泽安县',
+    administration4: '320832101000',
+    administrationname4: '稻香镇',
+    administration5: '',
+    administrationname5: '',
+  };
+  await CacheManager.openOffline().save('ADMINISTRATION', JSON.stringify(area));
+  await CacheManager.openCache().clear('harvo_cache_box');
+  const { requests } = await useSignedInGateway();
+  await open();
+  await expect
+    .poll(() => requests.map(({ url }) => url).join())
+    .toMatch(/getByCodeType.*getByCodeType/);
+
+  vi.spyOn(window, 'fetch').mockRejectedValue(new TypeError('Failed to fetch'));
+  dispatchEvent(new Event('online'));
+  await expect.element(page.getByText('当前网络不佳')).toBeVisible();
+  await button('江苏省淮安市泽安县稻香镇').click();
+  await button('村').click();
+  await expect.element(button('前庄村')).toBeVisible();
+});
