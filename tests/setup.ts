@@ -4,6 +4,7 @@
 // profile would find what the one before has left, so it is removed here.
 import '@/theme/base.css';
 import { vi } from 'vitest';
+import './support/guards';
 
 /** The page of the file before may still be letting go of its files. */
 async function removeFiles(attempts = 50): Promise<void> {

@@ -1,6 +1,6 @@
 // Fingers on the screen, as the browser itself feels them.
-import { expect, vi } from 'vitest';
 import { cdp } from 'vitest/browser';
+import { guards } from './guards';
 
 type Point = [x: number, y: number];
 
@@ -37,27 +37,15 @@ export async function drag(...fingers: [from: Point, to: Point][]): Promise<void
   await touch('touchEnd', []);
 }
 
-/**
- * Taps twice where the screen has come to rest. What keeps the second tap from something new holds
- * longer meanwhile: on a busy machine that tap would come too late.
- */
 export async function doubleTap(...point: Point): Promise<void> {
-  await atRest();
-  const { animate } = Element.prototype;
-  const longer = vi.spyOn(Element.prototype, 'animate').mockImplementation(function (
-    this: Element,
-    frames,
-  ) {
-    return animate.call(this, frames, 1500);
-  });
+  // A dialog that has just come up takes no tap yet.
+  await new Promise((resolve) => setTimeout(resolve, 400));
+  guards.areLong = true;
   const now = Date.now() / 1000;
   for (const start of [now, now + 0.15]) {
     await touch('touchStart', [point], start);
     await touch('touchEnd', [], start + 0.05);
   }
-  await atRest();
-  longer.mockRestore();
+  await new Promise((resolve) => setTimeout(resolve, 1600));
+  guards.areLong = false;
 }
-
-const atRest = () =>
-  vi.waitFor(() => expect(document.getAnimations()).toEqual([]), { timeout: 10_000 });

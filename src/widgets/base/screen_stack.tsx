@@ -2,7 +2,7 @@
 import { Component, Fragment, type ReactNode, useLayoutEffect, useRef, useState } from 'react';
 import { navigator } from '@/controller/router/navigator';
 import type { ScreenRoute } from '@/controller/router/screen_route';
-import { dropSecondTap } from '@/platform/second_tap';
+import { dropEarlyTaps, dropSecondTap } from '@/platform/second_tap';
 import { ProviderConfig } from '@/provider/provider_config';
 import { RouteContext, useNotifier } from '@/provider/screen_state';
 import { Alert } from '@/utils/alert';
@@ -57,6 +57,7 @@ function Screen({ screen, isTop, className }: ScreenProps) {
       {screen.overlays.map((overlay) => (
         <Layer
           key={overlay.key}
+          isDialog
           isTop={isTop && overlay === screen.topOverlay}
           isLeaving={overlay.leaving}
         >
@@ -70,18 +71,21 @@ function Screen({ screen, isTop, className }: ScreenProps) {
 interface LayerProps {
   /** Whether the user can reach it. */
   isTop: boolean;
+  isDialog?: boolean;
   isLeaving?: boolean;
   className?: string;
   children: ReactNode;
 }
 
 /** A page, or a dialog or sheet over it. */
-function Layer({ isTop, isLeaving, className, children }: LayerProps) {
+function Layer({ isTop, isDialog, isLeaving, className, children }: LayerProps) {
   const layer = useRef<HTMLDivElement>(null);
   // The first of two quick taps may have opened it, or closed what lay over it.
   useLayoutEffect(() => {
-    if (isTop) dropSecondTap(layer.current!);
-  }, [isTop]);
+    if (!isTop) return;
+    if (isDialog) dropEarlyTaps(layer.current!);
+    else dropSecondTap();
+  }, [isTop, isDialog]);
   return (
     <div
       ref={layer}

@@ -1,4 +1,4 @@
-import { type ReactNode, useLayoutEffect, useRef } from 'react';
+import { type ReactNode, useLayoutEffect } from 'react';
 import { dropSecondTap } from '@/platform/second_tap';
 import { BottomBar } from './bottom_bar';
 import css from './step_editor.module.css';
@@ -18,10 +18,9 @@ interface Props {
 
 /** An editor that shows one step at a time, below its title bar. */
 export function StepEditor({ steps, current, maxStep, onStep, actions, children }: Props) {
-  const foot = useRef<HTMLDivElement>(null);
   // A double tap on "下一步" would go two steps on, or save what the user hasn't seen yet.
   // biome-ignore lint/correctness/useExhaustiveDependencies: with every other step
-  useLayoutEffect(() => dropSecondTap(foot.current!), [current]);
+  useLayoutEffect(dropSecondTap, [current]);
   return (
     <>
       <WYXStepWidget steps={steps} currentStep={current} maxStep={maxStep} onTap={onStep} />
@@ -29,9 +28,7 @@ export function StepEditor({ steps, current, maxStep, onStep, actions, children 
       <div key={current} className={css.body}>
         {children}
       </div>
-      <div ref={foot}>
-        <BottomBar>{actions}</BottomBar>
-      </div>
+      <BottomBar>{actions}</BottomBar>
     </>
   );
 }

@@ -48,6 +48,7 @@ test('a double tap on an answer does not reach what lies beneath', async () => {
       取消
     </button>
   ));
+  await expect.element(page.getByRole('button', { name: '取消' })).toBeVisible();
   await doubleTap(187, 333);
   await closed;
   await expect.element(dialog).not.toBeInTheDocument();
