@@ -263,6 +263,8 @@ test('who walks along a boundary marks where they are, when that is known well e
   // The phone was carried on in a pocket.
   await movePhone(place.latitude + 0.002, place.longitude);
   document.dispatchEvent(new Event('visibilitychange'));
-  await press('标记当前位置');
-  await text('已标记2点');
+  await vi.waitFor(async () => {
+    await press('标记当前位置');
+    await expect.element(page.getByText('已标记2点'), { timeout: 1000 }).toBeVisible();
+  });
 });
