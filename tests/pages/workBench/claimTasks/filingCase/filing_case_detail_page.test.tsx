@@ -83,12 +83,18 @@ test('a loss is registered, read again and submitted', { timeout: 40_000 }, asyn
   await task.getByRole('button', { name: '编辑' }).first().click();
   await expect.element(page.getByRole('region', { name: '估损信息' })).toBeInTheDocument();
   await button('生成立案').click();
+  await expect.element(page.getByText(claim.claimno).last()).toBeVisible();
+  await Promise.all(document.getAnimations().map(({ finished }) => finished));
   await button('提交').click();
-  await expect.element(button('提交')).not.toBeInTheDocument();
-  expect(claim.tasks.slice(2)).toMatchObject([
-    { node: 'claim', status: '4' },
-    { node: 'compe', status: '0' },
-  ]);
+  await vi.waitFor(() =>
+    expect([toasts, claim.tasks.slice(2).map(({ node, status }) => [node, status])]).toEqual([
+      [],
+      [
+        ['claim', '4'],
+        ['compe', '0'],
+      ],
+    ]),
+  );
   expect(toasts).toEqual([]);
 });
 
