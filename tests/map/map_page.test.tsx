@@ -261,9 +261,11 @@ test('who walks along a boundary marks where they are, when that is known well e
     await text('当前定位误差约80米，请到开阔处稍候重试');
   });
   // The phone was carried on in a pocket.
-  await movePhone(place.latitude + 0.002, place.longitude);
   document.dispatchEvent(new Event('visibilitychange'));
+  let latitude = place.latitude + 0.002;
   await vi.waitFor(async () => {
+    latitude += 0.0001;
+    await movePhone(latitude, place.longitude);
     await press('标记当前位置');
     await expect.element(page.getByText('已标记2点'), { timeout: 1000 }).toBeVisible();
   });

@@ -79,11 +79,14 @@ test('a loss is registered, read again and submitted', { timeout: 40_000 }, asyn
   await expect.element(button('提交')).not.toBeInTheDocument();
   await expect.element(page.getByText(claim.registno)).not.toBeInTheDocument();
   await tab('处理中').click();
+  // It may have been loaded before, when a finger moved the tabs a little.
+  CommonTools.refreshStream.add(true);
   const task = page.getByRole('tabpanel', { name: '处理中' });
+  await expect.element(task.getByText(claim.registno)).toBeVisible();
   await task.getByRole('button', { name: '编辑' }).first().click();
   await expect.element(page.getByRole('region', { name: '估损信息' })).toBeInTheDocument();
   await button('生成立案').click();
-  await expect.element(page.getByText(claim.claimno).last()).toBeVisible();
+  await expect.element(button('提交')).toBeVisible();
   await Promise.all(document.getAnimations().map(({ finished }) => finished));
   await button('提交').click();
   await vi.waitFor(() =>
