@@ -28,6 +28,27 @@ interface Case {
   onChanged?: () => void;
 }
 
+type InsuredRisk = Pick<Case, 'policyno' | 'riskcode' | 'templatecode'>;
+
+/** What photos are filed with, whichever way their loss is settled. */
+async function filingOf(
+  photos: PhonePhoto[],
+  isBatch: boolean,
+  { policyno, riskcode, templatecode }: InsuredRisk,
+): Promise<SavePrplcertifyimgReqDto> {
+  const { usercode, username, comCode } = await AuthService.getUserInfo();
+  return SavePrplcertifyimgReqDto.with({
+    policyno,
+    riskCode: riskcode,
+    loginComCode: comCode,
+    userCode: usercode,
+    userName: username,
+    fileList: photos.map((photo) =>
+      Object.assign(fileOf(photo, templatecode), isBatch && { fileSize: '0' }),
+    ),
+  });
+}
+
 /** How the photos of a reported loss are filed. */
 export function claimPhotos({
   businessno,
@@ -56,21 +77,9 @@ export function claimPhotos({
       );
     },
     async register(photos, isBatch) {
-      const { usercode, username, comCode } = await AuthService.getUserInfo();
-      const request = SavePrplcertifyimgReqDto.with({
-        businessno,
-        policyno,
-        riskCode: riskcode,
-        loginComCode: comCode,
-        userCode: usercode,
-        userName: username,
-        fileList: photos.map((photo) =>
-          Object.assign(fileOf(photo, templatecode), {
-            ...(isBatch && { fileSize: '0' }),
-            ...(isAdjustment && { origin: 'app' }),
-          }),
-        ),
-      });
+      const request = await filingOf(photos, isBatch, { policyno, riskcode, templatecode });
+      request.businessno = businessno;
+      if (isAdjustment) for (const file of request.fileList!) file.origin = 'app';
       const filed = await SurveyAssisService.savePrplcertifyImgList(request, { showLoading: true });
       numberPhotos(photos, filed);
       if (filed) onChanged?.();
@@ -103,25 +112,15 @@ export function quickClaimPhotos({
   policyno,
   riskcode,
   templatecode,
-}: Pick<Case, 'policyno' | 'riskcode' | 'templatecode'> & { registno: string }): PhotoArchive {
+}: InsuredRisk & { registno: string }): PhotoArchive {
   return {
     async query() {
       const images = await QuickClaimService.queryQuickClaimImage(registno);
       return images?.map(photoOf) ?? null;
     },
     async register(photos, isBatch) {
-      const { usercode, username, comCode } = await AuthService.getUserInfo();
-      const request = SavePrplcertifyimgReqDto.with({
-        registno,
-        policyno,
-        riskCode: riskcode,
-        loginComCode: comCode,
-        userCode: usercode,
-        userName: username,
-        fileList: photos.map((photo) =>
-          Object.assign(fileOf(photo, templatecode), isBatch && { fileSize: '0' }),
-        ),
-      });
+      const request = await filingOf(photos, isBatch, { policyno, riskcode, templatecode });
+      request.registno = registno;
       const filed = await QuickClaimService.savePrplcertifyImgList(request);
       numberPhotos(photos, filed);
       return filed !== null;
