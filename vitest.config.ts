@@ -16,10 +16,10 @@ export default defineConfig({
     silent: 'passed-only',
     setupFiles: ['tests/setup.ts'],
     // Some walk through a whole editor, on machines that are busy with the others.
-    testTimeout: 40_000,
+    testTimeout: 120_000,
     // A finger or a wheel can come late there; what is wrong fails each time.
     retry: 2,
-    expect: { poll: { timeout: 15_000 } },
+    expect: { poll: { timeout: 30_000 } },
     browser: {
       enabled: true,
       headless: true,

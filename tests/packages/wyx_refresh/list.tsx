@@ -7,8 +7,6 @@ import type { PullList } from '@/packages/wyx_refresh/pull_list';
 import { WYXRefreshController } from '@/packages/wyx_refresh/wyx_refresh_controller';
 import { browser, sendTouch } from '../../support/fingers';
 
-/** What waits for a result to be taken away, and for the list to settle. */
-export const patience = { timeout: 3000 };
 export const nextFrame = () => new Promise((resolve) => requestAnimationFrame(resolve));
 
 /** A finger on the screen, as the browser itself sees it. */

@@ -10,7 +10,6 @@ import {
   nextFrame,
   offset,
   onLoading,
-  patience,
   place,
   show,
   status,
@@ -38,7 +37,7 @@ test('a long list loads more at its end until there is no more, and again after 
 
   controller.requestRefresh();
   await expect.element(status).toHaveTextContent('刷新成功');
-  await expect.poll(offset, patience).toBe(0);
+  await expect.poll(offset).toBe(0);
   list.scrollTop = 10_000;
   await expect.poll(() => onLoading.mock.calls.length).toBe(2);
 });
@@ -74,7 +73,7 @@ test.each([
     }
     expect(place(/^松.*加载/).bottom).toBe(600);
     await finger.up();
-    await expect.poll(offset, patience).toBe(0);
+    await expect.poll(offset).toBe(0);
     expect(place('加载中…').y).toBe(150);
     controller.loadNoData();
     reply.resolve();

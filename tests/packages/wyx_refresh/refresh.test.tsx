@@ -11,7 +11,6 @@ import {
   offset,
   onLoading,
   onRefresh,
-  patience,
   show,
   status,
 } from './list';
@@ -45,11 +44,11 @@ test.each([
   expect(offset()).toBe(120);
   await finger.up();
   await expect.element(status).toHaveTextContent(preset.busy);
-  await expect.poll(offset, patience).toBe(60);
+  await expect.poll(offset).toBe(60);
   expect(isInView(preset.busy)).toBe(true);
   reply.resolve();
   await expect.element(status).toHaveTextContent('刷新成功');
-  await expect.poll(offset, patience).toBe(0);
+  await expect.poll(offset).toBe(0);
   expect(onRefresh).toHaveBeenCalledOnce();
 });
 
@@ -61,7 +60,7 @@ test('one finger scrolls to the start, pulls beyond it and scrolls back', async 
   while (offset() < 30) await finger.move(40);
   expect(list.scrollTop).toBe(0);
   await finger.move(-300);
-  await expect.poll(() => list.scrollTop, patience).toBeGreaterThan(50);
+  await expect.poll(() => list.scrollTop).toBeGreaterThan(50);
   expect(offset()).toBe(-list.scrollTop);
   await finger.up();
 });
@@ -89,7 +88,7 @@ test('a list that springs back is caught where it is', async () => {
   expect(offset()).toBeGreaterThan(caught);
   slowly.mockRestore();
   await finger.up();
-  await expect.poll(offset, patience).toBe(0);
+  await expect.poll(offset).toBe(0);
 });
 
 test('failures are shown, reported, and leave the list usable', async () => {
@@ -101,10 +100,10 @@ test('failures are shown, reported, and leave the list usable', async () => {
 
   controller.requestRefresh();
   await expect.element(status).toHaveTextContent('刷新失败');
-  await expect.poll(offset, patience).toBe(0);
+  await expect.poll(offset).toBe(0);
   controller.requestRefresh();
   await expect.element(status).toHaveTextContent('刷新成功');
-  await expect.element(status, patience).toBeEmptyDOMElement();
+  await expect.element(status).toBeEmptyDOMElement();
 
   const pullUp = async () => {
     await finger.down(500);
@@ -116,7 +115,7 @@ test('failures are shown, reported, and leave the list usable', async () => {
   expect(isInView('加载失败')).toBe(true);
   expect(onLoading).toHaveBeenCalledOnce();
   await pullUp();
-  await expect.element(status, patience).toBeEmptyDOMElement();
+  await expect.element(status).toBeEmptyDOMElement();
   expect(onLoading).toHaveBeenCalledTimes(2);
 
   expect(reported.mock.calls.map(([{ reason }]) => reason.message)).toEqual(['refresh', 'loading']);
@@ -127,15 +126,15 @@ test('rows that the user reads stay where they are when the header closes', asyn
   const reply = lateReply();
   onRefresh.mockReturnValue(reply.promise);
   await show(WYXRefresh, 40, { initialRefresh: true });
-  await expect.poll(offset, patience).toBe(60);
+  await expect.poll(offset).toBe(60);
   await finger.down(500);
   await finger.move(-300);
   await finger.up();
-  await expect.poll(offset, patience).toBeLessThan(-100);
+  await expect.poll(offset).toBeLessThan(-100);
   const before = offset();
   reply.resolve();
   await expect.element(status).toHaveTextContent('刷新成功');
-  await expect.element(status, patience).toBeEmptyDOMElement();
+  await expect.element(status).toBeEmptyDOMElement();
   expect(offset()).toBe(before);
   expect(list.scrollTop).toBe(-before);
 });
@@ -144,12 +143,12 @@ test('the header closes although the refresh has removed the row under the finge
   const reply = lateReply();
   onRefresh.mockReturnValue(reply.promise);
   const showRows = await show(WYXRefresh, 10, { initialRefresh: true });
-  await expect.poll(offset, patience).toBe(60);
+  await expect.poll(offset).toBe(60);
   await finger.down(500);
   await showRows(2);
   await finger.up();
   reply.resolve();
-  await expect.poll(offset, patience).toBe(0);
+  await expect.poll(offset).toBe(0);
 });
 
 test('a refresh asked for twice runs once, and only after rows that are still being loaded', async () => {
@@ -160,7 +159,7 @@ test('a refresh asked for twice runs once, and only after rows that are still be
   await expect.element(status).toHaveTextContent('加载中…');
   controller.requestRefresh();
   controller.requestRefresh();
-  await expect.poll(offset, patience).toBe(60);
+  await expect.poll(offset).toBe(60);
   expect(onRefresh).not.toHaveBeenCalled();
   reply.resolve();
   await expect.element(status).toHaveTextContent('刷新成功');

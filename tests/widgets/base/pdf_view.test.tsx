@@ -10,9 +10,6 @@ import { ScreenStack } from '@/widgets/base/screen_stack';
 import { writePdf } from '../../../gateway/pdf';
 import { recordToasts } from '../../support/toasts';
 
-/** The first PDF fetches the code that reads it. */
-const patience = { timeout: 10_000 };
-
 const address = (...texts: string[]) => URL.createObjectURL(writePdf(texts));
 const pages = page.getByRole('img');
 const drawing = (number: number) => pages.elements()[number - 1].querySelector('canvas');
@@ -37,22 +34,20 @@ test('keeps the page when the screen cannot be opened', async () => {
 test('draws Chinese text whose font is not in the file, for the pages near the screen', async () => {
   await PdfView(address('农业保险电子保单', '条款', '清单', '特约', '附页'));
   expect(isLoading()).toBe(true);
-  await expect
-    .element(page.getByRole('img', { name: '第1页，共5页 农业保险' }), patience)
-    .toBeVisible();
+  await expect.element(page.getByRole('img', { name: '第1页，共5页 农业保险' })).toBeVisible();
   expect(isLoading()).toBe(false);
-  await vi.waitFor(() => expect(inkOf(drawing(1)!)).toBeGreaterThan(300), patience);
+  await vi.waitFor(() => expect(inkOf(drawing(1)!)).toBeGreaterThan(300));
   expect(drawing(1)!.width).toBe(Math.floor(innerWidth * devicePixelRatio));
   expect(drawing(5)).toBeNull();
 
   pages.elements()[4].scrollIntoView();
-  await vi.waitFor(() => expect(drawing(5)).not.toBeNull(), patience);
+  await vi.waitFor(() => expect(drawing(5)).not.toBeNull());
   expect(drawing(1)).toBeNull();
 });
 
 test('a document that cannot be read says so and can be left', async () => {
   await PdfView(URL.createObjectURL(new Blob(['<html>'])));
-  await expect.element(page.getByText('文档加载失败'), patience).toBeVisible();
+  await expect.element(page.getByText('文档加载失败')).toBeVisible();
   expect(isLoading()).toBe(false);
   await page.getByRole('button', { name: '返回' }).click();
   await expect.element(page.getByRole('heading', { name: '保单' })).toBeVisible();

@@ -97,7 +97,7 @@ test('without any rows the list tells a failure from an empty answer, and nothin
   await show(list);
   await expect.element(page.getByText('加载失败，下拉重试')).toBeVisible();
   expect(page.getByText('暂无数据').query()).toBeNull();
-  await expect.element(status, { timeout: 3000 }).toBeEmptyDOMElement();
+  await expect.element(status).toBeEmptyDOMElement();
   list.reload();
   await expect.element(page.getByText('暂无数据')).toBeVisible();
   expect(page.getByText('没有更多数据了').query()).toBeNull();

@@ -24,9 +24,6 @@ import { recordToasts } from '../../support/toasts';
 
 settings.aesKey = '0123456789abcdef';
 
-/** Photos take long to read on a busy machine. */
-const patience = 30_000;
-
 const picture = await drawPicture(1200, 900);
 const base64Image = await fileToBase64(picture);
 
@@ -65,7 +62,7 @@ async function tap(...names: string[]): Promise<void> {
       const [left, top] = [x + width / 2, y + height / 2];
       expect(target.contains(document.elementFromPoint(left, top))).toBe(true);
       return [left, top];
-    }, patience);
+    });
     await drag([middle, middle]);
   }
 }
@@ -97,14 +94,14 @@ test('shows each photo from where it lies, as small as its tile', async () => {
     });
   const failure = [107, 70];
   const expected = [[143, 107], [143, 107], [107, 143], failure, failure, failure];
-  await vi.waitFor(() => expect(sizes()).toEqual(expected), patience);
+  await vi.waitFor(() => expect(sizes()).toEqual(expected));
   expect(asked.sort()).toEqual(['/F1', '/F404']);
 });
 
 test('a photo that could not be fetched comes when there is a network again', async () => {
   await show({ dataList: [group('水稻', [photo({ fileId: 'F3' })])] });
   const shown = (address: string) =>
-    vi.waitFor(() => expect(thumbnail('水稻 1/1')?.src).toMatch(address), patience);
+    vi.waitFor(() => expect(thumbnail('水稻 1/1')?.src).toMatch(address));
   await shown('jiazaitupianshibai');
   answerRequests(() => new Response(picture));
   dispatchEvent(new Event('online'));
@@ -116,7 +113,7 @@ test('makes photos small once, and again only when another lies in their place',
   const asked = vi.fn(() => new Response(picture));
   answerRequests(asked);
   const shown = async (number: number) => {
-    await vi.waitFor(() => expect(thumbnail(`水稻 ${number}/2`)?.src).toMatch('blob:'), patience);
+    await vi.waitFor(() => expect(thumbnail(`水稻 ${number}/2`)?.src).toMatch('blob:'));
     return thumbnail(`水稻 ${number}/2`)!;
   };
   for (const [width, height] of [
@@ -145,7 +142,7 @@ test('a photo that has just been uploaded is not fetched back', async () => {
   for (const fileId of ['', 'F9']) {
     taken.fileId = fileId;
     const screen = await show({ dataList });
-    await vi.waitFor(() => expect(thumbnail('水稻 1/1')?.src).toMatch('blob:'), patience);
+    await vi.waitFor(() => expect(thumbnail('水稻 1/1')?.src).toMatch('blob:'));
     await screen.unmount();
   }
   expect(asked).not.toHaveBeenCalled();
@@ -163,7 +160,7 @@ test('a photo that leaves the phone while its tile is drawn is fetched from the 
     return file;
   });
   await show({ dataList: [group('水稻', [taken])] });
-  await vi.waitFor(() => expect(thumbnail('水稻 1/1')?.naturalWidth).toBe(143), patience);
+  await vi.waitFor(() => expect(thumbnail('水稻 1/1')?.naturalWidth).toBe(143));
 });
 
 test('of many photos, only those that are looked at are fetched', async () => {
@@ -171,9 +168,9 @@ test('of many photos, only those that are looked at are fetched', async () => {
   answerRequests(asked);
   const photos = Array.from({ length: 300 }, (_, i) => photo({ fileId: `F300-${i}` }));
   await show({ dataList: [group('水稻', photos)] });
-  await vi.waitFor(() => expect(thumbnail('水稻 1/300')?.src).toMatch('blob:'), patience);
+  await vi.waitFor(() => expect(thumbnail('水稻 1/300')?.src).toMatch('blob:'));
   button('水稻 300/300').element().scrollIntoView();
-  await vi.waitFor(() => expect(thumbnail('水稻 300/300')?.src).toMatch('blob:'), patience);
+  await vi.waitFor(() => expect(thumbnail('水稻 300/300')?.src).toMatch('blob:'));
   expect(asked.mock.calls.length).toBeLessThan(100);
 });
 
@@ -223,7 +220,7 @@ test('photos from the album keep a position only when their QR code proves it', 
   const rice = group('水稻', []);
   await show({ dataList: [rice], saveCallback });
   await tap('添加 水稻', '手机相册');
-  await vi.waitFor(() => expect(saveCallback).toHaveBeenCalledOnce(), patience);
+  await vi.waitFor(() => expect(saveCallback).toHaveBeenCalledOnce());
   const [added] = saveCallback.mock.lastCall!;
   expect(added.map((one) => [one.file.name, `${one.latitude},${one.longitude}`])).toEqual([
     ...cases.map(([about, position]) => [about, position]),
@@ -249,7 +246,7 @@ test('a photo of the watermark camera keeps its facts, and some types are made s
   for (const imageDataModel of groups) {
     saveCallback.mockClear();
     await tap(`添加 ${imageDataModel.itemResult!.codecname}`, '拍照');
-    await vi.waitFor(() => expect(saveCallback).toHaveBeenCalled(), patience);
+    await vi.waitFor(() => expect(saveCallback).toHaveBeenCalled());
     const [[photo]] = saveCallback.mock.lastCall!;
     expect(photo).toMatchObject({
       imageDataModel,

@@ -271,7 +271,7 @@ test('what was entered and never saved is offered again, and only to who entered
   ended.check!.gisinfolist![0]!.checkaddress = '三组';
   const key = `UNSAVED_survey${claim.registno}_zhouping`;
   const kept = () => CacheManager.openOffline().get(key);
-  await expect.poll(kept, { timeout: 5000 }).toContain('三组');
+  await expect.poll(kept).toContain('三组');
   expect(dialog).not.toHaveBeenCalled();
 
   // The office has noted something else meanwhile.

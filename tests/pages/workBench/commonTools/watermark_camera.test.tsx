@@ -26,11 +26,7 @@ const { savePhotos, selectUpload, takeForGIS, saveToLocal } = WatermarkCameraSel
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 const database = { dbNmae: 'hesuitong.db' };
 const rows = () => DatabaseManager.query('select * from file order by fileName', null, database);
-const patient = { timeout: 10_000 };
 let toasts: string[];
-
-// Photographs take long on a busy machine.
-vi.setConfig({ testTimeout: 60_000 });
 
 beforeEach(async () => {
   settings.aesKey = '0123456789abcdef';
@@ -69,21 +65,21 @@ async function open<T extends WatermarkCameraSelectType>(
 ) {
   const result = openWatermarkCamera(type, parameters);
   // The one before may still be moving away.
-  await vi.waitFor(() => expect(screens.screens).toEqual(screens.open), patient);
-  await vi.waitFor(() => expect(document.querySelector('video')?.videoWidth).toBe(1920), patient);
-  if (place) await expect.element(page.getByText(place), patient).toBeVisible();
+  await vi.waitFor(() => expect(screens.screens).toEqual(screens.open));
+  await vi.waitFor(() => expect(document.querySelector('video')?.videoWidth).toBe(1920));
+  if (place) await expect.element(page.getByText(place)).toBeVisible();
   return { result };
 }
 
 async function take(): Promise<void> {
   await button('拍照').click();
-  await expect.element(button('保存'), patient).toBeVisible();
+  await expect.element(button('保存')).toBeVisible();
 }
 
 async function save(): Promise<void> {
   const count = toasts.length;
   await button('保存').click();
-  await vi.waitFor(() => expect(toasts.length).toBeGreaterThan(count), patient);
+  await vi.waitFor(() => expect(toasts.length).toBeGreaterThan(count));
 }
 
 async function sizeOf(picture: Blob) {
@@ -96,12 +92,12 @@ test('photos are kept in the album one after the other', async () => {
   for (let count = 0; count < 2; count++) {
     await take();
     await save();
-    await expect.element(button('拍照'), patient).toBeVisible();
+    await expect.element(button('拍照')).toBeVisible();
   }
   expect(toasts).toEqual(['保存成功', '保存成功']);
   await take();
   history.back();
-  await expect.element(button('拍照'), patient).toBeVisible();
+  await expect.element(button('拍照')).toBeVisible();
   const [first, second] = await rows();
   expect(first).toMatchObject({
     fileAbsolutePath: `cameraimages/camera/${first?.fileName}`,
@@ -209,7 +205,7 @@ test('a camera that is left while it starts is switched off', async () => {
     return stream;
   });
   expect(await openWatermarkCamera(savePhotos)).toBeUndefined();
-  await vi.waitFor(() => expect(streams[0]!.getTracks()[0]!.readyState).toBe('ended'), patient);
+  await vi.waitFor(() => expect(streams[0]!.getTracks()[0]!.readyState).toBe('ended'));
 });
 
 test('without the position the camera stays off, and the user is told why', async () => {
@@ -232,6 +228,6 @@ test('another lens is tried again when it did not start', async () => {
   await expect.element(page.getByText('正在初始化相机...')).toBeVisible();
   start.mockRestore();
   await button('切换镜头').click();
-  await expect.element(page.getByText('正在初始化相机...'), patient).not.toBeInTheDocument();
+  await expect.element(page.getByText('正在初始化相机...')).not.toBeInTheDocument();
   await take();
 });

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import { LocationDataModel } from '@/model/common/location_data_model';
 import { UserInfo } from '@/model/user/user_info';
 import {
@@ -11,9 +11,6 @@ import { readQrCodes } from '@/platform/qr_codes';
 import { settings } from '@/platform/settings';
 import { EncryptUtils } from '@/utils/encrypt_utils';
 import { drawPicture } from '../../../support/pictures';
-
-// Photographs take long on a busy machine.
-vi.setConfig({ testTimeout: 60_000 });
 
 beforeEach(() => {
   settings.aesKey = '0123456789abcdef';

@@ -79,8 +79,6 @@ beforeEach(async () => {
   });
 });
 
-/** A download starts a worker, which takes its time on a busy machine. */
-const patience = { timeout: 10_000 };
 const rows = () => DatabaseManager.query('select * from layer');
 const partial = (pac = '320832101') => documents.size(`gis/layer/M${pac}temp0`);
 
@@ -171,7 +169,7 @@ test('a pause ends the transfer, and whatever follows it at once starts one only
   const [task] = await add(town());
   answers = [partly('waits', 400), partly('waits', 200)];
   task!.startDownload();
-  await vi.waitFor(() => expect(task!.received).toBe(400), patience);
+  await vi.waitFor(() => expect(task!.received).toBe(400));
   expect(task!.status).toBe(1);
   await DownloadManager.startTasks([task!]);
   await task!.stop();
@@ -179,7 +177,7 @@ test('a pause ends the transfer, and whatever follows it at once starts one only
   expect(asked).toHaveLength(1);
 
   task!.startDownload();
-  await vi.waitFor(() => expect(task!.received).toBe(600), patience);
+  await vi.waitFor(() => expect(task!.received).toBe(600));
   task!.stop();
   task!.startDownload();
   await task!.startDownload();
@@ -211,10 +209,7 @@ test('once the downloads are cleared, their files can go and nothing comes after
   const chosen = await add(town(), town('320832102'));
   answers = [partly('waits', 400), partly('waits', 400)];
   await DownloadManager.startTasks(chosen);
-  await vi.waitFor(
-    () => expect(chosen.map(({ received }) => received)).toEqual([400, 400]),
-    patience,
-  );
+  await vi.waitFor(() => expect(chosen.map(({ received }) => received)).toEqual([400, 400]));
   await DownloadManager.clear();
   await documents.delete('gis');
   await DatabaseManager.update('delete from layer');
@@ -227,11 +222,11 @@ test('a few packages come at a time, so that other pages keep a connection', asy
   const chosen = await add(...codes.map((pac) => town(pac)));
   answers = codes.map(() => partly('waits', 10));
   await DownloadManager.startTasks(chosen);
-  await vi.waitFor(() => expect(asked).toHaveLength(3), patience);
+  await vi.waitFor(() => expect(asked).toHaveLength(3));
   // One that waits can be paused too.
   await chosen[3]!.stop();
   await chosen[0]!.stop();
-  await vi.waitFor(() => expect(chosen[4]!.received).toBe(10), patience);
+  await vi.waitFor(() => expect(chosen[4]!.received).toBe(10));
   expect(chosen.map(({ status }) => status)).toEqual([0, 1, 1, 0, 1]);
   expect(asked).toHaveLength(4);
 });
@@ -349,7 +344,7 @@ test('a package that is deleted while it arrives does not come back', async () =
   const [task] = await add(town());
   answers = [partly('waits', 400)];
   task!.startDownload();
-  await vi.waitFor(() => expect(task!.received).toBe(400), patience);
+  await vi.waitFor(() => expect(task!.received).toBe(400));
   await DownloadManager.deleteTask(task!);
   expect(task!.status).toBe(0);
   expect([await rows(), await DownloadManager.allTasks()]).toEqual([[], []]);

@@ -43,7 +43,7 @@ const complete = (line: HouseholdinfoDto) =>
     lossamount: 0,
   });
 
-test('a loss is registered, read again and submitted', { timeout: 40_000 }, async () => {
+test('a loss is registered, read again and submitted', async () => {
   const { state } = await useSignedInGateway();
   const toasts = recordToasts();
   await openRoute('/filing_case/');

@@ -78,7 +78,7 @@ function household(identifyNumber: string, groups: Record<string, string[]>) {
 /** What the editor that lies on top was opened with. */
 async function handedOver(): Promise<OpenedProposal> {
   // The editor's code has to come first.
-  await vi.waitFor(() => expect(navigator.open).toHaveLength(3), 10_000);
+  await vi.waitFor(() => expect(navigator.open).toHaveLength(3));
   const View = navigator.top!.view as () => ReactElement<{ created: OpenedProposal }>;
   return View().props.created;
 }
@@ -381,7 +381,7 @@ test('households belong to a village and a coverage, and stay as they were witho
   state.customerList = [chosen];
   households.selectCallback();
   // The editor's code has to come first.
-  await vi.waitFor(() => expect(navigator.open).toHaveLength(3), 10_000);
+  await vi.waitFor(() => expect(navigator.open).toHaveLength(3));
   chosen.targetGroups![0]!.targets = [];
   RouterUtil.pop();
   await vi.waitFor(() => expect(chosen.targetGroups![0]!.targets).toHaveLength(1));

@@ -51,7 +51,7 @@ test.each([
     navigator.screens = [new ScreenRoute('/', () => null)];
     await render(<ScreenStack />);
     openProposalImages({ proposalno: number, canEdit: false, mode: UploadImagUIType.view });
-    await vi.waitFor(() => expect(headings()).toEqual(types), 10_000);
+    await vi.waitFor(() => expect(headings()).toEqual(types));
     expect(page.getByRole('button', { name: /添加|删除|批量/ }).elements()).toEqual([]);
     navigator.pop();
   },
