@@ -6,7 +6,9 @@ export default defineConfig({
   testMatch: '{journeys,server}/**/*.spec.ts',
   fullyParallel: true,
   forbidOnly: !!process.env.CI,
-  retries: process.env.CI ? 2 : 0,
+  // A journey is long, and the machine may be busy with the others.
+  timeout: 300_000,
+  expect: { timeout: 60_000 },
   use: {
     viewport: { width: 375, height: 667 },
     hasTouch: true,

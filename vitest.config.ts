@@ -18,8 +18,6 @@ export default defineConfig({
     // Some walk through a whole editor, on machines that are busy with the others.
     testTimeout: 120_000,
     hookTimeout: 120_000,
-    // A finger or a wheel can come late there; what is wrong fails each time.
-    retry: 2,
     expect: { poll: { timeout: 30_000 } },
     browser: {
       enabled: true,

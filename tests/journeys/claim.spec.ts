@@ -130,7 +130,6 @@ test('a flooded field is surveyed without a signal, adjusted, corrected and paid
   page: surveyor,
   browser,
 }) => {
-  test.setTimeout(300_000);
   await startWork(surveyor, 'zhouping');
   await survey(surveyor);
 

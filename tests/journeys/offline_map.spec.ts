@@ -61,12 +61,10 @@ const test = journey.extend<{ site: ViteDevServer }>({
 test.use({ geolocation: { latitude: 33.0195, longitude: 119.0405 }, permissions: ['geolocation'] });
 
 test('a plot is drawn without a network and seen again', async ({ page, site, context }) => {
-  // The development server prepares every page when it is first asked for.
-  test.setTimeout(180_000);
   const map = page.frameLocator('iframe');
   await page.goto(`${site.resolvedUrls!.local[0]}kit/#地图`);
-  await button(page, '离线地块').tap({ timeout: 60_000 });
-  await expect(map.getByText('共0块')).toBeVisible({ timeout: 60_000 });
+  await button(page, '离线地块').tap();
+  await expect(map.getByText('共0块')).toBeVisible();
 
   await context.setOffline(true);
   await map.getByRole('button', { name: '绘制地块' }).tap();
@@ -86,7 +84,7 @@ test('a plot is drawn without a network and seen again', async ({ page, site, co
   await context.setOffline(false);
   await page.reload();
   await button(page, '离线地块').tap();
-  await expect(map.getByText('共1块')).toBeVisible({ timeout: 30_000 });
+  await expect(map.getByText('共1块')).toBeVisible();
 
   const call = (operation: string) =>
     page.evaluate(async (operation) => {

@@ -41,7 +41,7 @@ async function prepare(page: Page) {
   await button(page, '点击下载').tap();
   await dialog.getByRole('button', { name: '稻香镇' }).tap();
   await button(page, '已选: 1, 确定下载').tap();
-  await expect(page.getByText('已通过')).toBeVisible({ timeout: 60_000 });
+  await expect(page.getByText('已通过')).toBeVisible();
 }
 
 async function enterProposal(page: Page) {
@@ -87,7 +87,6 @@ async function takePhoto(page: Page) {
 }
 
 test('a proposal is collected without a network and uploaded once', async ({ page, context }) => {
-  test.setTimeout(180_000);
   await agree(page);
   await tab(page, '我的').tap();
   await signIn(page, 'lihua', 'Hesui@2026');

@@ -175,7 +175,6 @@ async function decide(page: Page, decision: string, opinion: string) {
 }
 
 test('a new farmer is insured, from the identity card to the policy', async ({ page }) => {
-  test.setTimeout(180_000);
   await startWork(page, 'lihua');
 
   await registerFarmer(page);

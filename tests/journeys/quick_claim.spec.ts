@@ -76,7 +76,6 @@ test('a small loss is settled on the spot and confirmed by the farmer', async ({
   page,
   browser,
 }) => {
-  test.setTimeout(180_000);
   await startWork(page, 'lihua');
   await openTile(page, '小额快赔');
   await fill(page, { 请输入报案号或保单号: registno });

@@ -60,7 +60,7 @@ export const row = (page: Page, title: string) => screen(page).getByRole('button
  * its way, the browser would scroll to it, and with that change the tab beneath.
  */
 export async function atRest(page: Page) {
-  await expect(page.getByRole('status', { name: '加载中' })).toHaveCount(0, { timeout: 15_000 });
+  await expect(page.getByRole('status', { name: '加载中' })).toHaveCount(0);
   await expect(page.locator('section:not([inert], section *)')).toBeInViewport({ ratio: 1 });
 }
 

@@ -21,7 +21,7 @@ test("on the insurer's page a leaflet is read and a tip with a photo sent", asyn
   await frame(page).getByRole('button', { name: '《防范非法集资须知》' }).tap();
   // The first document fetches the code that reads it.
   const leaflet = page.getByRole('img', { name: '第1页，共1页 防范非法集资须知' });
-  await expect(leaflet).toBeVisible({ timeout: 15_000 });
+  await expect(leaflet).toBeVisible();
   await page.goBack();
 
   const chooser = page.waitForEvent('filechooser');
