@@ -39,13 +39,14 @@ export async function drag(...fingers: [from: Point, to: Point][]): Promise<void
 
 export async function doubleTap(...point: Point): Promise<void> {
   // A dialog that has just come up takes no tap yet.
-  await new Promise((resolve) => setTimeout(resolve, 400));
-  guards.areLong = true;
+  await guards.areGone();
+  guards.hold();
   const now = Date.now() / 1000;
   for (const start of [now, now + 0.15]) {
     await touch('touchStart', [point], start);
     await touch('touchEnd', [], start + 0.05);
   }
-  await new Promise((resolve) => setTimeout(resolve, 1600));
-  guards.areLong = false;
+  await new Promise((resolve) => setTimeout(resolve, 400));
+  guards.release();
+  await guards.areGone();
 }
