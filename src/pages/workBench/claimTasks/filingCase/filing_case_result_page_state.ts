@@ -2,6 +2,7 @@ import { CommonTools } from '@/controller/event/common_tools';
 import { RouterUtil } from '@/controller/router/router_util';
 import { PrplclaimDto } from '@/model/workbench/claimTasks/filingcase/query_claim_detail_res_dto';
 import { SaveClaimReqDto } from '@/model/workbench/claimTasks/filingcase/save_claim_req_dto';
+import type { Operation } from '@/model/workbench/claimTasks/task_codes';
 import { ScreenState } from '@/provider/screen_state';
 import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_service';
 import { NumUtil } from '@/utils/num_util';
@@ -52,8 +53,7 @@ export class FilingCaseResultPageState extends ScreenState {
       }
     });
 
-  /** "2" saves, "4" submits. */
-  save = (operateType: '2' | '4') =>
+  save = (operateType: Operation) =>
     this.oneAtATime(async () => {
       const request = Object.assign(this.saved, { prplclaimDto: this.claim, operateType });
       this.isUnconfirmed = true;

@@ -7,6 +7,7 @@ import {
   AutoVerifyReqDto,
   SaveQuickClaimReqDto,
 } from '@/model/workbench/claimTasks/quick_claim/save_quick_claim_req_dto';
+import { TaskStatus } from '@/model/workbench/claimTasks/task_codes';
 import { interceptBack } from '@/platform/back_button';
 import { ScreenState } from '@/provider/screen_state';
 import { QuickClaimService } from '@/services/workbench/claimTasks/quick_claim_service';
@@ -131,7 +132,7 @@ export class QuickClaimsDetailPageState extends ScreenState {
     const amount = quickClaim.prplQuickPaymentSummaryDto?.thisTimeAmount ?? null;
     const { classcode, comcode, policytype, riskcode } = policy;
     return QuickClaimService.saveQuickClaimWorkFlow({
-      nodestaus: submitType === '0' ? '2' : '4',
+      nodestaus: submitType === '0' ? TaskStatus.underWay : TaskStatus.done,
       businessno: registno,
       operatorcode: usercode,
       operatorname: username,

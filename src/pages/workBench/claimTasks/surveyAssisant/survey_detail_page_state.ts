@@ -11,6 +11,7 @@ import { ClaimQueryListContent } from '@/model/workbench/claimTasks/claim_list_q
 import { PrplcheckGisDto } from '@/model/workbench/claimTasks/prplcheck_gis_dto';
 import type { QueryInsuredInfoResq } from '@/model/workbench/claimTasks/query_insured_info_resq';
 import type { SaveCheckToAppResq } from '@/model/workbench/claimTasks/save_check_to_app_req';
+import { Operation, TaskStatus } from '@/model/workbench/claimTasks/task_codes';
 import { ScreenState } from '@/provider/screen_state';
 import { sharedRequest } from '@/services/common/shared_request';
 import { SurveyAssisService } from '@/services/workbench/claimTasks/survey_assis_service';
@@ -24,14 +25,11 @@ import { CasePhotos } from '@/widgets/photos/case_photos';
 import { claimPhotos } from '../claim_photos';
 import { isComplete, newLocation, SurveyFormState } from '../widgets/survey_form_state';
 import { factsOf } from './survey_facts';
-import { householdsOf, Operation, surveyRequest } from './survey_request';
-
-const untouched = '0';
-const done = '4';
+import { householdsOf, surveyRequest } from './survey_request';
 
 export class SurveyDetailPageState extends ScreenState {
   readonly task = ClaimQueryListContent.fromJson(this.route.map);
-  readonly isEditable = this.task.nodestatus !== done;
+  readonly isEditable = this.task.nodestatus !== TaskStatus.done;
   readonly isOfAnimals = this.task.templatecode === 'T02';
   /** What has been found; there once it has come. */
   check?: CheckResp;
@@ -79,7 +77,7 @@ export class SurveyDetailPageState extends ScreenState {
     const request = AppQueryByRegistnoReq.with({ registNo: businessno ?? '' });
     const check = await SurveyAssisService.queryDetialInfo(request);
     // There is none yet when nobody has begun.
-    if (!check || check.rtnCode === '0000' || nodestatus === untouched) return check;
+    if (!check || check.rtnCode === '0000' || nodestatus === TaskStatus.untouched) return check;
     Alert(check.rtnMsg || '服务异常!');
     return null;
   }

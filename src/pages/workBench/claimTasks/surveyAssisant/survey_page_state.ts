@@ -5,6 +5,7 @@ import {
   ClaimListQueryReq,
   type ClaimQueryListContent,
 } from '@/model/workbench/claimTasks/claim_list_query';
+import { TaskStatus } from '@/model/workbench/claimTasks/task_codes';
 import { ScreenState } from '@/provider/screen_state';
 import { DataDictionaryService } from '@/services/common/data_dictionary_service';
 import { QueryClaimListService } from '@/services/workbench/claimTasks/query_claim_list_service';
@@ -15,7 +16,11 @@ import { PagedRows } from '@/widgets/controls/paged_rows';
 import { RecordFields } from '@/widgets/pickers/record_fields';
 
 /** The status of the tasks under each tab. */
-export const tabs = { 待处理: '0', 处理中: '2', 已处理: '4' };
+export const tabs = {
+  待处理: TaskStatus.untouched,
+  处理中: TaskStatus.underWay,
+  已处理: TaskStatus.done,
+};
 
 export const riskKinds = { 1: '种植险', 2: '养殖险', 3: '森林险' };
 

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { TaskStatus } from '@/model/workbench/claimTasks/task_codes';
 import { PagedList } from '@/widgets/controls/paged_list';
 import { PrimaryButton } from '@/widgets/controls/primary_button';
 import { ProductSearchNoContentPage } from '@/widgets/controls/product_search_no_content_page';
@@ -56,7 +57,7 @@ function Item<Task extends ClaimTask>({
   riskName,
   draw,
 }: ItemProps<Task> & { task: Task }) {
-  const isSubmitted = task.nodestatus === '4';
+  const isSubmitted = task.nodestatus === TaskStatus.done;
   return (
     <TaskCard
       title={riskClassOf(task.riskcode)}
