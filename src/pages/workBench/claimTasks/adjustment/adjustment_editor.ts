@@ -19,6 +19,7 @@ import { AdjustmentService } from '@/services/workbench/claimTasks/adjustment_se
 import { Alert } from '@/utils/alert';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import { OVKFormState } from '@/widgets/controls/ovk_form_state';
+import { TaskSaves } from '../task_saves';
 
 /** What is being adjusted. Everything has loaded, or the case is only looked at. */
 export interface AdjustmentEditor {
@@ -52,6 +53,11 @@ export abstract class AdjustmentStepState extends ScreenState<AdjustmentEditor> 
   readonly form = new OVKFormState(this.canEdit);
   /** Leaves out a tap while another one is still being worked on. */
   protected readonly oneAtATime = oneAtATime();
+  private readonly saves = new TaskSaves();
+
+  override dispose(): void {
+    this.saves.close();
+  }
 
   get adjustment() {
     return this.props.adjustment;
@@ -89,8 +95,11 @@ export abstract class AdjustmentStepState extends ScreenState<AdjustmentEditor> 
   /** Sends everything. Then it is back to the tasks. */
   protected async save(operateType: Operation): Promise<void> {
     this.adjustment.operateType = operateType;
-    const { rtnCode } = await AdjustmentService.saveAdjustment(this.adjustment);
-    if (rtnCode !== '0000') return;
+    const isSaved = await this.saves.run(async () => {
+      const { rtnCode } = await AdjustmentService.saveAdjustment(this.adjustment);
+      return rtnCode === '0000';
+    });
+    if (!isSaved) return;
     Alert(operateType === Operation.draft ? '暂存成功' : '提交成功');
     RouterUtil.popToPage('/adjustment_list/', true);
   }

@@ -1,4 +1,3 @@
-import { CommonTools } from '@/controller/event/common_tools';
 import { RouterUtil } from '@/controller/router/router_util';
 import { PrplclaimDto } from '@/model/workbench/claimTasks/filingcase/query_claim_detail_res_dto';
 import { SaveClaimReqDto } from '@/model/workbench/claimTasks/filingcase/save_claim_req_dto';
@@ -9,6 +8,7 @@ import { NumUtil } from '@/utils/num_util';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import { OVKFormState } from '@/widgets/controls/ovk_form_state';
 import { RecordFields } from '@/widgets/pickers/record_fields';
+import { TaskSaves } from '../task_saves';
 
 export class FilingCaseResultPageState extends ScreenState {
   readonly canEdit = this.route.map.canEdit === true;
@@ -21,8 +21,7 @@ export class FilingCaseResultPageState extends ScreenState {
     () => this.setState(),
   );
   private readonly oneAtATime = oneAtATime();
-  /** Whether the last save wasn't confirmed: it may have arrived all the same. */
-  private isUnconfirmed = false;
+  private readonly saves = new TaskSaves();
 
   override initState(): void {
     if (this.canEdit) this.load();
@@ -31,7 +30,7 @@ export class FilingCaseResultPageState extends ScreenState {
   }
 
   override dispose(): void {
-    if (this.isUnconfirmed) CommonTools.refreshStream.add(true);
+    this.saves.close();
   }
 
   /** What the editor has saved, read anew for each use. */
@@ -56,9 +55,7 @@ export class FilingCaseResultPageState extends ScreenState {
   save = (operateType: Operation) =>
     this.oneAtATime(async () => {
       const request = Object.assign(this.saved, { prplclaimDto: this.claim, operateType });
-      this.isUnconfirmed = true;
-      const claimno = await FilingCaseService.saveClaimInfo(request);
-      this.isUnconfirmed = !claimno;
+      const claimno = await this.saves.run(() => FilingCaseService.saveClaimInfo(request));
       if (claimno) RouterUtil.popToPage('/filing_case/', true);
     });
 }

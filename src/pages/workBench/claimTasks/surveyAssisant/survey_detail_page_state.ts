@@ -23,6 +23,7 @@ import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { CasePhotos } from '@/widgets/photos/case_photos';
 import { claimPhotos } from '../claim_photos';
+import { TaskSaves } from '../task_saves';
 import { isComplete, newLocation, SurveyFormState } from '../widgets/survey_form_state';
 import { factsOf } from './survey_facts';
 import { householdsOf, surveyRequest } from './survey_request';
@@ -48,8 +49,7 @@ export class SurveyDetailPageState extends ScreenState {
     onSent: () => Alert('影像资料上传成功'),
   });
   private insured?: QueryInsuredInfoResq;
-  /** Whether the last save wasn't confirmed: it may have arrived all the same. */
-  private isUnconfirmed = false;
+  private readonly saves = new TaskSaves();
   private readonly entries = new UnsavedEntries(`survey${this.task.businessno}`);
 
   override initState(): void {
@@ -60,7 +60,7 @@ export class SurveyDetailPageState extends ScreenState {
 
   override dispose(): void {
     this.entries.close();
-    if (this.isUnconfirmed) CommonTools.refreshStream.add(true);
+    this.saves.close();
   }
 
   load = async (): Promise<void> => {
@@ -151,7 +151,7 @@ export class SurveyDetailPageState extends ScreenState {
       if (!(await this.isReady())) return;
       const reply = await this.save(Operation.draft);
       if (reply?.rtnCode === '0000') {
-        await this.confirmSave();
+        await this.entries.forget();
         Alert('暂存成功！');
         RouterUtil.popRefreshPage();
         return;
@@ -174,7 +174,7 @@ export class SurveyDetailPageState extends ScreenState {
       if (!(await this.sendPhotos())) return void Alert('影像资料上传失败!');
       const reply = await this.save(Operation.submission);
       if (reply?.rtnCode === '0000') {
-        await this.confirmSave();
+        await this.entries.forget();
         Alert('提交成功！');
         RouterUtil.popToPage('/surveyAssisant/', true);
       } else if (reply?.rtnCode === '99999') Alert(reply.rtnMsg);
@@ -190,13 +190,10 @@ export class SurveyDetailPageState extends ScreenState {
   }
 
   private save(operation: Operation): Promise<SaveCheckToAppResq | null> {
-    this.isUnconfirmed = true;
-    return underOverlay(() => this.send(operation));
-  }
-
-  private async confirmSave(): Promise<void> {
-    this.isUnconfirmed = false;
-    await this.entries.forget();
+    return this.saves.run(
+      () => underOverlay(() => this.send(operation)),
+      (reply) => reply?.rtnCode === '0000',
+    );
   }
 
   private async send(operation: Operation): Promise<SaveCheckToAppResq | null> {

@@ -168,6 +168,24 @@ test('a draft sends what was changed and all totals, and leads back to the list'
   });
 });
 
+test('a save whose answer was lost shows in the list when the step is left', async () => {
+  const { claim } = await useCase(begun);
+  const { editor } = await openCase(begun);
+  const state = openStep(AdjustmentBasicPageState, editor!);
+  editor!.facts.growthphase = '抽穗期';
+  const { fetch } = netUtils;
+  answerRequests(async (request) => {
+    const reply = await fetch(request);
+    return request.url === Api.SAVEAJUSTMENT ? Response.error() : reply;
+  });
+  await state.saveDraft().catch(() => {});
+  expect(claim.adjustment!.saveAdjustBasicReqDto.growthphase).toBe('抽穗期');
+  const refresh = vi.spyOn(CommonTools.refreshStream, 'add');
+  state.dispose();
+  expect(refresh).toHaveBeenCalledExactlyOnceWith(true);
+  refresh.mockRestore();
+});
+
 test('too many households can be looked at, but not edited here', async () => {
   const toasts = recordToasts();
   const { sent } = await useCase(imported);
