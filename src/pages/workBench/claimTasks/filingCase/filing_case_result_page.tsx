@@ -1,6 +1,6 @@
 import { RouterUtil } from '@/controller/router/router_util';
 import type { PrplclaimDto } from '@/model/workbench/claimTasks/filingcase/query_claim_detail_res_dto';
-import { isLivestock } from '@/model/workbench/claimTasks/is_livestock';
+import { isLivestock } from '@/model/workbench/claimTasks/risk_class';
 import { Operation } from '@/model/workbench/claimTasks/task_codes';
 import { useScreenState } from '@/provider/screen_state';
 import { WYXStyles } from '@/theme/wyx_styles';

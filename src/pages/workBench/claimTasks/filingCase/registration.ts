@@ -13,7 +13,7 @@ import {
 } from '@/model/workbench/claimTasks/filingcase/query_the_latest_policy_info_res_dto';
 import type { QueryToClaimDto } from '@/model/workbench/claimTasks/filingcase/query_to_claim_res_dto';
 import { SaveClaimReqDto } from '@/model/workbench/claimTasks/filingcase/save_claim_req_dto';
-import { isLivestock } from '@/model/workbench/claimTasks/is_livestock';
+import { isLivestock } from '@/model/workbench/claimTasks/risk_class';
 import { Operation, TaskStatus } from '@/model/workbench/claimTasks/task_codes';
 import {
   DataDictionaryType,

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { riskClassOf } from '@/model/workbench/claimTasks/risk_class';
 import { TaskStatus } from '@/model/workbench/claimTasks/task_codes';
 import { PagedList } from '@/widgets/controls/paged_list';
 import { PrimaryButton } from '@/widgets/controls/primary_button';
@@ -7,7 +8,7 @@ import { TabPages } from '@/widgets/controls/tab_pages';
 import { WYXAppBarWidget } from '@/widgets/controls/wyx_app_bar_widget';
 import { WYXSearchBarWidget } from '@/widgets/controls/wyx_search_bar_widget';
 import type { ClaimTask, ClaimTasksState } from './claim_tasks_state';
-import { riskClassOf, TaskCard } from './task_card';
+import { TaskCard } from './task_card';
 
 interface ItemProps<Task extends ClaimTask> {
   state: ClaimTasksState<Task, unknown>;
