@@ -10,8 +10,7 @@ import { Alert } from '@/utils/alert';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import { OVKFormState } from '@/widgets/controls/ovk_form_state';
 import { TaskSaves } from '../task_saves';
-import { askToDelete, freeNumber } from '../widgets/claim_lines';
-import { mostHouseholds } from '../widgets/household_cards';
+import { askToDelete, freeNumber, hasRoom } from '../widgets/claim_lines';
 import { loadRegistration, type Registration, requestOf } from './registration';
 
 export class FilingCaseDetailPageState extends ScreenState {
@@ -47,8 +46,7 @@ export class FilingCaseDetailPageState extends ScreenState {
 
   addHousehold = (position: number): void => {
     const { households } = this.registration!;
-    if (!this.checkHouseholds()) return;
-    if (households.length >= mostHouseholds) return void Alert('更多信息请去PC端进行操作');
+    if (!this.checkHouseholds() || !hasRoom(households)) return;
     const serialno = freeNumber(households, households.length + 1);
     this.insert(households, position, HouseholdinfoDto.with({ serialno }));
   };

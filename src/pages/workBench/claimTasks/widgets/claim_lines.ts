@@ -3,8 +3,22 @@ import {
   type DataDictionaryType,
   getChipDtoWithSourceList,
 } from '@/services/common/data_dictionary_type';
+import { Alert } from '@/utils/alert';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import type { TextKey } from '@/widgets/pickers/record_fields';
+
+/** How many households a claim may have to be worked on here. */
+export const mostHouseholds = 5;
+
+/**
+ * Whether a claim can get another household; the user has been told otherwise. `hasMore` says that the
+ * gateway has some beyond these.
+ */
+export function hasRoom(households: unknown[], hasMore = false): boolean {
+  const isPossible = !hasMore && households.length < mostHouseholds;
+  if (!isPossible) Alert('更多信息请去PC端进行操作');
+  return isPossible;
+}
 
 export function askToDelete(lines: unknown[], position: number, onDeleted: () => void): void {
   ShowDialogPage.showCommonDialog('是否删除？', () => {
