@@ -72,14 +72,13 @@ const totals = {
 /** Adds up the lines; a total that the gateway has worked out stays. */
 function fillTotals(claim: PrplclaimDto, saved: SaveClaimReqDto): PrplclaimDto {
   const households = saved.prplvirturlitemDtoList ?? [];
-  claim.sumclaim = sumOf((saved.prplclaimlossDtoList ?? []).map(({ sumclaim }) => sumclaim));
+  claim.sumclaim = NumUtil.sum((saved.prplclaimlossDtoList ?? []).map(({ sumclaim }) => sumclaim));
   if (claim.damageinsured === 0) claim.damageinsured = households.length;
   for (const total of Object.keys(totals) as (keyof typeof totals)[]) {
     if (claim[total] !== 0) continue;
-    claim[total] = households.length ? sumOf(households.map((line) => line[totals[total]])) : null;
+    claim[total] = households.length
+      ? NumUtil.sum(households.map((line) => line[totals[total]]))
+      : null;
   }
   return claim;
 }
-
-const sumOf = (values: (number | null)[]): number =>
-  NumUtil.sumDec(values.map((value) => value ?? 0)).toNumber();
