@@ -12,9 +12,9 @@ import CompensateDetailsMainPage from '@/pages/workBench/claimTasks/compensateSu
 import { Api } from '@/services/api/api';
 import { netUtils } from '@/services/api/net_utils';
 import { ScreenStack } from '@/widgets/base/screen_stack';
-import type { State } from '../../../../gateway';
-import type { Claim } from '../../../../gateway/claims';
-import { answerRequests, useSignedInGateway } from '../../../support/gateway';
+import type { State } from '../../../../../gateway';
+import type { Claim } from '../../../../../gateway/claims';
+import { answerRequests, useSignedInGateway } from '../../../../support/gateway';
 
 beforeEach(async () => {
   await CacheManager.openCache().clear('harvo_cache_box');

@@ -12,10 +12,10 @@ import {
 import { Api } from '@/services/api/api';
 import { netUtils } from '@/services/api/net_utils';
 import { ScreenStack } from '@/widgets/base/screen_stack';
-import type { State } from '../../../../gateway';
-import type { Claim } from '../../../../gateway/claims';
-import { answerRequests, useSignedInGateway } from '../../../support/gateway';
-import { recordToasts } from '../../../support/toasts';
+import type { State } from '../../../../../gateway';
+import type { Claim } from '../../../../../gateway/claims';
+import { answerRequests, useSignedInGateway } from '../../../../support/gateway';
+import { recordToasts } from '../../../../support/toasts';
 
 let state: State;
 let requests: Request[];

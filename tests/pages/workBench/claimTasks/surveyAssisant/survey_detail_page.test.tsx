@@ -17,11 +17,11 @@ import { QueryClaimListService } from '@/services/workbench/claimTasks/query_cla
 import { OfflineService } from '@/services/workbench/offline/offline_service';
 import { ScreenStack } from '@/widgets/base/screen_stack';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
-import type { State } from '../../../../gateway';
-import type { Claim } from '../../../../gateway/claims';
-import { answerRequests, useSignedInGateway } from '../../../support/gateway';
-import { drawPicture } from '../../../support/pictures';
-import { recordToasts } from '../../../support/toasts';
+import type { State } from '../../../../../gateway';
+import type { Claim } from '../../../../../gateway/claims';
+import { answerRequests, useSignedInGateway } from '../../../../support/gateway';
+import { drawPicture } from '../../../../support/pictures';
+import { recordToasts } from '../../../../support/toasts';
 
 const picture = new File([await drawPicture(60, 40)], 'IMG_1.jpg');
 

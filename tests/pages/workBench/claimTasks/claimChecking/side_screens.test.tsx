@@ -10,11 +10,11 @@ import { routerItemList } from '@/pages/router_item_list';
 import { Api } from '@/services/api/api';
 import { netUtils } from '@/services/api/net_utils';
 import { ScreenStack } from '@/widgets/base/screen_stack';
-import type { State } from '../../../../gateway';
-import { nodes } from '../../../../gateway/claims';
-import type { Fields } from '../../../../gateway/proposals';
-import { answerRequests, useSignedInGateway } from '../../../support/gateway';
-import { recordToasts } from '../../../support/toasts';
+import type { State } from '../../../../../gateway';
+import { nodes } from '../../../../../gateway/claims';
+import type { Fields } from '../../../../../gateway/proposals';
+import { answerRequests, useSignedInGateway } from '../../../../support/gateway';
+import { recordToasts } from '../../../../support/toasts';
 
 let state: State;
 let requests: Request[];

@@ -10,11 +10,11 @@ import { ClaimCheckingDetailPageState } from '@/pages/workBench/claimTasks/claim
 import { netUtils } from '@/services/api/net_utils';
 import { ClaimCheckingService } from '@/services/workbench/claimTasks/claim_checking_service';
 import { OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
-import type { State } from '../../../../gateway';
-import { workflowOf } from '../../../../gateway/claims';
-import { answerRequests, useSignedInGateway } from '../../../support/gateway';
-import { openRoute } from '../../../support/screens';
-import { recordToasts } from '../../../support/toasts';
+import type { State } from '../../../../../gateway';
+import { workflowOf } from '../../../../../gateway/claims';
+import { answerRequests, useSignedInGateway } from '../../../../support/gateway';
+import { openRoute } from '../../../../support/screens';
+import { recordToasts } from '../../../../support/toasts';
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 
