@@ -6,7 +6,7 @@ import {
   type ClaimQueryListContent,
 } from '@/model/workbench/claimTasks/claim_list_query';
 import { TaskStatus } from '@/model/workbench/claimTasks/task_codes';
-import { ScreenState } from '@/provider/screen_state';
+import { BaseState } from '@/provider/base_state';
 import { DataDictionaryService } from '@/services/common/data_dictionary_service';
 import { QueryClaimListService } from '@/services/workbench/claimTasks/query_claim_list_service';
 import { QuickClaimService } from '@/services/workbench/claimTasks/quick_claim_service';
@@ -28,7 +28,7 @@ interface TaskPage {
   rows: ClaimQueryListContent[];
 }
 
-export class SurveyPageState extends ScreenState {
+export class SurveyPageState extends BaseState {
   readonly query = new ClaimListQueryReq();
   readonly fields = new RecordFields(
     () => this.query,
@@ -51,18 +51,15 @@ export class SurveyPageState extends ScreenState {
   );
   /** How often the tasks were counted: an earlier answer that comes late doesn't tell their number. */
   private countings = 0;
-  private stopListening?: () => void;
 
   override initState(): void {
     // The photos' types have to be on the phone before the signal is lost in the fields.
     DataDictionaryService.queryByMoreCodeType(['ImageType'], () => {}, false).catch(() => {});
-    this.stopListening = CommonTools.refreshStream.listen((hasChanged) => {
-      if (hasChanged) this.list.reload();
-    });
-  }
-
-  override dispose(): void {
-    this.stopListening?.();
+    this.subscriptions.add(
+      CommonTools.refreshStream.listen((hasChanged) => {
+        if (hasChanged) this.list.reload();
+      }),
+    );
   }
 
   get status(): string {
