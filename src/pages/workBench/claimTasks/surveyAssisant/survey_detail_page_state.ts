@@ -13,12 +13,12 @@ import type { QueryInsuredInfoResq } from '@/model/workbench/claimTasks/query_in
 import type { SaveCheckToAppResq } from '@/model/workbench/claimTasks/save_check_to_app_req';
 import { Operation, TaskStatus } from '@/model/workbench/claimTasks/task_codes';
 import { ScreenState } from '@/provider/screen_state';
-import { sharedRequest } from '@/services/common/shared_request';
 import { SurveyAssisService } from '@/services/workbench/claimTasks/survey_assis_service';
 import { openMap } from '@/services/workbench/open_map';
 import { Alert } from '@/utils/alert';
 import { parseNumber } from '@/utils/json_analytic';
 import { LogUtil } from '@/utils/log_util';
+import { oneAtATime } from '@/utils/one_at_a_time';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { CasePhotos } from '@/widgets/photos/case_photos';
@@ -49,6 +49,7 @@ export class SurveyDetailPageState extends ScreenState {
     onSent: () => Alert('影像资料上传成功'),
   });
   private insured?: QueryInsuredInfoResq;
+  private readonly oneAtATime = oneAtATime();
   private readonly saves = new TaskSaves();
   private readonly entries = new UnsavedEntries(`survey${this.task.businessno}`);
 
@@ -147,7 +148,7 @@ export class SurveyDetailPageState extends ScreenState {
   }
 
   saveDraft = () =>
-    this.once(async () => {
+    this.oneAtATime(async () => {
       if (!(await this.isReady())) return;
       const reply = await this.save(Operation.draft);
       if (reply?.rtnCode === '0000') {
@@ -161,7 +162,7 @@ export class SurveyDetailPageState extends ScreenState {
     });
 
   askToSubmit = () =>
-    this.once(async () => {
+    this.oneAtATime(async () => {
       if (!(await this.isReady())) return;
       if (this.photos.groups.every(({ imageList }) => !imageList?.length)) {
         return void Alert('查勘照片不能为空');
@@ -170,7 +171,7 @@ export class SurveyDetailPageState extends ScreenState {
     });
 
   private submit = () =>
-    this.once(async () => {
+    this.oneAtATime(async () => {
       if (!(await this.sendPhotos())) return void Alert('影像资料上传失败!');
       const reply = await this.save(Operation.submission);
       if (reply?.rtnCode === '0000') {
@@ -213,10 +214,6 @@ export class SurveyDetailPageState extends ScreenState {
     };
     return SurveyAssisService.saveReportInfo(surveyRequest(survey, operation));
   }
-
-  /** A second tap has no effect of its own. */
-  private once = (work: () => Promise<void>): Promise<void> =>
-    sharedRequest(`survey${this.task.businessno}`, work);
 
   openPlots = () => {
     const { administration, policyno, registno, riskname, riskcode, templatecode } = this.task;
