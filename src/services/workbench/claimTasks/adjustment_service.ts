@@ -14,6 +14,7 @@ import {
   type PaidFeeDto,
   PaidFeeRespDto,
 } from '@/model/workbench/claimTasks/adjustment/paid_fee_dto';
+import { PaymentMethod } from '@/model/workbench/claimTasks/adjustment/payment_method';
 import {
   PrplclaimpaymentDto,
   QueryPaymentListRespDto,
@@ -190,7 +191,8 @@ export class AdjustmentService {
       answered: '查询支付对象列表返参：',
     });
     if (!reply) return new QueryPaymentListRespDto();
-    const isShown = reply.paymentfunction === '0' || reply.paymentfunction === '3';
+    const { byHand, otherwise } = PaymentMethod;
+    const isShown = reply.paymentfunction === byHand || reply.paymentfunction === otherwise;
     if (isShown) await namePaymentRegions(reply.prplclaimpaymentDtoList!);
     return reply;
   }

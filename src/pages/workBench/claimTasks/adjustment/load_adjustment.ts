@@ -6,6 +6,7 @@ import {
   type AdjustmentBasicRespDto,
 } from '@/model/workbench/claimTasks/adjustment/adjustment_basic';
 import type { AdjustmentRespDto } from '@/model/workbench/claimTasks/adjustment/adjustment_task';
+import { PaymentMethod } from '@/model/workbench/claimTasks/adjustment/payment_method';
 import type { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
 import {
   SaveAdjustmentReqDto,
@@ -154,20 +155,21 @@ export class AdjustmentLoading {
       claimno ?? '',
     );
     this.needs(reply.rtnCode);
-    const method = reply.paymentfunction ?? '0';
+    const { byHand, byHousehold, byPayee } = PaymentMethod;
+    const method = reply.paymentfunction ?? byHand;
     const payments = (reply.prplclaimpaymentDtoList ?? []).filter(
       ({ paynature }) => paynature === '1',
     );
     for (const payment of payments) {
       if (!payment.payway) Object.assign(payment, { payway: '4', paywayname: '银行/转账' });
-      if (method === '0') payment.currency = 'CNY';
+      if (method === byHand) payment.currency = 'CNY';
     }
     Object.assign(this.adjustment, {
       paymententrymethod: method,
       paymentchoosetype: method,
-      summaryPaymentDtoList: method === '0' ? payments : [],
-      householdPaymentDtoList: method === '1' ? await this.importedPayments(method) : [],
-      mergedPaymentDtoList: method === '2' ? await this.importedPayments(method) : [],
+      summaryPaymentDtoList: method === byHand ? payments : [],
+      householdPaymentDtoList: method === byHousehold ? await this.importedPayments(method) : [],
+      mergedPaymentDtoList: method === byPayee ? await this.importedPayments(method) : [],
       otherPaymentDtoList: payments,
     });
   }

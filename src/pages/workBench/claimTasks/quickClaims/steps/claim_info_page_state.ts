@@ -1,4 +1,5 @@
 import type { AdjustmentBasicRespDto } from '@/model/workbench/claimTasks/adjustment/adjustment_basic';
+import { PaymentMethod } from '@/model/workbench/claimTasks/adjustment/payment_method';
 import {
   FormPaidLossReqDto,
   PrpllossDto,
@@ -74,7 +75,7 @@ export class ClaimInfoPageState extends QuickClaimStepState {
       const formed = await AdjustmentService.formPaidLoss(
         FormPaidLossReqDto.with({
           prplvirturlitemDtoList: this.households,
-          paymententrymethod: '0',
+          paymententrymethod: PaymentMethod.byHand,
         }),
       );
       if (!formed?.length) return;
