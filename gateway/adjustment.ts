@@ -1,5 +1,6 @@
 // What a filed claim pays, for what and to whom.
 import { calculationOf, compensationOf, lossRowsOf } from './calculation_sheets';
+import { estimateOf } from './claim_queries';
 import {
   type Claim,
   claimOf,
@@ -61,14 +62,9 @@ function takeUpTask({ body, state, user }: Call) {
 }
 
 function basicFactsOf(state: State, claim: Claim) {
-  const { registno, policyno, claimno, compensateno, record = {}, losses, adjustment } = claim;
+  const { registno, policyno, claimno, compensateno, record = {}, adjustment } = claim;
   const main = mainOf(policyOf(state, claim));
-  const estimate = (isLoss: boolean) =>
-    sum(
-      losses
-        .filter(({ lossfeetype }) => (lossfeetype === '0') === isLoss)
-        .map(({ sumclaim }) => sumclaim),
-    );
+  const { sumKindLoss, sumClaimLossFee } = estimateOf(claim);
   const facts: Fields = {
     ...record,
     riskcode: main.riskcode,
@@ -88,8 +84,8 @@ function basicFactsOf(state: State, claim: Claim) {
     times: 1,
     lawsuitflag: '0',
     replevyflag: '0',
-    sumclaimloss: estimate(true),
-    sumclaimlossfee: estimate(false),
+    sumclaimloss: sumKindLoss,
+    sumclaimlossfee: sumClaimLossFee,
     ...adjustment?.saveAdjustBasicReqDto,
   };
   return {

@@ -4,6 +4,7 @@ import {
   areaNameOf,
   type Claim,
   claimOf,
+  closedClaimsOf,
   isOpen,
   policyOf,
   taskAt,
@@ -17,9 +18,7 @@ import { mainOf, now } from './proposals';
 
 function policyFactsOf(state: State, claim: Claim) {
   const main = mainOf(policyOf(state, claim));
-  const paid = state.claims.filter(
-    ({ policyno, tasks }) => policyno === claim.policyno && tasks.at(-1)!.node === 'endca',
-  );
+  const paid = closedClaimsOf(state, claim.policyno);
   return {
     registNo: claim.registno,
     claimNo: claim.claimno,

@@ -5,6 +5,7 @@ import {
   type Claim,
   claimOf,
   findClaim,
+  isClosed,
   nodes,
   policyOf,
   type Task,
@@ -151,7 +152,7 @@ function reportDetailOf({
 }
 
 /** What the coverages of a claim and its fees are estimated to cost. */
-function estimateOf({ losses }: Claim) {
+export function estimateOf({ losses }: Claim) {
   const total = (lines: Fields[]) => sum(lines.map(({ sumclaim }) => sumclaim));
   const isLoss = ({ lossfeetype }: Fields) => lossfeetype === '0';
   return {
@@ -174,8 +175,8 @@ function historyRowOf(claim: Claim) {
     damagename: report.damagename,
     damageaddress: report.damageaddress,
     sumclaim: losses.length > 0 ? estimateOf(claim).sumClaimLoss : '',
-    sumdutypaid: node === 'endca' ? adjustment?.sumthispaid : '',
-    validstatus: node === 'endca' ? '已结案' : `${nodes[node]}中`,
+    sumdutypaid: isClosed(claim) ? adjustment?.sumthispaid : '',
+    validstatus: isClosed(claim) ? '已结案' : `${nodes[node]}中`,
   };
 }
 

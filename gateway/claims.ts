@@ -159,6 +159,15 @@ export const taskAt = ({ tasks }: Claim, node: Node): Task | undefined =>
 export const isOpen = ({ status }: Task) =>
   status !== taskStatuses.done && status !== taskStatuses.cancelled;
 
+/** Whether a case is settled and paid. */
+export function isClosed({ tasks }: Claim): boolean {
+  const { node, status } = tasks.at(-1)!;
+  return node === 'endca' && status === taskStatuses.done;
+}
+
+export const closedClaimsOf = (state: State, policyno: string): Claim[] =>
+  state.claims.filter((claim) => claim.policyno === policyno && isClosed(claim));
+
 /** All tasks of a node with their cases, the last one that came in first. */
 export const tasksOf = (state: State, node: Node): { claim: Claim; task: Task }[] =>
   state.claims

@@ -1,6 +1,15 @@
 // What anybody may know of a claim, from its policy to its payments.
 import { compensationOf } from './calculation_sheets';
-import { type Claim, claimOf, findClaim, nodes, policyOf, taskStatuses } from './claims';
+import {
+  type Claim,
+  claimOf,
+  closedClaimsOf,
+  findClaim,
+  isClosed,
+  nodes,
+  policyOf,
+  taskStatuses,
+} from './claims';
 import { nameOf } from './dictionaries';
 import { type Endpoints, pageOf, refuse } from './endpoint';
 import type { State } from './index';
@@ -8,10 +17,9 @@ import { type Fields, findProposal, mainOf, type Proposal, sum } from './proposa
 import { isWithin } from './underwriting';
 
 /** "0" under way, "1" completed, "2" cancelled. */
-function statusOf({ tasks }: Claim): string {
-  const { node, status } = tasks.at(-1)!;
-  if (status === taskStatuses.cancelled) return '2';
-  return node === 'endca' && status === taskStatuses.done ? '1' : '0';
+function statusOf(claim: Claim): string {
+  if (claim.tasks.at(-1)!.status === taskStatuses.cancelled) return '2';
+  return isClosed(claim) ? '1' : '0';
 }
 
 function caseRowOf(state: State, claim: Claim) {
@@ -60,9 +68,9 @@ function findCases(state: State, query: Fields) {
 function policyFactsOf(state: State, policy: Proposal) {
   const main = mainOf(policy);
   const { policyno, riskcode, riskCodeName, startdate, enddate, starthour, endhour } = main;
-  const paid = state.claims
-    .filter((claim) => claim.policyno === policyno && statusOf(claim) === '1')
-    .map(({ adjustment }) => adjustment?.sumthispaid ?? 0);
+  const paid = closedClaimsOf(state, policyno).map(
+    ({ adjustment }) => adjustment?.sumthispaid ?? 0,
+  );
   const coverages = policy.record.titemkindMainQueryDetailRespDtos ?? [];
   const sumamount = sum(coverages.map(({ amount }) => Number(amount)));
   return {

@@ -3,6 +3,7 @@
 import {
   type Claim,
   claimOf,
+  closedClaimsOf,
   findClaim,
   finish,
   policyOf,
@@ -87,9 +88,7 @@ function confirm(claim: Claim, { record = {} }: QuickClaim): void {
 }
 
 function historyOf(state: State, policyno: string) {
-  const paid = state.claims.filter(
-    (claim) => claim.policyno === policyno && claim.tasks.at(-1)!.node === 'endca',
-  );
+  const paid = closedClaimsOf(state, policyno);
   return {
     historypaytime: paid.length,
     historysumpay: sum(paid.map(({ adjustment }) => adjustment?.sumthispaid ?? 0)),

@@ -22,133 +22,9 @@ import type { Photo } from './files';
 import { insuredOf } from './insured';
 import { cents, day, type Fields, mainOf, type Proposal, sum } from './proposals';
 import { problemOf, quickStatuses } from './quick_verification';
+import { type Sample, samples } from './sample_losses';
 import { sampleProposals } from './sample_proposals';
 import { sampleQuickClaim } from './sample_quick_claims';
-
-/**
- * Node and status, the end of the policy's number, days since the report, cause, and how many lines
- * of the policy are affected. Then an assistant with their status, a quick claim with its, what is
- * special about the adjustment or the approval, the share of its crop that a plot has lost, in
- * percent, or what else approvers are asked for, with the outcome ("0" while somebody decides).
- */
-const reportedInTheCounty = `
-check 0 34 0 02 2
-check 0 33 0 21 1 N3208001/0
-check 0 31 1 03 3
-check 0 32 1 08 1
-check 0 35 2 03 1 quick/1
-check 0 34 2 07 1 N3208001/2
-check 0 33 3 21 1
-check 0 31 3 01 2 N3208002/0
-check 0 36 4 25 1
-check 0 34 4 06 2
-check 0 32 5 07 1 N3208002/4
-check 0 31 5 02 4
-check 2 31 6 04 5
-check 2 34 6 02 2
-check 2 33 7 21 1 N3208001/4
-claim 0 34 8 02 2
-claim 0 33 8 24 1
-claim 0 35 9 03 2
-claim 0 32 10 08 1
-claim 0 31 10 03 3
-claim 2 31 11 04 7 G
-claim 2 36 12 21 1 Z
-claim 6 34 13 03 1 G
-claim 9 33 14 25 1 Z/14
-compe 0 31 14 02 4 L
-compe 0 33 15 21 1 L
-compe 0 35 17 04 2 L/13
-compe 2 34 18 02 2 Y
-compe 6 32 20 08 1
-veric 0 31 21 01 3 again
-veric 0 33 24 22 1 reopened
-veric 0 36 26 21 1 up
-veric 2 34 30 03 1 prepaid
-endca 4 32 38 07 1 R
-endca 4 33 52 21 1 R/0
-endca 4 35 75 03 2
-endca 4 37 120 05 2 5.1
-endca 4 37 300 02 2 8.25
-`;
-
-const reportedByMistake = `
-regis 4 38 3 03 1 A
-regis 4 34 6 02 1 A
-`;
-
-const reportedOnTheSpot = `
-check 4 33 2 22 1 quick/1
-check 4 37 3 02 1 quick/1
-check 4 35 4 03 1 quick/2
-check 4 37 6 06 1 quick/3
-check 4 33 7 21 1 quick/3
-check 4 32 11 07 1 quick/4
-`;
-
-const reportedInTheCity = `
-compe 0 34 12 02 2
-compe 0 31 13 04 6
-compe 0 34 14 02 12 import
-compe 0 31 15 03 3 publicity
-compe 0 32 16 08 1 old
-compe 0 33 17 21 1 wangfang
-compe 0 32 18 07 1
-compe 2 31 19 02 2 wangfang
-compe 0 33 19 22 2
-compe 0 35 20 04 1
-`;
-
-const reportedByPhone = `
-endca 4 34 41 02 2 6.35
-endca 4 35 43 03 1 8.4
-endca 4 32 45 07 1 3.15
-endca 4 33 47 22 1
-endca 4 36 50 21 1
-endca 4 34 55 06 1 5.75
-endca 4 37 58 02 2 7.2
-endca 4 33 61 24 1
-endca 4 35 66 04 2 4.65
-endca 4 34 70 03 2 9.15
-endca 4 36 78 25 1
-endca 4 37 84 05 1 6.6
-endca 4 33 91 21 1
-endca 4 34 99 01 1 8.85
-endca 4 35 108 03 1 3.45
-endca 4 36 126 22 1
-endca 4 37 139 02 2 5.25
-endca 4 34 151 02 2 7.95
-endca 4 35 166 04 1 6.15
-`;
-
-/** The first digits of a report's number are those of the office that took it. */
-const readSamples = (list: string, office: number) =>
-  list
-    .trim()
-    .split('\n')
-    .map((line, index, { length }) => {
-      const [node, status = '', policy, days, cause = '', lines, other = ''] = line.split(' ');
-      return {
-        registno: `4${office * 10_000_000_000 + 2_026_000_000 + length - index}`,
-        policyno: `2${3_208_322_026_000_000 + Number(policy)}`,
-        node: node as Node,
-        status,
-        days: Number(days),
-        cause,
-        lines: Number(lines),
-        other,
-      };
-    });
-
-const samples = [
-  ...readSamples(reportedInTheCounty, 320_832),
-  ...readSamples(reportedInTheCity, 320_800),
-  ...readSamples(reportedByPhone, 320_000),
-  ...readSamples(reportedByMistake, 320_830),
-  ...readSamples(reportedOnTheSpot, 320_831),
-].sort((a, b) => a.days - b.days);
-
-type Sample = (typeof samples)[number];
 
 const surveyor: Worker = { userCode: 'zhouping', userName: '周平' };
 const clerk: Worker = { userCode: 'lihua', userName: '李华' };
@@ -189,11 +65,11 @@ const hasBegun = ({ node, status }: Sample, begun: Node) =>
     : nodeTypes.indexOf(node) > nodeTypes.indexOf(begun);
 
 function claimFrom(sample: Sample, policy: Policy, firstLog: number): Claim {
-  const { registno, policyno, other } = sample;
+  const { registno, policyno, special } = sample;
   const { customerName } = policy.farmer.customerBasicInfoDto;
   const circumstances = circumstancesOf(sample, policy);
   const { causeDateTime, causeName, subjectName, areaCode } = circumstances;
-  const [who = '', status = ''] = other.split('/');
+  const [userCode, status = ''] = special.assistant?.split('/') ?? [];
   const claim: Claim = {
     registno,
     policyno,
@@ -212,21 +88,22 @@ function claimFrom(sample: Sample, policy: Policy, firstLog: number): Claim {
     messages: [],
     tasks: tasksOf(sample, firstLog),
     requests: requestsOf(sample, firstLog + 9),
-    assistant: who.startsWith('N') ? { userCode: who, status } : undefined,
-    isOld: who === 'old',
-    publicity: who === 'publicity' ? 'due' : undefined,
+    assistant: userCode ? { userCode, status } : undefined,
+    isOld: 'old' in special,
+    publicity: 'publicity' in special ? 'due' : undefined,
   };
   const lines = hasBegun(sample, 'check') ? linesOf(sample, policy) : [];
   claim.survey = surveyOf(claim, policy.main, lines);
-  if (who === 'quick') claim.quick = quickOf(claim, status, policy, lines);
+  if (special.quick) claim.quick = quickOf(claim, special.quick, policy, lines);
   if (hasBegun(sample, 'claim')) register(claim, policy.main, lines);
-  if (who === 'import') for (const line of claim.households) line.excelflag = '1';
-  if (who === colleague.userCode) claim.tasks.at(-1)!.handler = colleague;
-  if (who === 'reopened' || who === 'R') claim.reopening = reopeningOf(claim);
+  if ('imported' in special) for (const line of claim.households) line.excelflag = '1';
+  if (special.handler === colleague.userCode) claim.tasks.at(-1)!.handler = colleague;
+  if (special.road === 'reopened' || special.asks?.startsWith('R'))
+    claim.reopening = reopeningOf(claim);
   if (hasBegun(sample, 'compe')) {
     claim.compensateno = numberAfter(claim, '6');
     claim.adjustment = sampleSheet(claim, policy.proposal);
-    if (who === 'prepaid') payAhead(claim.adjustment, 500);
+    if ('prepaid' in special) payAhead(claim.adjustment, 500);
   }
   claim.approvals = approvalsOf(claim);
   return claim;
@@ -306,11 +183,11 @@ const detours: Record<string, Node[]> = {
 };
 
 /** The nodes that a case has come to, one after the other. */
-function roadOf({ node, status, other }: Sample): Node[] {
+function roadOf({ node, status, special }: Sample): Node[] {
   const road = nodeTypes.slice(0, nodeTypes.indexOf(node) + 1);
   if (node === 'endca') road.splice(-1, 0, 'veric');
   if (node === 'compe' && status === taskStatuses.returned) road.push('veric', 'compe');
-  return [...road, ...(detours[other] ?? [])];
+  return [...road, ...(detours[special.road ?? ''] ?? [])];
 }
 
 /** What an approver did, by the node that the case went to. */
@@ -349,9 +226,9 @@ function tasksOf(sample: Sample, firstLog: number): Task[] {
 }
 
 /** Only the highest level lets a closed case be opened again. */
-function requestsOf({ registno, days, other }: Sample, logno: number): Task[] {
-  const [type = '', outcome] = other.split('/');
-  if (!/^[A-Z]$/.test(type)) return [];
+function requestsOf({ registno, days, special }: Sample, logno: number): Task[] {
+  const [type, outcome] = special.asks?.split('/') ?? [];
+  if (!type) return [];
   const flowintime = `${day(-Math.min(days, 2 + (days % 5)))} ${timeOf(registno, 4)}`;
   const task: Task = {
     logno,
@@ -412,14 +289,14 @@ const lossdegree = 60;
 const mortality = 0.1;
 
 /** What the affected households have lost, as the registration notes it. */
-function linesOf({ registno, lines, other }: Sample, { main, insured }: Policy): Fields[] {
+function linesOf({ registno, lines, special }: Sample, { main, insured }: Policy): Fields[] {
   const { riskcode, templatecode, unitcode } = main;
   return insured
     .slice(0, lines)
     .map(({ areaplotno, batchnumber, quantity, ...household }, index) => {
       const lost =
         templatecode === 'T02' ? Math.max(1, Math.round(quantity * mortality)) : quantity;
-      const degree = templatecode === 'T02' ? 100 : Number(other) || lossdegree;
+      const degree = templatecode === 'T02' ? 100 : Number(special.lost ?? lossdegree);
       const unitamount = household.residualinsurance / quantity;
       return {
         ...household,

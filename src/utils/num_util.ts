@@ -9,6 +9,11 @@ export class NumUtil {
     return values.reduce((sum, value) => sum.plus(value), new Exact(0));
   }
 
+  /** The same as a number, where some may be missing. */
+  static sum(values: (number | null)[]): number {
+    return NumUtil.sumDec(values.map((value) => value ?? 0)).toNumber();
+  }
+
   static subtractDec(a: number, b: number): Decimal {
     return new Exact(a).minus(b);
   }

@@ -8,6 +8,7 @@ import {
   confirm,
   fill,
   goOn,
+  inTheField,
   openTab,
   openTile,
   photograph,
@@ -19,7 +20,7 @@ import {
   writeReport,
 } from './steps';
 
-test.use({ geolocation: { latitude: 33.02, longitude: 119.04 }, permissions: ['geolocation'] });
+test.use(inTheField);
 
 /** The loss that was reported last. */
 const registno = '43208322026000038';

@@ -9,13 +9,14 @@ import {
   choosePhoto,
   confirm,
   fill,
+  inTheField,
   press,
   row,
   screen,
   startWork,
 } from './steps';
 
-test.use({ geolocation: { latitude: 33.02, longitude: 119.04 }, permissions: ['geolocation'] });
+test.use(inTheField);
 
 const farmer = '沈桂芳';
 const certificate = '320832196805123427';

@@ -9,6 +9,7 @@ import {
   choosePhoto,
   fill,
   goOn,
+  inTheField,
   openTab,
   openTile,
   photograph,
@@ -20,7 +21,7 @@ import {
   writeReport,
 } from './steps';
 
-test.use({ geolocation: { latitude: 33.02, longitude: 119.04 }, permissions: ['geolocation'] });
+test.use(inTheField);
 
 const registno = '43208312026000005';
 

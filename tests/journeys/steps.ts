@@ -140,7 +140,13 @@ export async function choosePhoto(page: Page, file = 'assets/icon-192.png') {
   await (await chooser).setFiles(file);
 }
 
-/** Takes a picture with the camera that is opening, at the place where the phone is. */
+/** For `test.use`, where the journey takes photographs. */
+export const inTheField = {
+  geolocation: { latitude: 33.02, longitude: 119.04 },
+  permissions: ['geolocation'],
+};
+
+/** Takes a picture with the camera that is opening, in the field. */
 export async function photograph(page: Page) {
   await expect(page.getByText('纬度:33.02')).toBeVisible();
   await expect(page.getByText('正在初始化相机')).toBeHidden();

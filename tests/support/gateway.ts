@@ -4,9 +4,18 @@ import { AuthService } from '@/controller/session/auth_service';
 import { settings } from '@/platform/settings';
 import { netUtils } from '@/services/api/net_utils';
 import { createGateway, createState, type State } from '../../gateway';
+import type { Fields } from '../../gateway/proposals';
 
-/** The gateway's state, free to be changed, and every request that reached it. */
-export function useSampleGateway(): { state: State; requests: Request[] } {
+interface SampleGateway {
+  /** Free to be changed. */
+  state: State;
+  /** Every request that reached it. */
+  requests: Request[];
+  /** What an endpoint has been asked so far. */
+  sent: (url: string) => Promise<Fields[]>;
+}
+
+export function useSampleGateway(): SampleGateway {
   settings.aesKey ||= 'key-for-the-test';
   const state = { ...createState(), aesKey: settings.aesKey };
   const gateway = createGateway(state);
@@ -15,16 +24,43 @@ export function useSampleGateway(): { state: State; requests: Request[] } {
     requests.push(request.clone());
     return gateway(request);
   });
-  return { state, requests };
+  const sent = (url: string) =>
+    Promise.all(
+      requests.filter((request) => isTo(url, request)).map((request) => request.clone().json()),
+    );
+  return { state, requests, sent };
 }
 
+const isTo = (url: string, request: Request) => request.url.split('?')[0] === url;
+
+type Answer = (request: Request) => Response | Promise<Response>;
+
 /** Answers all requests of one test. */
-export function answerRequests(answer: (request: Request) => Response | Promise<Response>): void {
+export function answerRequests(answer: Answer): void {
   const { fetch } = netUtils;
   netUtils.fetch = async (input, init) => answer(new Request(input, init));
   onTestFinished(() => {
     netUtils.fetch = fetch;
   });
+}
+
+/**
+ * Answers one endpoint otherwise, with a reply or by a function that may `ask` the gateway. Ends with
+ * the test, or when the returned function is called.
+ */
+export function answerAt(
+  url: string,
+  answer: object | ((request: Request, ask: Answer) => Response | Promise<Response>),
+): () => void {
+  const { fetch: ask } = netUtils;
+  let isOn = true;
+  answerRequests((request) => {
+    if (!isOn || !isTo(url, request)) return ask(request);
+    return typeof answer === 'function' ? answer(request, ask) : Response.json(answer);
+  });
+  return () => {
+    isOn = false;
+  };
 }
 
 /** A sample gateway that knows the user of this phone. */

@@ -1,7 +1,7 @@
 import { parseNumber } from '@/utils/json_analytic';
 import { integer, JsonRecord, number, strict, text } from '../../json_record';
 import type { QueryToClaimDto } from './filingcase/query_to_claim_res_dto';
-import { isLivestock } from './is_livestock';
+import { isLivestock } from './risk_class';
 
 /** What a household has lost, a line for each plot or herd, as claims are saved with it. */
 export class PrplvirturlitemDto extends JsonRecord({

@@ -14,6 +14,7 @@ import {
   type PaidFeeDto,
   PaidFeeRespDto,
 } from '@/model/workbench/claimTasks/adjustment/paid_fee_dto';
+import { PaymentMethod } from '@/model/workbench/claimTasks/adjustment/payment_method';
 import {
   PrplclaimpaymentDto,
   QueryPaymentListRespDto,
@@ -27,6 +28,7 @@ import { QueryCompensateHouseholdListRespDto } from '@/model/workbench/claimTask
 import type { SaveAdjustmentReqDto } from '@/model/workbench/claimTasks/adjustment/save_adjustment_req_dto';
 import { SaveAdjustmentRespDto } from '@/model/workbench/claimTasks/adjustment/save_adjustment_resp_dto';
 import type { HouseholdinfoReqDto } from '@/model/workbench/claimTasks/filingcase/householdinfo_req_dto';
+import { TaskStatus } from '@/model/workbench/claimTasks/task_codes';
 import type { Json } from '@/platform/http';
 import { Alert } from '@/utils/alert';
 import { encodeBase64 } from '@/utils/base64';
@@ -80,7 +82,7 @@ export class AdjustmentService {
 
   /** Makes an untouched task the user's own. */
   static async takeUpForAdjust(flowId: string, logNo: string): Promise<boolean> {
-    const request = { flowId, logNo, nodeStatus: '0' };
+    const request = { flowId, logNo, nodeStatus: TaskStatus.untouched };
     const reply = await askSucceeding('理算任务占位', Api.TAKEUPADJUST, request, {
       asked: `理算任务占位请求信息：flowId=${flowId}&logNo${logNo}`,
     });
@@ -189,7 +191,8 @@ export class AdjustmentService {
       answered: '查询支付对象列表返参：',
     });
     if (!reply) return new QueryPaymentListRespDto();
-    const isShown = reply.paymentfunction === '0' || reply.paymentfunction === '3';
+    const { byHand, otherwise } = PaymentMethod;
+    const isShown = reply.paymentfunction === byHand || reply.paymentfunction === otherwise;
     if (isShown) await namePaymentRegions(reply.prplclaimpaymentDtoList!);
     return reply;
   }

@@ -4,10 +4,9 @@ import { AuthService } from '@/controller/session/auth_service';
 import { UserInfo } from '@/model/user/user_info';
 import { claimPhotos } from '@/pages/workBench/claimTasks/claim_photos';
 import { Api } from '@/services/api/api';
-import { netUtils } from '@/services/api/net_utils';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
 import { CasePhotos } from '@/widgets/photos/case_photos';
-import { answerRequests, useSignedInGateway } from '../../../support/gateway';
+import { answerAt, useSignedInGateway } from '../../../support/gateway';
 import { drawPicture } from '../../../support/pictures';
 import { recordToasts } from '../../../support/toasts';
 
@@ -28,11 +27,8 @@ async function open(businessno: string) {
   return photos;
 }
 
-const bodiesTo = (requests: Request[], url: string) =>
-  Promise.all(requests.filter((request) => request.url === url).map((request) => request.json()));
-
 test('a photo sent at once is filed with its claim, moved and deleted again', async () => {
-  const { state, requests } = await useSignedInGateway('zhouping');
+  const { state, sent } = await useSignedInGateway('zhouping');
   const toasts = recordToasts();
   const user = { usercode: 'zhouping', comCode: '32083200', loginComCode: '32000000' };
   await AuthService.saveUserInfo(UserInfo.with(user));
@@ -40,10 +36,10 @@ test('a photo sent at once is filed with its claim, moved and deleted again', as
   const photos = await open(registno);
   const place = { latitude: '33.02', longitude: '119.03', directionangle: '86' };
   await photos.add([{ imageDataModel: photos.groups[0]!, file: picture, ...place }]);
-  expect(await bodiesTo(requests, Api.FILE_UPLOAD)).toMatchObject([{ busType: 'claim' }]);
+  expect(await sent(Api.FILE_UPLOAD)).toMatchObject([{ busType: 'claim' }]);
   const [photo] = photos.groups[0]!.imageList!;
   expect([Boolean(photo!.fileId), photo!.serialno]).toEqual([true, '1']);
-  expect(await bodiesTo(requests, Api.SAVEIMGLIST)).toMatchObject([
+  expect(await sent(Api.SAVEIMGLIST)).toMatchObject([
     {
       businessno: registno,
       loginComCode: user.comCode,
@@ -56,7 +52,7 @@ test('a photo sent at once is filed with its claim, moved and deleted again', as
   expect(filed()).toMatchObject([{ typecode: 'Z207' }]);
   await photos.delete([photo!]);
   expect([filed(), photos.groups[0]!.imageList]).toEqual([[], []]);
-  expect(await bodiesTo(requests, Api.QUERY_DELETE_FILE)).toMatchObject([
+  expect(await sent(Api.QUERY_DELETE_FILE)).toMatchObject([
     { deletePrplcertifyimgItemList: [{ serialno: 1, lossitemcode: '1', fileType: '0' }] },
   ]);
   await photos.delete([photo!]);
@@ -81,16 +77,11 @@ test('a save waits for all photos, and asks again for those that it couldn’t g
   const { state } = await useSignedInGateway('zhouping');
   const toasts = recordToasts();
   const { businessno } = state.photos.find(({ typecode }) => typecode === 'Z092')!;
-  const gateway = netUtils.fetch;
-  answerRequests((request) =>
-    request.url === Api.QUER_PRP_LCERTIFY_IMG
-      ? Response.json({ rtnCode: '9999', rtnMsg: '系统维护中' })
-      : gateway(request),
-  );
+  const relent = answerAt(Api.QUER_PRP_LCERTIFY_IMG, { rtnCode: '9999', rtnMsg: '系统维护中' });
   const photos = await open(businessno);
   expect(await photos.isComplete()).toBe(false);
   await vi.waitFor(() => expect(toasts).toContain('系统维护中'));
-  netUtils.fetch = gateway;
+  relent();
   expect(await photos.isComplete()).toBe(true);
   expect(photos.groups.flatMap(({ imageList }) => imageList)).toHaveLength(2);
 });

@@ -108,6 +108,11 @@ export class AdjustmentBasicRespDto extends JsonRecord({
     FindCatasInfoByRegistDto.fromJson({}),
   ),
 }) {
+  /** An adjustment goes by "32" anywhere in the risk's code, unlike `isLivestock`. */
+  get isOfAnimals(): boolean {
+    return this.riskcode?.includes('32') ?? false;
+  }
+
   static fromQuickJson(json: unknown): AdjustmentBasicRespDto {
     return AdjustmentBasicRespDto.with(QuickFacts.fromJson(json));
   }

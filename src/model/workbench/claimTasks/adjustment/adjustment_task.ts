@@ -1,5 +1,6 @@
 // The work list of loss adjustment.
-import { fixed, integer, JsonRecord, listOf, strict, text } from '../../../json_record';
+import { fixed, integer, JsonRecord, strict, text } from '../../../json_record';
+import { TaskPage } from '../task_page';
 
 export class AdjustmentReqDto extends JsonRecord({
   statstartdate: fixed(null),
@@ -41,14 +42,7 @@ export class AdjustmentRespDto extends JsonRecord({
   policyno: text,
 }) {}
 
-export class PageInfoAdjustmentRespDto extends JsonRecord({
-  startRow: strict(integer),
-  pages: strict(integer),
-  content: strict(listOf(() => AdjustmentRespDto)).whenAbsent(() => []),
-  pageSize: strict(integer),
-  totalCount: strict(integer),
-  pageNum: strict(integer),
-}) {}
+export class PageInfoAdjustmentRespDto extends TaskPage(() => AdjustmentRespDto) {}
 
 /** Asks whether a task may be edited. */
 export class CheckAdjustmentReqDto extends JsonRecord({

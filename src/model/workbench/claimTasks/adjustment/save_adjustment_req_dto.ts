@@ -3,6 +3,7 @@ import { PrplvirturlitemDto } from '../prplvirturlitem_dto';
 import { SaveAdjustBasicReqDto } from './adjustment_basic';
 import { SaveAdjustReportExtDto } from './adjustment_report';
 import { PaidFeeDto } from './paid_fee_dto';
+import { PaymentMethod } from './payment_method';
 import { PrplclaimpaymentDto } from './prplclaimpayment_dto';
 import { PrpllossDto } from './prplloss_dto';
 import { SaveSumPaidReqDto } from './save_sum_paid_req_dto';
@@ -50,7 +51,7 @@ export class SaveAdjustmentReqDto extends JsonRecord({
   prplctextContexts: text,
   saveAdjustReportExtDto: recordOf(() => SaveAdjustReportExtDto),
   mergeflag: text,
-  /** "0" by hand, "1" by household, "2" by payee, "3" otherwise. */
+  /** A `PaymentMethod`. */
   paymententrymethod: text,
   /** The report. */
   prplltextContexts: text,
@@ -64,18 +65,22 @@ export class SaveAdjustmentReqDto extends JsonRecord({
   otherPaymentDtoList: PrplclaimpaymentDto[] | null = null;
   claimno: string | null = null;
 
-  /** The payments of the method in use, the only ones that are sent. */
-  get payments(): PrplclaimpaymentDto[] | null {
-    switch (Number(this.paymententrymethod)) {
-      case 1:
+  paymentsBy(method: string | null): PrplclaimpaymentDto[] | null {
+    switch (method) {
+      case PaymentMethod.byHousehold:
         return this.householdPaymentDtoList;
-      case 2:
+      case PaymentMethod.byPayee:
         return this.mergedPaymentDtoList;
-      case 3:
+      case PaymentMethod.otherwise:
         return this.otherPaymentDtoList;
       default:
         return this.summaryPaymentDtoList;
     }
+  }
+
+  /** Those of the method in use, the only ones that are sent. */
+  get payments(): PrplclaimpaymentDto[] | null {
+    return this.paymentsBy(this.paymententrymethod);
   }
 
   /** Sums up the rows and fees as they stand. */
@@ -86,13 +91,14 @@ export class SaveAdjustmentReqDto extends JsonRecord({
 
   /** Marks payments and households as made from a list, which their method tells. */
   resetHouseholdExcelFlag(): void {
+    const { byHand, byHousehold, byPayee } = PaymentMethod;
     const method = this.paymententrymethod;
     for (const payment of this.payments ?? []) {
-      if (method === '0') payment.excelflag = null;
-      if (method === '1' || method === '2') payment.excelflag = '1';
+      if (method === byHand) payment.excelflag = null;
+      if (method === byHousehold || method === byPayee) payment.excelflag = '1';
     }
     for (const household of this.prplvirturlitemDtos ?? []) {
-      household.excelflag = method === '0' ? null : '1';
+      household.excelflag = method === byHand ? null : '1';
     }
   }
 

@@ -28,12 +28,9 @@ export class SaveSumPaidReqDto extends JsonRecord({
 
   /** Sums up all rows and all fees; what was paid in advance stays. */
   sumUp(losses: PrpllossDto[], fees: PaidFeeDto[]): void {
-    this.sumdutypaid = sumOf(losses.map(({ sumrealpay }) => sumrealpay));
-    this.sumnodutyfee = sumOf(
+    this.sumdutypaid = NumUtil.sum(losses.map(({ sumrealpay }) => sumrealpay));
+    this.sumnodutyfee = NumUtil.sum(
       fees.flatMap(({ chargeamount, sumrealpay }) => [chargeamount, -(sumrealpay ?? 0)]),
     );
   }
 }
-
-const sumOf = (amounts: (number | null)[]) =>
-  NumUtil.sumDec(amounts.map((amount) => amount ?? 0)).toNumber();

@@ -1,5 +1,6 @@
 // The list of registration tasks.
-import { fixed, integer, JsonRecord, listOf, recordOf, strict, text } from '../../../json_record';
+import { fixed, integer, JsonRecord, recordOf, strict, text } from '../../../json_record';
+import { TaskPage } from '../task_page';
 
 export class ClaimSwflogReqDto extends JsonRecord({
   statstartdate: fixed(null),
@@ -29,14 +30,7 @@ export class ClaimSwflogResDto extends JsonRecord({
   rtnMsg: text,
 }) {}
 
-export class PageInfoClaimSwflogDto extends JsonRecord({
-  startRow: strict(integer),
-  pages: strict(integer),
-  content: strict(listOf(() => ClaimSwflogDto)).whenAbsent(() => []),
-  pageSize: strict(integer),
-  totalCount: strict(integer),
-  pageNum: strict(integer),
-}) {}
+export class PageInfoClaimSwflogDto extends TaskPage(() => ClaimSwflogDto) {}
 
 /** A registration task; it travels to the registration as it is. */
 export class ClaimSwflogDto extends JsonRecord({

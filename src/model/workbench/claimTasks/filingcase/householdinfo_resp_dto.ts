@@ -1,6 +1,6 @@
 import { parseNumber } from '@/utils/json_analytic';
 import { integer, JsonRecord, listOf, number, strict, text } from '../../../json_record';
-import { isLivestock } from '../is_livestock';
+import { isLivestock } from '../risk_class';
 import type { QueryToClaimDto } from './query_to_claim_res_dto';
 
 export class HouseholdinfoRespDto extends JsonRecord({

@@ -1,5 +1,6 @@
 // The work list of quick claims.
-import { integer, JsonRecord, listOf, strict, text } from '../../../json_record';
+import { JsonRecord, text } from '../../../json_record';
+import { TaskPage } from '../task_page';
 
 /** A claim; it travels to the wizard as it is. */
 export class QuickClaimQueryRespDto extends JsonRecord({
@@ -15,11 +16,4 @@ export class QuickClaimQueryRespDto extends JsonRecord({
   classcode: text,
 }) {}
 
-export class PageInfoQuickClaimQueryRespDto extends JsonRecord({
-  startRow: strict(integer),
-  pages: strict(integer),
-  content: strict(listOf(() => QuickClaimQueryRespDto)).whenAbsent(() => []),
-  pageSize: strict(integer),
-  totalCount: strict(integer),
-  pageNum: strict(integer),
-}) {}
+export class PageInfoQuickClaimQueryRespDto extends TaskPage(() => QuickClaimQueryRespDto) {}

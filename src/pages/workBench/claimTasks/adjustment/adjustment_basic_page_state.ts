@@ -3,7 +3,7 @@ import { DateUtil } from '@/utils/date_util';
 import { CupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import { DateType } from '@/widgets/pickers/date_pick';
 import { RecordFields } from '@/widgets/pickers/record_fields';
-import { mostHouseholds } from '../widgets/household_cards';
+import { mostHouseholds } from '../widgets/claim_lines';
 import { AdjustmentStepState, updateBasicPart } from './adjustment_editor';
 import { PaidLosses } from './household_payments';
 

@@ -13,11 +13,13 @@ import {
 } from '@/model/workbench/claimTasks/adjustment/adjustment_basic';
 import type { SaveAdjustmentReqDto } from '@/model/workbench/claimTasks/adjustment/save_adjustment_req_dto';
 import type { QueryToClaimDto } from '@/model/workbench/claimTasks/filingcase/query_to_claim_res_dto';
+import { Operation } from '@/model/workbench/claimTasks/task_codes';
 import { ScreenState } from '@/provider/screen_state';
 import { AdjustmentService } from '@/services/workbench/claimTasks/adjustment_service';
 import { Alert } from '@/utils/alert';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import { OVKFormState } from '@/widgets/controls/ovk_form_state';
+import { TaskSaves } from '../task_saves';
 
 /** What is being adjusted. Everything has loaded, or the case is only looked at. */
 export interface AdjustmentEditor {
@@ -51,6 +53,11 @@ export abstract class AdjustmentStepState extends ScreenState<AdjustmentEditor> 
   readonly form = new OVKFormState(this.canEdit);
   /** Leaves out a tap while another one is still being worked on. */
   protected readonly oneAtATime = oneAtATime();
+  private readonly saves = new TaskSaves();
+
+  override dispose(): void {
+    this.saves.close();
+  }
 
   get adjustment() {
     return this.props.adjustment;
@@ -78,19 +85,22 @@ export abstract class AdjustmentStepState extends ScreenState<AdjustmentEditor> 
 
   saveDraft = () =>
     this.oneAtATime(async () => {
-      if (await this.check()) await this.save('2');
+      if (await this.check()) await this.save(Operation.draft);
     });
 
   /** Opens another screen of the case. */
   look = (open: (editor: AdjustmentEditor) => Promise<unknown>) =>
     this.oneAtATime(() => open(this.props));
 
-  /** Sends everything: "2" keeps it for later, "4" submits it. Then it is back to the tasks. */
-  protected async save(operateType: '2' | '4'): Promise<void> {
+  /** Sends everything. Then it is back to the tasks. */
+  protected async save(operateType: Operation): Promise<void> {
     this.adjustment.operateType = operateType;
-    const { rtnCode } = await AdjustmentService.saveAdjustment(this.adjustment);
-    if (rtnCode !== '0000') return;
-    Alert(operateType === '2' ? '暂存成功' : '提交成功');
+    const isSaved = await this.saves.run(async () => {
+      const { rtnCode } = await AdjustmentService.saveAdjustment(this.adjustment);
+      return rtnCode === '0000';
+    });
+    if (!isSaved) return;
+    Alert(operateType === Operation.draft ? '暂存成功' : '提交成功');
     RouterUtil.popToPage('/adjustment_list/', true);
   }
 }

@@ -6,9 +6,10 @@ import {
 import type { ProductKindBaseDto } from '@/model/workbench/policyTasks/product_kind_base_dto';
 import { QueryProductKindByRiskCodeReq } from '@/model/workbench/policyTasks/query_product_kind';
 import { DataDictionaryType } from '@/services/common/data_dictionary_type';
+import { fillName } from '@/services/common/fill_name';
 import { AdjustmentService } from '@/services/workbench/claimTasks/adjustment_service';
 import { QueryProductService } from '@/services/workbench/policyTasks/query_product_service';
-import { askToDelete, freeNumber, nameCodes } from '../widgets/claim_lines';
+import { askToDelete, freeNumber } from '../widgets/claim_lines';
 import { AdjustmentStepState } from './adjustment_editor';
 
 export class AdjustmentFeePageState extends AdjustmentStepState {
@@ -20,10 +21,17 @@ export class AdjustmentFeePageState extends AdjustmentStepState {
   override initState(): void {
     this.loadCoverages();
     if (this.canEdit) this.formLosses();
+    this.nameFees();
+  }
+
+  private async nameFees(): Promise<void> {
     const { currency, payobjectcode } = DataDictionaryType;
-    const redraw = () => this.setState();
-    nameCodes(this.fees, 'paycurrency', 'paycurrencyname', currency).then(redraw);
-    nameCodes(this.fees, 'payobjectcode', 'payobjectcodename', payobjectcode).then(redraw);
+    const names = this.fees.flatMap((fee) => [
+      fillName(fee, 'paycurrency', 'paycurrencyname', currency),
+      fillName(fee, 'payobjectcode', 'payobjectcodename', payobjectcode),
+    ]);
+    await Promise.all(names);
+    this.setState();
   }
 
   get losses(): PrpllossDto[] {

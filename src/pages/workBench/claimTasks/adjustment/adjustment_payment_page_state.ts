@@ -1,15 +1,17 @@
+import { PaymentMethod } from '@/model/workbench/claimTasks/adjustment/payment_method';
 import type { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
+import type { SaveAdjustmentReqDto } from '@/model/workbench/claimTasks/adjustment/save_adjustment_req_dto';
 import { AdjustmentService } from '@/services/workbench/claimTasks/adjustment_service';
 import { Alert } from '@/utils/alert';
 import { askToDelete, freeNumber } from '../widgets/claim_lines';
 import { AdjustmentStepState } from './adjustment_editor';
 import { newPayment, paymentsByHousehold, paymentsByPayee } from './household_payments';
 
-const [byHand, byHousehold, byPayee, otherwise] = [0, 1, 2, 3] as const;
+const { byHand, byHousehold, byPayee, otherwise } = PaymentMethod;
 
 export class AdjustmentPaymentPageState extends AdjustmentStepState {
   /** How the payments are entered. */
-  method = Math.max(byHand, ['0', '1', '2', '3'].indexOf(this.adjustment.paymententrymethod ?? ''));
+  method = methodOf(this.adjustment);
 
   override initState(): void {
     this.store(this.method);
@@ -20,7 +22,7 @@ export class AdjustmentPaymentPageState extends AdjustmentStepState {
     return this.adjustment.summaryPaymentDtoList!;
   }
 
-  selectPaymentType = (method: number) =>
+  selectPaymentType = (method: PaymentMethod) =>
     this.oneAtATime(async () => {
       const before = this.method;
       if (!this.mayUse(method) || method === before) return;
@@ -34,15 +36,14 @@ export class AdjustmentPaymentPageState extends AdjustmentStepState {
       this.makePayments();
     });
 
-  private mayUse(method: number): boolean {
+  private mayUse(method: PaymentMethod): boolean {
     const isPossible = method === byHand || this.adjustment.prplvirturlitemDtos!.length > 0;
     if (!isPossible) Alert('请先新增出险分户信息');
     return isPossible;
   }
 
-  private store(method: number): void {
-    const text = String(method);
-    Object.assign(this.adjustment, { paymententrymethod: text, paymentchoosetype: text });
+  private store(method: PaymentMethod): void {
+    Object.assign(this.adjustment, { paymententrymethod: method, paymentchoosetype: method });
   }
 
   /** Those that are there stay as they are. */
@@ -73,4 +74,9 @@ export class AdjustmentPaymentPageState extends AdjustmentStepState {
     if (!isChosen) Alert('请选择支付方式');
     return isChosen;
   }
+}
+
+/** One that isn't known counts as entered by hand. */
+function methodOf({ paymententrymethod }: SaveAdjustmentReqDto): PaymentMethod {
+  return Object.values(PaymentMethod).find((method) => method === paymententrymethod) ?? byHand;
 }

@@ -1,6 +1,7 @@
 import { RouterUtil } from '@/controller/router/router_util';
 import type { SaveAdjustmentReqDto } from '@/model/workbench/claimTasks/adjustment/save_adjustment_req_dto';
 import { AppQueryByCompensatenoReq } from '@/model/workbench/claimTasks/app_query_req';
+import { Operation } from '@/model/workbench/claimTasks/task_codes';
 import { AdjustmentService } from '@/services/workbench/claimTasks/adjustment_service';
 import { QueryCompensateListService } from '@/services/workbench/claimTasks/query_compensate_list_service';
 import { WYXStyles } from '@/theme/wyx_styles';
@@ -37,11 +38,16 @@ export class AdjustmentReportPageState extends AdjustmentStepState {
   /** A claim may have to be put up for public notice first. The user decides. */
   private submitUnlessDue = async (): Promise<void> => {
     const { claimno, compensateno, policyno } = this.basic;
-    const due = await AdjustmentService.checkPubliCity(claimno, compensateno, '4', policyno);
-    if (!due) return this.save('4');
+    const due = await AdjustmentService.checkPubliCity(
+      claimno,
+      compensateno,
+      Operation.submission,
+      policyno,
+    );
+    if (!due) return this.save(Operation.submission);
     ShowDialogPage.alert(
       `计算书号：${compensateno ?? ''}\n请先点击【理赔公示】，再【提交核赔】`,
-      () => this.oneAtATime(() => this.save('4')),
+      () => this.oneAtATime(() => this.save(Operation.submission)),
       {
         title: due,
         contentStyle: WYXStyles.s14_cFF333333_medium_h18,

@@ -16,7 +16,7 @@ export function AdjustmentReportingPage({ editor }: StepProps) {
           facts={state.facts}
           values={state.values}
           riskcode={state.facts.riskcode}
-          kind={state.isOfAnimals ? 'animals' : 'plants'}
+          kind={state.facts.isOfAnimals ? 'animals' : 'plants'}
           canEdit
           onQuantity={state.setQuantity}
           onDamageDate={state.pickDamageDate}

@@ -13,10 +13,6 @@ export class AdjustmentReportingPageState extends AdjustmentStepState {
     return this.adjustment.saveAdjustReportExtDto!;
   }
 
-  get isOfAnimals(): boolean {
-    return Boolean(this.facts.riskcode?.includes('32'));
-  }
-
   setQuantity = (text: string): void => {
     const quantity = Number(text);
     if (Number.isFinite(quantity)) this.facts.statquantity = quantity;
@@ -38,7 +34,7 @@ export class AdjustmentReportingPageState extends AdjustmentStepState {
       [values.insuranceUnit, '请选择保险单位'],
       [facts.damagestartdate, '请选择事故原因时间'],
       [values.insuranceStatus, '请选择标的物的状态'],
-      [this.isOfAnimals || values.growthPhase, '请填写生长时期'],
+      [facts.isOfAnimals || values.growthPhase, '请填写生长时期'],
       [values.insuranceCount, '请填写投保数量'],
       [values.actualCount, '请填写实际可保数量'],
       [values.differentInsurance, '请填选择区分保险标的'],
@@ -56,7 +52,7 @@ export class AdjustmentReportingPageState extends AdjustmentStepState {
     }
     values.accidentReason = facts.damagename;
     this.adjustment.prplltextContexts =
-      composeReport(facts, values, this.isOfAnimals) + thirdPartyClause(values);
+      composeReport(facts, values, facts.isOfAnimals) + thirdPartyClause(values);
     return true;
   }
 }

@@ -1,8 +1,6 @@
 import { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
 import { ScreenState } from '@/provider/screen_state';
-import { Alert } from '@/utils/alert';
-import { askToDelete, freeNumber } from '../widgets/claim_lines';
-import { mostHouseholds } from '../widgets/household_cards';
+import { askToDelete, freeNumber, hasRoom } from '../widgets/claim_lines';
 import type { AdjustmentEditor } from './adjustment_editor';
 
 export class AffectedHouseholdsState extends ScreenState<AdjustmentEditor> {
@@ -13,9 +11,7 @@ export class AffectedHouseholdsState extends ScreenState<AdjustmentEditor> {
   add = (position: number): void => {
     const { facts, hasMoreHouseholds } = this.props;
     const { households } = this;
-    if (hasMoreHouseholds || households.length >= mostHouseholds) {
-      return void Alert('更多信息请去PC端进行操作');
-    }
+    if (!hasRoom(households, hasMoreHouseholds)) return;
     const serialno = freeNumber(households, households.length + 1);
     const { compensateno, claimno, riskcode } = facts;
     const household = PrplvirturlitemDto.with({ compensateno, claimno, riskcode, serialno });

@@ -35,7 +35,7 @@ export function paymentsByPayee(adjustment: SaveAdjustmentReqDto): Prplclaimpaym
   const merged = new Map<string, PrplclaimpaymentDto>();
   for (const payment of paymentsByHousehold(adjustment)) {
     const first = merged.get(payeeOf(payment));
-    if (first) first.payreffee = sumOf(first.payreffee, payment.payreffee);
+    if (first) first.payreffee = NumUtil.sum([first.payreffee, payment.payreffee]);
     else merged.set(payeeOf(payment), payment);
   }
   return [...merged.values()];
@@ -43,9 +43,6 @@ export function paymentsByPayee(adjustment: SaveAdjustmentReqDto): Prplclaimpaym
 
 const payeeOf = ({ payfeename, identifynumber, accountcode }: PrplclaimpaymentDto) =>
   JSON.stringify([payfeename, identifynumber, accountcode]);
-
-const sumOf = (...amounts: (number | null)[]) =>
-  NumUtil.sumDec(amounts.map((amount) => amount ?? 0)).toNumber();
 
 const listsOf = (adjustment: SaveAdjustmentReqDto) => ({
   householdPaymentDtoList: paymentsByHousehold(adjustment),

@@ -6,6 +6,7 @@ import {
   type AdjustmentBasicRespDto,
 } from '@/model/workbench/claimTasks/adjustment/adjustment_basic';
 import type { AdjustmentRespDto } from '@/model/workbench/claimTasks/adjustment/adjustment_task';
+import { PaymentMethod } from '@/model/workbench/claimTasks/adjustment/payment_method';
 import type { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
 import {
   SaveAdjustmentReqDto,
@@ -15,15 +16,13 @@ import { AppQueryByCompensatenoReq } from '@/model/workbench/claimTasks/app_quer
 import { HouseholdinfoReqDto } from '@/model/workbench/claimTasks/filingcase/householdinfo_req_dto';
 import { QueryTheLatestPolicyInfoReqDto } from '@/model/workbench/claimTasks/filingcase/query_the_latest_policy_info_req_dto';
 import type { QueryToClaimDto } from '@/model/workbench/claimTasks/filingcase/query_to_claim_res_dto';
+import { TaskStatus } from '@/model/workbench/claimTasks/task_codes';
 import { DataDictionaryType } from '@/services/common/data_dictionary_type';
 import { AdjustmentService } from '@/services/workbench/claimTasks/adjustment_service';
 import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_service';
 import { QueryCompensateListService } from '@/services/workbench/claimTasks/query_compensate_list_service';
 import { Alert } from '@/utils/alert';
 import { type AdjustmentEditor, updateBasicPart } from './adjustment_editor';
-
-const untouched = '0';
-const underWay = '2';
 
 export class AdjustmentLoading {
   /** False when a part was refused, which is empty then; the user has been told. */
@@ -100,11 +99,11 @@ export class AdjustmentLoading {
   /** A case that somebody else has taken can still be looked at. */
   private async takeUp(): Promise<void> {
     const { task } = this;
-    if (task.nodestatus !== untouched) return;
+    if (task.nodestatus !== TaskStatus.untouched) return;
     const { flowid, logno } = task;
     this.isTaken = await AdjustmentService.takeUpForAdjust(flowid ?? '', String(logno ?? ''));
     if (!this.isTaken) return;
-    task.nodestatus = underWay;
+    task.nodestatus = TaskStatus.underWay;
     CommonTools.refreshStream.add(true);
   }
 
@@ -156,20 +155,21 @@ export class AdjustmentLoading {
       claimno ?? '',
     );
     this.needs(reply.rtnCode);
-    const method = reply.paymentfunction ?? '0';
+    const { byHand, byHousehold, byPayee } = PaymentMethod;
+    const method = reply.paymentfunction ?? byHand;
     const payments = (reply.prplclaimpaymentDtoList ?? []).filter(
       ({ paynature }) => paynature === '1',
     );
     for (const payment of payments) {
       if (!payment.payway) Object.assign(payment, { payway: '4', paywayname: '银行/转账' });
-      if (method === '0') payment.currency = 'CNY';
+      if (method === byHand) payment.currency = 'CNY';
     }
     Object.assign(this.adjustment, {
       paymententrymethod: method,
       paymentchoosetype: method,
-      summaryPaymentDtoList: method === '0' ? payments : [],
-      householdPaymentDtoList: method === '1' ? await this.importedPayments(method) : [],
-      mergedPaymentDtoList: method === '2' ? await this.importedPayments(method) : [],
+      summaryPaymentDtoList: method === byHand ? payments : [],
+      householdPaymentDtoList: method === byHousehold ? await this.importedPayments(method) : [],
+      mergedPaymentDtoList: method === byPayee ? await this.importedPayments(method) : [],
       otherPaymentDtoList: payments,
     });
   }

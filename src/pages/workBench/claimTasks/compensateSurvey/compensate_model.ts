@@ -45,11 +45,15 @@ export class CompensateModel extends BaseProvider {
     this.isStarted = true;
     showLoading();
     try {
-      for (const query of this.queriesFor(map)) {
+      for (const [name, query] of Object.entries(queriesFor(map))) {
         // The user may have been signed out.
         if (this.isDisposed) return;
-        // What one query can't tell, the others may.
-        await query().catch((error) => handleException(error));
+        try {
+          Object.assign(this, { [name]: await query() });
+        } catch (error) {
+          // What one query can't tell, the others may.
+          handleException(error);
+        }
       }
       this.notifyListeners();
     } finally {
@@ -57,53 +61,36 @@ export class CompensateModel extends BaseProvider {
     }
   }
 
-  private queriesFor(map: Record<string, unknown>): (() => Promise<void>)[] {
-    const registno = safeStr(map.registno);
-    const claimno = safeStr(map.claimno);
-    const compensateno = safeStr(map.compensateno);
-    const policy = AppQueryByPolicynoReq.with({ policyno: safeStr(map.policyno) });
-    const report = AppQueryByRegistnoReq.with({ registno });
-    const business = AppQueryByBusinessnoReq.with({ businessNo: compensateno });
-    const claim = AppQueryByClaimnoReq.with({ claimno, compensateno });
-    const sheet = AppQueryByCompensatenoReq.with({ compensateno });
-    return [
-      async () => {
-        this.basicInfo = await service.queryCompensateBasicInfo(policy);
-      },
-      async () => {
-        this.dangerInfo = await service.queryCompensateDangerInfo(report);
-      },
-      async () => {
-        this.cengageInfo = await service.queryCompensateCengageInfo(policy);
-      },
-      async () => {
-        this.summaryInfo = await service.queryCompensateSummaryInfo(report);
-      },
-      async () => {
-        this.feeInfo = await service.queryCompensateFeeInfo(report);
-      },
-      async () => {
-        this.sumpayInfo = await service.queryCompensateSumpayInfo(report);
-      },
-      async () => {
-        this.historyInfo = await service.queryCompensateHistoryInfo(business);
-      },
-      async () => {
-        this.claimInfo = await service.queryCompensateClaimInfo(claim);
-      },
-      async () => {
-        this.processInfo = await service.queryCompensateProcessInfo(sheet);
-      },
-      async () => {
-        this.paymentInfo = await service.queryCompensatePaymentInfo(report);
-      },
-    ];
-  }
-
   override dispose(): void {
     this.isDisposed = true;
     super.dispose();
   }
+}
+
+type Queries = { [Part in keyof CompensateModel]?: () => Promise<CompensateModel[Part]> };
+
+/** What fills each part of the model, in the order in which it is asked. */
+function queriesFor(map: Record<string, unknown>) {
+  const registno = safeStr(map.registno);
+  const claimno = safeStr(map.claimno);
+  const compensateno = safeStr(map.compensateno);
+  const policy = AppQueryByPolicynoReq.with({ policyno: safeStr(map.policyno) });
+  const report = AppQueryByRegistnoReq.with({ registno });
+  const business = AppQueryByBusinessnoReq.with({ businessNo: compensateno });
+  const claim = AppQueryByClaimnoReq.with({ claimno, compensateno });
+  const sheet = AppQueryByCompensatenoReq.with({ compensateno });
+  return {
+    basicInfo: () => service.queryCompensateBasicInfo(policy),
+    dangerInfo: () => service.queryCompensateDangerInfo(report),
+    cengageInfo: () => service.queryCompensateCengageInfo(policy),
+    summaryInfo: () => service.queryCompensateSummaryInfo(report),
+    feeInfo: () => service.queryCompensateFeeInfo(report),
+    sumpayInfo: () => service.queryCompensateSumpayInfo(report),
+    historyInfo: () => service.queryCompensateHistoryInfo(business),
+    claimInfo: () => service.queryCompensateClaimInfo(claim),
+    processInfo: () => service.queryCompensateProcessInfo(sheet),
+    paymentInfo: () => service.queryCompensatePaymentInfo(report),
+  } satisfies Queries;
 }
 
 ProviderConfig.addModel('compensate_model', CompensateModel);

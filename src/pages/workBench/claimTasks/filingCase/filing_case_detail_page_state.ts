@@ -9,8 +9,8 @@ import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_s
 import { Alert } from '@/utils/alert';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import { OVKFormState } from '@/widgets/controls/ovk_form_state';
-import { askToDelete, freeNumber } from '../widgets/claim_lines';
-import { mostHouseholds } from '../widgets/household_cards';
+import { TaskSaves } from '../task_saves';
+import { askToDelete, freeNumber, hasRoom } from '../widgets/claim_lines';
 import { loadRegistration, type Registration, requestOf } from './registration';
 
 export class FilingCaseDetailPageState extends ScreenState {
@@ -21,15 +21,14 @@ export class FilingCaseDetailPageState extends ScreenState {
   hasFailed = false;
   readonly form = new OVKFormState(this.canEdit);
   private readonly oneAtATime = oneAtATime();
-  /** Whether the last save wasn't confirmed: it may have arrived all the same. */
-  private isUnconfirmed = false;
+  private readonly saves = new TaskSaves();
 
   override initState(): void {
     this.load();
   }
 
   override dispose(): void {
-    if (this.isUnconfirmed) CommonTools.refreshStream.add(true);
+    this.saves.close();
   }
 
   load = () =>
@@ -47,8 +46,7 @@ export class FilingCaseDetailPageState extends ScreenState {
 
   addHousehold = (position: number): void => {
     const { households } = this.registration!;
-    if (!this.checkHouseholds()) return;
-    if (households.length >= mostHouseholds) return void Alert('更多信息请去PC端进行操作');
+    if (!this.checkHouseholds() || !hasRoom(households)) return;
     const serialno = freeNumber(households, households.length + 1);
     this.insert(households, position, HouseholdinfoDto.with({ serialno }));
   };
@@ -105,9 +103,7 @@ export class FilingCaseDetailPageState extends ScreenState {
   private async save(): Promise<SaveClaimReqDto | null> {
     if (!this.checkHouseholds() || !this.checkLosses()) return null;
     const request = await requestOf(this.task, this.registration!);
-    this.isUnconfirmed = true;
-    const claimno = await FilingCaseService.saveClaimInfo(request);
-    this.isUnconfirmed = !claimno;
+    const claimno = await this.saves.run(() => FilingCaseService.saveClaimInfo(request));
     return claimno ? request : null;
   }
 

@@ -1,6 +1,7 @@
 import { RouterUtil } from '@/controller/router/router_util';
 import type { PrplclaimDto } from '@/model/workbench/claimTasks/filingcase/query_claim_detail_res_dto';
-import { isLivestock } from '@/model/workbench/claimTasks/is_livestock';
+import { isLivestock } from '@/model/workbench/claimTasks/risk_class';
+import { Operation } from '@/model/workbench/claimTasks/task_codes';
 import { useScreenState } from '@/provider/screen_state';
 import { WYXStyles } from '@/theme/wyx_styles';
 import { NumUtil } from '@/utils/num_util';
@@ -41,8 +42,8 @@ export default function FilingCaseResultPage() {
           <BottomBar>
             {canEdit ? (
               <>
-                <PrimaryButton outlined text="暂存" onPressed={() => state.save('2')} />
-                <PrimaryButton text="提交" onPressed={() => state.save('4')} />
+                <PrimaryButton outlined text="暂存" onPressed={() => state.save(Operation.draft)} />
+                <PrimaryButton text="提交" onPressed={() => state.save(Operation.submission)} />
               </>
             ) : (
               <PrimaryButton outlined text="返回" onPressed={() => RouterUtil.pop()} />

@@ -1,13 +1,14 @@
-import { CommonTools } from '@/controller/event/common_tools';
 import { RouterUtil } from '@/controller/router/router_util';
 import { PrplclaimDto } from '@/model/workbench/claimTasks/filingcase/query_claim_detail_res_dto';
 import { SaveClaimReqDto } from '@/model/workbench/claimTasks/filingcase/save_claim_req_dto';
+import type { Operation } from '@/model/workbench/claimTasks/task_codes';
 import { ScreenState } from '@/provider/screen_state';
 import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_service';
 import { NumUtil } from '@/utils/num_util';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import { OVKFormState } from '@/widgets/controls/ovk_form_state';
 import { RecordFields } from '@/widgets/pickers/record_fields';
+import { TaskSaves } from '../task_saves';
 
 export class FilingCaseResultPageState extends ScreenState {
   readonly canEdit = this.route.map.canEdit === true;
@@ -20,8 +21,7 @@ export class FilingCaseResultPageState extends ScreenState {
     () => this.setState(),
   );
   private readonly oneAtATime = oneAtATime();
-  /** Whether the last save wasn't confirmed: it may have arrived all the same. */
-  private isUnconfirmed = false;
+  private readonly saves = new TaskSaves();
 
   override initState(): void {
     if (this.canEdit) this.load();
@@ -30,7 +30,7 @@ export class FilingCaseResultPageState extends ScreenState {
   }
 
   override dispose(): void {
-    if (this.isUnconfirmed) CommonTools.refreshStream.add(true);
+    this.saves.close();
   }
 
   /** What the editor has saved, read anew for each use. */
@@ -52,13 +52,10 @@ export class FilingCaseResultPageState extends ScreenState {
       }
     });
 
-  /** "2" saves, "4" submits. */
-  save = (operateType: '2' | '4') =>
+  save = (operateType: Operation) =>
     this.oneAtATime(async () => {
       const request = Object.assign(this.saved, { prplclaimDto: this.claim, operateType });
-      this.isUnconfirmed = true;
-      const claimno = await FilingCaseService.saveClaimInfo(request);
-      this.isUnconfirmed = !claimno;
+      const claimno = await this.saves.run(() => FilingCaseService.saveClaimInfo(request));
       if (claimno) RouterUtil.popToPage('/filing_case/', true);
     });
 }
@@ -75,14 +72,13 @@ const totals = {
 /** Adds up the lines; a total that the gateway has worked out stays. */
 function fillTotals(claim: PrplclaimDto, saved: SaveClaimReqDto): PrplclaimDto {
   const households = saved.prplvirturlitemDtoList ?? [];
-  claim.sumclaim = sumOf((saved.prplclaimlossDtoList ?? []).map(({ sumclaim }) => sumclaim));
+  claim.sumclaim = NumUtil.sum((saved.prplclaimlossDtoList ?? []).map(({ sumclaim }) => sumclaim));
   if (claim.damageinsured === 0) claim.damageinsured = households.length;
   for (const total of Object.keys(totals) as (keyof typeof totals)[]) {
     if (claim[total] !== 0) continue;
-    claim[total] = households.length ? sumOf(households.map((line) => line[totals[total]])) : null;
+    claim[total] = households.length
+      ? NumUtil.sum(households.map((line) => line[totals[total]]))
+      : null;
   }
   return claim;
 }
-
-const sumOf = (values: (number | null)[]): number =>
-  NumUtil.sumDec(values.map((value) => value ?? 0)).toNumber();

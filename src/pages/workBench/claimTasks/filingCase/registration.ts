@@ -13,7 +13,8 @@ import {
 } from '@/model/workbench/claimTasks/filingcase/query_the_latest_policy_info_res_dto';
 import type { QueryToClaimDto } from '@/model/workbench/claimTasks/filingcase/query_to_claim_res_dto';
 import { SaveClaimReqDto } from '@/model/workbench/claimTasks/filingcase/save_claim_req_dto';
-import { isLivestock } from '@/model/workbench/claimTasks/is_livestock';
+import { isLivestock } from '@/model/workbench/claimTasks/risk_class';
+import { Operation, TaskStatus } from '@/model/workbench/claimTasks/task_codes';
 import {
   DataDictionaryType,
   getChipDtoWithSourceList,
@@ -50,7 +51,7 @@ export async function loadRegistration(task: ClaimSwflogDto): Promise<Registrati
     FilingCaseService.queryToClaim(policyno ?? ''),
     DataDictionaryType.unitcode.pickSoruceList({ riskCode: task.riskcode ?? '' }),
     FilingCaseService.queryText(registno),
-    nodestatus === '0' ? notFiled : loadFiled(registno, nodetype ?? ''),
+    nodestatus === TaskStatus.untouched ? notFiled : loadFiled(registno, nodetype ?? ''),
   ]);
   const policy = latest.queryTheLatestCmainDto ?? new QueryTheLatestCmainDto();
   const { claim, losses, remark } = filed;
@@ -114,7 +115,7 @@ export async function requestOf(
     flowid,
     logno,
     claimremark: remark,
-    operateType: '2',
+    operateType: Operation.draft,
     summaryContext: summary,
     usercode,
     prplclaimDto: claim.toJson(),

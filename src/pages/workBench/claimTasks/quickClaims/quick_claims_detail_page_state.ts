@@ -1,4 +1,3 @@
-import { CommonTools } from '@/controller/event/common_tools';
 import { underOverlay } from '@/controller/event/loading_event';
 import { RouterUtil } from '@/controller/router/router_util';
 import { AuthService } from '@/controller/session/auth_service';
@@ -7,6 +6,7 @@ import {
   AutoVerifyReqDto,
   SaveQuickClaimReqDto,
 } from '@/model/workbench/claimTasks/quick_claim/save_quick_claim_req_dto';
+import { TaskStatus } from '@/model/workbench/claimTasks/task_codes';
 import { interceptBack } from '@/platform/back_button';
 import { ScreenState } from '@/provider/screen_state';
 import { QuickClaimService } from '@/services/workbench/claimTasks/quick_claim_service';
@@ -14,6 +14,7 @@ import { Alert } from '@/utils/alert';
 import { NumUtil } from '@/utils/num_util';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
+import { TaskSaves } from '../task_saves';
 import { loadQuickClaim } from './load_quick_claim';
 import type { QuickClaimEditor } from './steps/quick_claim_editor';
 
@@ -31,8 +32,7 @@ export class QuickClaimsDetailPageState extends ScreenState {
   private readonly task = QuickClaimQueryRespDto.fromJson(this.route.map);
   private readonly run = oneAtATime();
   private readonly entries = new UnsavedEntries(`quickClaim${this.task.registno}`);
-  /** Whether the last submission wasn't confirmed: it may have arrived all the same. */
-  private isUnconfirmed = false;
+  private readonly saves = new TaskSaves();
 
   override initState(): void {
     // A back press too many would lose what was entered: only the arrow at the top closes it.
@@ -43,7 +43,7 @@ export class QuickClaimsDetailPageState extends ScreenState {
 
   override dispose(): void {
     this.entries.close();
-    if (this.isUnconfirmed) CommonTools.refreshStream.add(true);
+    this.saves.close();
   }
 
   load = () =>
@@ -101,9 +101,7 @@ export class QuickClaimsDetailPageState extends ScreenState {
     });
 
   private async save(submitType: SubmitType): Promise<void> {
-    if (submitType === '1') this.isUnconfirmed = true;
-    if (!(await underOverlay(() => this.send(submitType)))) return;
-    this.isUnconfirmed = false;
+    if (!(await this.saves.run(() => underOverlay(() => this.send(submitType))))) return;
     await this.entries.forget();
     if (submitType === '0') {
       Alert('暂存成功');
@@ -131,7 +129,7 @@ export class QuickClaimsDetailPageState extends ScreenState {
     const amount = quickClaim.prplQuickPaymentSummaryDto?.thisTimeAmount ?? null;
     const { classcode, comcode, policytype, riskcode } = policy;
     return QuickClaimService.saveQuickClaimWorkFlow({
-      nodestaus: submitType === '0' ? '2' : '4',
+      nodestaus: submitType === '0' ? TaskStatus.underWay : TaskStatus.done,
       businessno: registno,
       operatorcode: usercode,
       operatorname: username,

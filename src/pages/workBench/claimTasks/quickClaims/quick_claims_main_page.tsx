@@ -1,4 +1,5 @@
 import type { QuickClaimQueryRespDto } from '@/model/workbench/claimTasks/quick_claim/quick_claim_list';
+import { riskClassOf } from '@/model/workbench/claimTasks/risk_class';
 import { useScreenState } from '@/provider/screen_state';
 import { CommonLabel } from '@/widgets/controls/common_label';
 import { FilterPanel } from '@/widgets/controls/filter_panel';
@@ -7,7 +8,7 @@ import { PrimaryButton } from '@/widgets/controls/primary_button';
 import { TabPages } from '@/widgets/controls/tab_pages';
 import { WYXAppBarWidget } from '@/widgets/controls/wyx_app_bar_widget';
 import { WYXSearchBarWidget } from '@/widgets/controls/wyx_search_bar_widget';
-import { riskClassOf, StatusRow, TaskCard, TaskRow } from '../widgets/task_card';
+import { StatusRow, TaskCard, TaskRow } from '../widgets/task_card';
 import { QuickClaimsMainPageState, tabs } from './quick_claims_main_page_state';
 
 /** The small losses that are settled on the spot. */

@@ -4,7 +4,7 @@ import { RouterUtil } from '@/controller/router/router_util';
 import { ClaimSwflogReqDto } from '@/model/workbench/claimTasks/filingcase/claim_swflog_dto';
 import type { QuickClaimQueryRespDto } from '@/model/workbench/claimTasks/quick_claim/quick_claim_list';
 import { saveToAlbum } from '@/platform/album';
-import { ScreenState } from '@/provider/screen_state';
+import { BaseState } from '@/provider/base_state';
 import { Api } from '@/services/api/api';
 import { QuickClaimService } from '@/services/workbench/claimTasks/quick_claim_service';
 import { Alert } from '@/utils/alert';
@@ -23,7 +23,7 @@ interface Criteria {
   insuredname: string;
 }
 
-export class QuickClaimsMainPageState extends ScreenState {
+export class QuickClaimsMainPageState extends BaseState {
   tab = 0;
   readonly filter = new DropdownMenuController();
   /** The name in the filter, which counts from the next search or key on. */
@@ -31,17 +31,14 @@ export class QuickClaimsMainPageState extends ScreenState {
   private text = '';
   private criteria: Criteria = { businessno: '', insuredname: '' };
   private readonly oneAtATime = oneAtATime();
-  private stopListening?: () => void;
   readonly lists = Object.values(tabs).map((status) => this.listOf(status));
 
   override initState(): void {
-    this.stopListening = CommonTools.refreshStream.listen((hasChanged) => {
-      if (hasChanged) this.search();
-    });
-  }
-
-  override dispose(): void {
-    this.stopListening?.();
+    this.subscriptions.add(
+      CommonTools.refreshStream.listen((hasChanged) => {
+        if (hasChanged) this.search();
+      }),
+    );
   }
 
   private listOf(nodestatus: string) {

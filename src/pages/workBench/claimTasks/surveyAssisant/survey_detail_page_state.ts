@@ -11,27 +11,26 @@ import { ClaimQueryListContent } from '@/model/workbench/claimTasks/claim_list_q
 import { PrplcheckGisDto } from '@/model/workbench/claimTasks/prplcheck_gis_dto';
 import type { QueryInsuredInfoResq } from '@/model/workbench/claimTasks/query_insured_info_resq';
 import type { SaveCheckToAppResq } from '@/model/workbench/claimTasks/save_check_to_app_req';
+import { Operation, TaskStatus } from '@/model/workbench/claimTasks/task_codes';
 import { ScreenState } from '@/provider/screen_state';
-import { sharedRequest } from '@/services/common/shared_request';
 import { SurveyAssisService } from '@/services/workbench/claimTasks/survey_assis_service';
 import { openMap } from '@/services/workbench/open_map';
 import { Alert } from '@/utils/alert';
 import { parseNumber } from '@/utils/json_analytic';
 import { LogUtil } from '@/utils/log_util';
+import { oneAtATime } from '@/utils/one_at_a_time';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { CasePhotos } from '@/widgets/photos/case_photos';
 import { claimPhotos } from '../claim_photos';
+import { TaskSaves } from '../task_saves';
 import { isComplete, newLocation, SurveyFormState } from '../widgets/survey_form_state';
 import { factsOf } from './survey_facts';
-import { householdsOf, Operation, surveyRequest } from './survey_request';
-
-const untouched = '0';
-const done = '4';
+import { householdsOf, surveyRequest } from './survey_request';
 
 export class SurveyDetailPageState extends ScreenState {
   readonly task = ClaimQueryListContent.fromJson(this.route.map);
-  readonly isEditable = this.task.nodestatus !== done;
+  readonly isEditable = this.task.nodestatus !== TaskStatus.done;
   readonly isOfAnimals = this.task.templatecode === 'T02';
   /** What has been found; there once it has come. */
   check?: CheckResp;
@@ -50,8 +49,8 @@ export class SurveyDetailPageState extends ScreenState {
     onSent: () => Alert('影像资料上传成功'),
   });
   private insured?: QueryInsuredInfoResq;
-  /** Whether the last save wasn't confirmed: it may have arrived all the same. */
-  private isUnconfirmed = false;
+  private readonly oneAtATime = oneAtATime();
+  private readonly saves = new TaskSaves();
   private readonly entries = new UnsavedEntries(`survey${this.task.businessno}`);
 
   override initState(): void {
@@ -62,7 +61,7 @@ export class SurveyDetailPageState extends ScreenState {
 
   override dispose(): void {
     this.entries.close();
-    if (this.isUnconfirmed) CommonTools.refreshStream.add(true);
+    this.saves.close();
   }
 
   load = async (): Promise<void> => {
@@ -79,7 +78,7 @@ export class SurveyDetailPageState extends ScreenState {
     const request = AppQueryByRegistnoReq.with({ registNo: businessno ?? '' });
     const check = await SurveyAssisService.queryDetialInfo(request);
     // There is none yet when nobody has begun.
-    if (!check || check.rtnCode === '0000' || nodestatus === untouched) return check;
+    if (!check || check.rtnCode === '0000' || nodestatus === TaskStatus.untouched) return check;
     Alert(check.rtnMsg || '服务异常!');
     return null;
   }
@@ -149,11 +148,11 @@ export class SurveyDetailPageState extends ScreenState {
   }
 
   saveDraft = () =>
-    this.once(async () => {
+    this.oneAtATime(async () => {
       if (!(await this.isReady())) return;
       const reply = await this.save(Operation.draft);
       if (reply?.rtnCode === '0000') {
-        await this.confirmSave();
+        await this.entries.forget();
         Alert('暂存成功！');
         RouterUtil.popRefreshPage();
         return;
@@ -163,7 +162,7 @@ export class SurveyDetailPageState extends ScreenState {
     });
 
   askToSubmit = () =>
-    this.once(async () => {
+    this.oneAtATime(async () => {
       if (!(await this.isReady())) return;
       if (this.photos.groups.every(({ imageList }) => !imageList?.length)) {
         return void Alert('查勘照片不能为空');
@@ -172,11 +171,11 @@ export class SurveyDetailPageState extends ScreenState {
     });
 
   private submit = () =>
-    this.once(async () => {
+    this.oneAtATime(async () => {
       if (!(await this.sendPhotos())) return void Alert('影像资料上传失败!');
       const reply = await this.save(Operation.submission);
       if (reply?.rtnCode === '0000') {
-        await this.confirmSave();
+        await this.entries.forget();
         Alert('提交成功！');
         RouterUtil.popToPage('/surveyAssisant/', true);
       } else if (reply?.rtnCode === '99999') Alert(reply.rtnMsg);
@@ -192,13 +191,10 @@ export class SurveyDetailPageState extends ScreenState {
   }
 
   private save(operation: Operation): Promise<SaveCheckToAppResq | null> {
-    this.isUnconfirmed = true;
-    return underOverlay(() => this.send(operation));
-  }
-
-  private async confirmSave(): Promise<void> {
-    this.isUnconfirmed = false;
-    await this.entries.forget();
+    return this.saves.run(
+      () => underOverlay(() => this.send(operation)),
+      (reply) => reply?.rtnCode === '0000',
+    );
   }
 
   private async send(operation: Operation): Promise<SaveCheckToAppResq | null> {
@@ -218,10 +214,6 @@ export class SurveyDetailPageState extends ScreenState {
     };
     return SurveyAssisService.saveReportInfo(surveyRequest(survey, operation));
   }
-
-  /** A second tap has no effect of its own. */
-  private once = (work: () => Promise<void>): Promise<void> =>
-    sharedRequest(`survey${this.task.businessno}`, work);
 
   openPlots = () => {
     const { administration, policyno, registno, riskname, riskcode, templatecode } = this.task;

@@ -5,7 +5,8 @@ import {
   ClaimListQueryReq,
   type ClaimQueryListContent,
 } from '@/model/workbench/claimTasks/claim_list_query';
-import { ScreenState } from '@/provider/screen_state';
+import { TaskStatus } from '@/model/workbench/claimTasks/task_codes';
+import { BaseState } from '@/provider/base_state';
 import { DataDictionaryService } from '@/services/common/data_dictionary_service';
 import { QueryClaimListService } from '@/services/workbench/claimTasks/query_claim_list_service';
 import { QuickClaimService } from '@/services/workbench/claimTasks/quick_claim_service';
@@ -15,7 +16,11 @@ import { PagedRows } from '@/widgets/controls/paged_rows';
 import { RecordFields } from '@/widgets/pickers/record_fields';
 
 /** The status of the tasks under each tab. */
-export const tabs = { 待处理: '0', 处理中: '2', 已处理: '4' };
+export const tabs = {
+  待处理: TaskStatus.untouched,
+  处理中: TaskStatus.underWay,
+  已处理: TaskStatus.done,
+};
 
 export const riskKinds = { 1: '种植险', 2: '养殖险', 3: '森林险' };
 
@@ -23,7 +28,7 @@ interface TaskPage {
   rows: ClaimQueryListContent[];
 }
 
-export class SurveyPageState extends ScreenState {
+export class SurveyPageState extends BaseState {
   readonly query = new ClaimListQueryReq();
   readonly fields = new RecordFields(
     () => this.query,
@@ -46,18 +51,15 @@ export class SurveyPageState extends ScreenState {
   );
   /** How often the tasks were counted: an earlier answer that comes late doesn't tell their number. */
   private countings = 0;
-  private stopListening?: () => void;
 
   override initState(): void {
     // The photos' types have to be on the phone before the signal is lost in the fields.
     DataDictionaryService.queryByMoreCodeType(['ImageType'], () => {}, false).catch(() => {});
-    this.stopListening = CommonTools.refreshStream.listen((hasChanged) => {
-      if (hasChanged) this.list.reload();
-    });
-  }
-
-  override dispose(): void {
-    this.stopListening?.();
+    this.subscriptions.add(
+      CommonTools.refreshStream.listen((hasChanged) => {
+        if (hasChanged) this.list.reload();
+      }),
+    );
   }
 
   get status(): string {

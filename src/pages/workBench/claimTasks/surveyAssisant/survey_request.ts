@@ -15,13 +15,9 @@ import {
   SaveDirectAndimgToAppReqDto,
   SavePrplcertifyDirectReqDto,
 } from '@/model/workbench/claimTasks/save_check_to_app_req';
+import { Operation } from '@/model/workbench/claimTasks/task_codes';
 import { parseNumber } from '@/utils/json_analytic';
 import { factsOf } from './survey_facts';
-
-export enum Operation {
-  draft = '2',
-  submission = '4',
-}
 
 interface Survey {
   task: ClaimQueryListContent;

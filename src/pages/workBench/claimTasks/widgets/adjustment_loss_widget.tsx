@@ -19,7 +19,7 @@ export function AdjustmentLossWidget(props: AdjustmentLossProps) {
   return (
     <SectionCard title="损失信息" icon="icon_loss2">
       <WYXForm title={`赔付数量(${facts.lossesunitname ?? ''})`} {...count('lossesnumber')} />
-      {facts.riskcode?.includes('32') ? (
+      {facts.isOfAnimals ? (
         <>
           <WYXForm
             title={`死亡数量(${facts.deathunitname ?? ''})`}

@@ -1,4 +1,5 @@
 // Who receives the compensation of an adjustment or a quick claim.
+import { PaymentMethod } from '@/model/workbench/claimTasks/adjustment/payment_method';
 import type { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
 import type { SaveAdjustmentReqDto } from '@/model/workbench/claimTasks/adjustment/save_adjustment_req_dto';
 import { useScreenState } from '@/provider/screen_state';
@@ -13,32 +14,33 @@ import { LineCards } from './line_cards';
 
 export interface AdjustmentPayerProps {
   canEdit: boolean;
-  /** 0 for payments entered by hand, 1 by household, 2 by payee, 3 otherwise. */
-  paymentEntryMethod: number;
+  paymentEntryMethod: PaymentMethod;
   /** Adds a payment after that position, −1 where there is none, or deletes the one there. */
   onAdd: (isAdd: boolean, position: number) => void;
   /** Hears of another method; without it there is only the one. */
-  onSelect?: (method: number) => void;
+  onSelect?: (method: PaymentMethod) => void;
   /** Has the payments, which are changed in place. */
   saveAdjustmentReq: SaveAdjustmentReqDto;
 }
 
-const methods = ['按汇总', '按分户', '合并支付', '其他'];
-const [byHand, byHousehold, , otherwise] = methods.keys();
+const { byHand, byHousehold, byPayee, otherwise } = PaymentMethod;
+const methods = { 按汇总: byHand, 按分户: byHousehold, 合并支付: byPayee, 其他: otherwise };
 
 export function AdjustmentPayer(props: AdjustmentPayerProps) {
   const state = useScreenState(AdjustmentPayerState, props);
   const { canEdit, paymentEntryMethod: method, onAdd, onSelect } = props;
   const { payments, isExpanded } = state;
   const isFolded = method === byHousehold && !isExpanded;
+  const hasOther = !canEdit && method === otherwise;
+  const choices = Object.entries(methods).filter(([, choice]) => hasOther || choice !== otherwise);
   return (
     <OVKForm state={state.form}>
       <SectionCard title="支付对象信息" icon="icon_payer">
         {onSelect && (
           <SegmentControl
-            titles={canEdit || method !== otherwise ? methods.slice(0, otherwise) : methods}
-            index={method}
-            onChanged={(chosen) => canEdit && onSelect(chosen)}
+            titles={choices.map(([title]) => title)}
+            index={choices.findIndex(([, choice]) => choice === method)}
+            onChanged={(position) => canEdit && onSelect(choices[position]![1])}
             className={css.methods}
           />
         )}

@@ -1,4 +1,5 @@
 import type { ChipDto } from '@/model/common/chip_dto';
+import { PaymentMethod } from '@/model/workbench/claimTasks/adjustment/payment_method';
 import type { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
 import { ScreenState } from '@/provider/screen_state';
 import { DataDictionaryType } from '@/services/common/data_dictionary_type';
@@ -23,14 +24,9 @@ export class AdjustmentPayerState extends ScreenState<AdjustmentPayerProps> {
 
   /** Those of the method in use. One that can't be chosen here has none to edit. */
   get payments(): PrplclaimpaymentDto[] {
-    const { canEdit, paymentEntryMethod, saveAdjustmentReq: adjustment } = this.props;
-    const lists = [
-      adjustment.summaryPaymentDtoList,
-      adjustment.householdPaymentDtoList,
-      adjustment.mergedPaymentDtoList,
-      canEdit ? null : adjustment.otherPaymentDtoList,
-    ];
-    return lists[paymentEntryMethod] ?? [];
+    const { canEdit, paymentEntryMethod: method, saveAdjustmentReq: adjustment } = this.props;
+    if (canEdit && method === PaymentMethod.otherwise) return [];
+    return adjustment.paymentsBy(method) ?? [];
   }
 
   toggle = (): void => {

@@ -8,7 +8,7 @@ import css from './adjustment_payment_widget.module.css';
 export function AdjustmentPaymentWidget({ saveSumPaidReqDto: totals }: Props) {
   const paid = totals.sumdutypaid ?? 0;
   const fees = totals.sumnodutyfee ?? 0;
-  const all = NumUtil.sumDec([paid, fees]).toNumber();
+  const all = NumUtil.sum([paid, fees]);
   const cells: [title: string, amount: number][] = [
     ['预付赔款', 0],
     ['预付费用', 0],

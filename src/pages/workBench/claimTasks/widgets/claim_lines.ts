@@ -1,10 +1,19 @@
 // What all forms do with the lines of a claim: its households, fees and payments.
-import {
-  type DataDictionaryType,
-  getChipDtoWithSourceList,
-} from '@/services/common/data_dictionary_type';
+import { Alert } from '@/utils/alert';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
-import type { TextKey } from '@/widgets/pickers/record_fields';
+
+/** How many households a claim may have to be worked on here. */
+export const mostHouseholds = 5;
+
+/**
+ * Whether a claim can get another household; the user has been told otherwise. `hasMore` says that the
+ * gateway has some beyond these.
+ */
+export function hasRoom(households: unknown[], hasMore = false): boolean {
+  const isPossible = !hasMore && households.length < mostHouseholds;
+  if (!isPossible) Alert('更多信息请去PC端进行操作');
+  return isPossible;
+}
 
 export function askToDelete(lines: unknown[], position: number, onDeleted: () => void): void {
   ShowDialogPage.showCommonDialog('是否删除？', () => {
@@ -21,18 +30,4 @@ export function freeNumber(lines: { serialno: number | string | null }[], start:
   let number = start;
   while (taken.has(number)) number++;
   return number;
-}
-
-/** Gives stored codes the names that they have today. Without a dictionary the names stay. */
-export async function nameCodes<Line extends object>(
-  lines: Line[],
-  code: TextKey<Line>,
-  name: TextKey<Line>,
-  type: DataDictionaryType,
-): Promise<void> {
-  const entries = await type.pickSoruceList();
-  if (entries.length === 0) return;
-  for (const line of lines as Record<string, unknown>[]) {
-    line[name] = getChipDtoWithSourceList(line[code] as string | null, entries).chipName;
-  }
 }

@@ -1,4 +1,6 @@
 import type { ReactNode } from 'react';
+import { riskClassOf } from '@/model/workbench/claimTasks/risk_class';
+import { TaskStatus } from '@/model/workbench/claimTasks/task_codes';
 import { PagedList } from '@/widgets/controls/paged_list';
 import { PrimaryButton } from '@/widgets/controls/primary_button';
 import { ProductSearchNoContentPage } from '@/widgets/controls/product_search_no_content_page';
@@ -6,7 +8,7 @@ import { TabPages } from '@/widgets/controls/tab_pages';
 import { WYXAppBarWidget } from '@/widgets/controls/wyx_app_bar_widget';
 import { WYXSearchBarWidget } from '@/widgets/controls/wyx_search_bar_widget';
 import type { ClaimTask, ClaimTasksState } from './claim_tasks_state';
-import { riskClassOf, TaskCard } from './task_card';
+import { TaskCard } from './task_card';
 
 interface ItemProps<Task extends ClaimTask> {
   state: ClaimTasksState<Task, unknown>;
@@ -56,7 +58,7 @@ function Item<Task extends ClaimTask>({
   riskName,
   draw,
 }: ItemProps<Task> & { task: Task }) {
-  const isSubmitted = task.nodestatus === '4';
+  const isSubmitted = task.nodestatus === TaskStatus.done;
   return (
     <TaskCard
       title={riskClassOf(task.riskcode)}

@@ -4,7 +4,7 @@ import { RouterUtil } from '@/controller/router/router_util';
 import { AuthService } from '@/controller/session/auth_service';
 import type { ChipDto } from '@/model/common/chip_dto';
 import type { JsonObject } from '@/model/json_record';
-import { ScreenState } from '@/provider/screen_state';
+import { BaseState } from '@/provider/base_state';
 import { DataDictionaryType } from '@/services/common/data_dictionary_type';
 import { Alert } from '@/utils/alert';
 import { oneAtATime } from '@/utils/one_at_a_time';
@@ -27,7 +27,7 @@ interface Tab<Task> {
 }
 
 /** `Numbers` are those that a search can be for. */
-export abstract class ClaimTasksState<Task extends ClaimTask, Numbers> extends ScreenState {
+export abstract class ClaimTasksState<Task extends ClaimTask, Numbers> extends BaseState {
   /** What the stage is called. */
   abstract readonly title: string;
   /** Where its tasks open. */
@@ -41,7 +41,6 @@ export abstract class ClaimTasksState<Task extends ClaimTask, Numbers> extends S
   /** What was searched for; nothing before the first search. */
   private numbers: Partial<Numbers> = {};
   private readonly oneAtATime = oneAtATime();
-  private stopListening?: () => void;
 
   /** What a text in the search field may be the number of. */
   protected abstract numbersIn(text: string): Numbers;
@@ -60,14 +59,12 @@ export abstract class ClaimTasksState<Task extends ClaimTask, Numbers> extends S
   protected abstract takeBack(task: Task, usercode: string | null): Promise<boolean>;
 
   override initState(): void {
-    this.stopListening = CommonTools.refreshStream.listen((hasChanged) => {
-      if (hasChanged) this.search(this.text);
-    });
+    this.subscriptions.add(
+      CommonTools.refreshStream.listen((hasChanged) => {
+        if (hasChanged) this.search(this.text);
+      }),
+    );
     this.loadTabs();
-  }
-
-  override dispose(): void {
-    this.stopListening?.();
   }
 
   loadTabs = async (): Promise<void> => {

@@ -6,6 +6,7 @@ import { useScreenState } from '@/provider/screen_state';
 import { OVKForm } from '@/widgets/controls/ovk_form';
 import { Stepper } from '@/widgets/controls/stepper';
 import { WYXForm } from '@/widgets/controls/wyx_form';
+import { mostHouseholds } from './claim_lines';
 import css from './household_cards.module.css';
 import { type HouseholdLine, HouseholdState } from './household_cards_state';
 import { LineCards, type LineOptions } from './line_cards';
@@ -50,8 +51,6 @@ interface Props extends SharedProps, LineOptions {
   /** What is said of the lines that only the desktop shows. */
   notice: (hidden: number) => string;
 }
-
-export const mostHouseholds = 5;
 
 export const HouseholdCards = ({ lines, notice, keepsLast, onAdd, onDelete, ...shared }: Props) => (
   <>

@@ -1,8 +1,8 @@
 import { ChipDto } from '@/model/common/chip_dto';
 import type { HouseholdinfoDto } from '@/model/workbench/claimTasks/filingcase/householdinfo_resp_dto';
 import type { QueryToClaimDto } from '@/model/workbench/claimTasks/filingcase/query_to_claim_res_dto';
-import { isLivestock } from '@/model/workbench/claimTasks/is_livestock';
 import type { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
+import { isLivestock } from '@/model/workbench/claimTasks/risk_class';
 import { ScreenState } from '@/provider/screen_state';
 import { OVKFormState } from '@/widgets/controls/ovk_form_state';
 import { OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';

@@ -62,9 +62,3 @@ export const StatusRow = ({ name }: { name: string | null }) => (
     valueStyle={statusStyles[name ?? ''] ?? WYXStyles.s13_cFF31D493}
   />
 );
-
-/** The class of insurance that a risk of a claim belongs to. */
-export function riskClassOf(riskcode: string | null): string {
-  if (riskcode?.startsWith('32')) return '养殖险';
-  return riskcode?.startsWith('31') ? '种植险' : '森林险';
-}

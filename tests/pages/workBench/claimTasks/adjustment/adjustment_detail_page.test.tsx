@@ -18,12 +18,11 @@ import {
 } from '@/pages/workBench/claimTasks/adjustment/side_screens';
 import { AdjustmentLossWidget } from '@/pages/workBench/claimTasks/widgets/adjustment_loss_widget';
 import { Api } from '@/services/api/api';
-import { netUtils } from '@/services/api/net_utils';
 import { ScreenStack } from '@/widgets/base/screen_stack';
 import { OVKForm } from '@/widgets/controls/ovk_form';
 import { OVKFormState } from '@/widgets/controls/ovk_form_state';
 import type { Fields } from '../../../../../gateway/proposals';
-import { answerRequests } from '../../../../support/gateway';
+import { answerAt } from '../../../../support/gateway';
 import { recordToasts } from '../../../../support/toasts';
 import { openCase, openStep, useCase } from './case';
 
@@ -86,16 +85,10 @@ test('nothing opens for editing until every answer has come; a viewer sees what 
   expect(await sent(Api.TAKEUPADJUST)).toEqual([]);
 });
 
-/** Answers an endpoint in place of the gateway. */
-function answer(url: string, reply: object): void {
-  const { fetch } = netUtils;
-  answerRequests((request) => (request.url.includes(url) ? Response.json(reply) : fetch(request)));
-}
-
 test('a viewer isn’t shown a case without its facts', async () => {
   const toasts = recordToasts();
   await useCase(begun);
-  answer(Api.QUERYADJUSTMENTBASIC, { rtnCode: '9999', rtnMsg: '系统繁忙' });
+  answerAt(Api.QUERYADJUSTMENTBASIC, { rtnCode: '9999', rtnMsg: '系统繁忙' });
   const state = await openCase(begun, { canEdit: false });
   expect(state).toMatchObject({ editor: null, hasFailed: true });
   expect(toasts).toEqual(['系统繁忙']);
@@ -105,7 +98,7 @@ test('a risk without units can be adjusted, and leaves the households theirs', a
   await CacheManager.openOffline().clear('harvo_offline_box');
   const { claim } = await useCase(begun);
   const units = claim.adjustment!.prplvirturlitemDtos.map(({ unit }: Fields) => unit);
-  answer(Api.QUERY_DATA_DICTIONARY, { rtnCode: '0000', result: [] });
+  answerAt(Api.QUERY_DATA_DICTIONARY, { rtnCode: '0000', result: [] });
   const { editor } = await openCase(begun);
   expect(editor).toMatchObject({ canEdit: true, unit: { chipCode: '', chipName: '' } });
   expect(editor!.adjustment.prplvirturlitemDtos!.map(({ unit }) => unit)).toEqual(units);
@@ -166,6 +159,23 @@ test('a draft sends what was changed and all totals, and leads back to the list'
     saveAdjustBasicReqDto: { growthphase: '抽穗期' },
     saveSumPaidReqDto: { sumdutypaid: 150 },
   });
+});
+
+test('a save whose answer was lost shows in the list when the step is left', async () => {
+  const { claim } = await useCase(begun);
+  const { editor } = await openCase(begun);
+  const state = openStep(AdjustmentBasicPageState, editor!);
+  editor!.facts.growthphase = '抽穗期';
+  answerAt(Api.SAVEAJUSTMENT, async (request, ask) => {
+    await ask(request);
+    return Response.error();
+  });
+  await state.saveDraft().catch(() => {});
+  expect(claim.adjustment!.saveAdjustBasicReqDto.growthphase).toBe('抽穗期');
+  const refresh = vi.spyOn(CommonTools.refreshStream, 'add');
+  state.dispose();
+  expect(refresh).toHaveBeenCalledExactlyOnceWith(true);
+  refresh.mockRestore();
 });
 
 test('too many households can be looked at, but not edited here', async () => {

@@ -4,28 +4,17 @@ import { CacheManager } from '@/controller/cache/cache_manager';
 import { navigator } from '@/controller/router/navigator';
 import { PaidFeeDto } from '@/model/workbench/claimTasks/adjustment/paid_fee_dto';
 import { AdjustmentFeePage } from '@/pages/workBench/claimTasks/adjustment/adjustment_fee_page';
-import { netUtils } from '@/services/api/net_utils';
-import { answerRequests, useSignedInGateway } from '../../../../support/gateway';
+import { Api } from '@/services/api/api';
+import { answerAt, useSignedInGateway } from '../../../../support/gateway';
 import { recordToasts } from '../../../../support/toasts';
 import { tap } from '../../../../widgets/pickers/picker';
-import { loadCase, openStep, samples, showStep } from './open_step';
+import { openCase, samples, showStep, showStepOf } from './case';
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 const picker = (name: string) => page.getByRole('button', { name });
 const field = (name: string) => page.getByRole('textbox', { name, exact: true });
 
-/** Refuses some requests from now on. */
-function refuse(address: RegExp): () => void {
-  const { fetch } = netUtils;
-  answerRequests((request) =>
-    address.test(request.url)
-      ? Response.json({ rtnCode: '9999', rtnMsg: '系统繁忙' })
-      : fetch(request),
-  );
-  return () => {
-    netUtils.fetch = fetch;
-  };
-}
+const busy = { rtnCode: '9999', rtnMsg: '系统繁忙' };
 
 beforeEach(async () => {
   await CacheManager.openCache().clear();
@@ -35,7 +24,7 @@ beforeEach(async () => {
 test('the compensation follows each key, and the save has its total', async () => {
   const toasts = recordToasts();
   const { state } = await useSignedInGateway();
-  const { adjustment } = await openStep(AdjustmentFeePage, samples.sow);
+  const { adjustment } = await showStepOf(samples.sow, AdjustmentFeePage);
   const compensation = field('赔偿金额');
   await expect.element(compensation).toHaveValue('');
   await expect.element(page.getByText('能繁母猪养殖保险')).toBeVisible();
@@ -75,8 +64,8 @@ test('the compensation follows each key, and the save has its total', async () =
 test('nothing is saved before the rows have come', async () => {
   const toasts = recordToasts();
   const { requests } = await useSignedInGateway();
-  const relent = refuse(/formPaidLoss/);
-  await openStep(AdjustmentFeePage, samples.sow);
+  const relent = answerAt(Api.FORMPAIDLOSS, busy);
+  await showStepOf(samples.sow, AdjustmentFeePage);
   await expect.element(page.getByText('暂无数据')).toBeVisible();
   await button('暂存').click();
   await vi.waitFor(() => expect(toasts).toEqual(['系统繁忙', '系统繁忙']));
@@ -88,7 +77,7 @@ test('nothing is saved before the rows have come', async () => {
 
 test('a viewer sees the rows that were saved, and goes on', async () => {
   const { requests } = await useSignedInGateway();
-  const editor = await loadCase(samples.rice, false);
+  const editor = (await openCase(samples.rice, { canEdit: false })).editor!;
   const { adjustment } = editor;
   await showStep(AdjustmentFeePage, editor);
   await expect.element(page.getByText('46662.0')).toBeVisible();
@@ -104,7 +93,7 @@ test('a viewer sees the rows that were saved, and goes on', async () => {
 test('a fee comes after the one whose button was tapped, with the first free number', async () => {
   const toasts = recordToasts();
   await useSignedInGateway();
-  const { adjustment } = await openStep(AdjustmentFeePage, samples.rice);
+  const { adjustment } = await showStepOf(samples.rice, AdjustmentFeePage);
   const fees = adjustment.paidFeeDtoList!;
   fees.push(PaidFeeDto.with({ serialno: 2 }), PaidFeeDto.with({ serialno: 4 }));
   await button('新增').first().click();
@@ -142,10 +131,10 @@ test.for([
   'a currency has its name of today, or without a dictionary (%s) the saved one: %s',
   async ([isRefused, name]) => {
     await useSignedInGateway();
-    const editor = await loadCase(samples.rice, false);
+    const editor = (await openCase(samples.rice, { canEdit: false })).editor!;
     const fee = PaidFeeDto.with({ paycurrency: 'CNY', paycurrencyname: '人民币元' });
     editor.adjustment.paidFeeDtoList = [fee];
-    if (isRefused) refuse(/getByMoreCodeType/);
+    if (isRefused) answerAt(Api.QUERY_MORE_DICTIONARY, busy);
     await showStep(AdjustmentFeePage, editor);
     await expect.element(page.getByText('水稻完全成本保险')).toBeVisible();
     await expect.element(page.getByText(name, { exact: true })).toBeVisible();

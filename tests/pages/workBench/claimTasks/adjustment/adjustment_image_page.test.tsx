@@ -4,10 +4,9 @@ import { AuthService } from '@/controller/session/auth_service';
 import { UserInfo } from '@/model/user/user_info';
 import { AdjustmentImagePageState } from '@/pages/workBench/claimTasks/adjustment/adjustment_image_page_state';
 import { Api } from '@/services/api/api';
-import { netUtils } from '@/services/api/net_utils';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
 import { PhonePhotos } from '@/services/workbench/offline/phone_photos';
-import { answerRequests } from '../../../../support/gateway';
+import { answerAt } from '../../../../support/gateway';
 import { drawPicture } from '../../../../support/pictures';
 import { recordToasts } from '../../../../support/toasts';
 import { openCase, useCase } from './case';
@@ -38,14 +37,6 @@ async function useDocuments({ canEdit = true, templatecode = '' } = {}) {
       })),
     );
   return { ...gateway, photos, add };
-}
-
-/** Answers one endpoint, and lets the gateway do the rest. */
-function answer(url: string, reply: object) {
-  const gateway = netUtils.fetch;
-  answerRequests((request) =>
-    request.url.includes(url) ? Response.json(reply) : gateway(request),
-  );
 }
 
 test('photos are sent one after the other, filed, and never kept on the phone', async () => {
@@ -86,10 +77,10 @@ test('a photo that isn’t filed is dropped, and the next one is sent', async ()
   const { photos, add } = await useDocuments();
   const count = () => photos.groups.flatMap(({ imageList }) => imageList!).length;
   const before = count();
-  answer(Api.SAVEIMGLIST, { rtnCode: '1', rtnMsg: '案件已结案' });
+  answerAt(Api.SAVEIMGLIST, { rtnCode: '1', rtnMsg: '案件已结案' });
   await add(0, 1);
   expect(toasts.filter((text) => text === '影像资料上传失败!')).toHaveLength(2);
-  answer(Api.FILE_UPLOAD, { rtnCode: '1' });
+  answerAt(Api.FILE_UPLOAD, { rtnCode: '1' });
   await add(0);
   expect(toasts.at(-1)).toBe('影像资料上传失败!');
   expect(toasts).not.toContain('影像资料上传成功');
@@ -113,12 +104,11 @@ test('a photo is deleted when the gateway has done so, which else says why not',
   const { photos, add, sent } = await useDocuments();
   await add(0);
   const [photo] = photos.groups[0]!.imageList!.slice(-1);
-  const gateway = netUtils.fetch;
-  answer(Api.QUERY_DELETE_FILE, { rtnCode: '1', rtnMsg: '该影像已审核' });
+  const relent = answerAt(Api.QUERY_DELETE_FILE, { rtnCode: '1', rtnMsg: '该影像已审核' });
   await photos.delete([photo!]);
   expect(toasts.at(-1)).toBe('该影像已审核');
   expect(photos.groups[0]!.imageList).toContain(photo);
-  netUtils.fetch = gateway;
+  relent();
   await photos.delete([photo!]);
   expect(toasts.at(-1)).toBe('删除成功');
   expect(photos.groups[0]!.imageList).not.toContain(photo);

@@ -3,9 +3,8 @@ import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { RouterUtil } from '@/controller/router/router_util';
 import { Api } from '@/services/api/api';
-import { netUtils } from '@/services/api/net_utils';
 import type { Fields } from '../../../../../gateway/proposals';
-import { useSignedInGateway } from '../../../../support/gateway';
+import { answerAt, useSignedInGateway } from '../../../../support/gateway';
 import { openRoute } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
 
@@ -14,11 +13,7 @@ const inTab = (name: string) => page.getByRole('tabpanel', { name });
 async function useList() {
   const gateway = await useSignedInGateway();
   await openRoute('/adjustment_list/');
-  /** What an endpoint was asked. */
-  const sent = (url: string): Promise<Fields[]> =>
-    Promise.all(
-      gateway.requests.filter((sent) => sent.url === url).map((sent) => sent.clone().json()),
-    );
+  const { sent } = gateway;
   const queries = () => sent(Api.QUERYADJUSTMENTLIST);
   await expect.poll(queries).toHaveLength(1);
   const search = async (text: string) => {
@@ -28,7 +23,7 @@ async function useList() {
     await expect.poll(queries).toHaveLength(length + 1);
     return (await queries()).at(-1)!;
   };
-  return { ...gateway, sent, search };
+  return { ...gateway, search };
 }
 
 test('a text is searched for as the number that it begins like', async () => {
@@ -60,17 +55,13 @@ test('a case is edited only when nobody else has it and it is one of this system
     .toEqual(['该案件已经在老核心系统进行过查勘立案处理，请在老系统中处理!']);
 
   // Without an answer nobody knows whose case it is.
-  const { fetch } = netUtils;
-  netUtils.fetch = async (input, init) =>
-    String(input).includes(Api.JUDGEAGRICASE)
-      ? Response.json({ rtnCode: '9999', rtnMsg: '系统繁忙' })
-      : fetch(input, init);
+  const relent = answerAt(Api.JUDGEAGRICASE, { rtnCode: '9999', rtnMsg: '系统繁忙' });
   await find('43208002026000009');
   await tap('编辑');
   await expect.poll(() => toasts.slice(1)).toEqual(['系统繁忙']);
   expect(opened).not.toHaveBeenCalled();
 
-  netUtils.fetch = fetch;
+  relent();
   await tap('编辑');
   await expect.poll(() => opened.mock.calls).toHaveLength(1);
   await tap('查看');

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
+import { PaymentMethod } from '@/model/workbench/claimTasks/adjustment/payment_method';
 import { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
 import { SaveAdjustmentReqDto } from '@/model/workbench/claimTasks/adjustment/save_adjustment_req_dto';
 import { SaveSumPaidReqDto } from '@/model/workbench/claimTasks/adjustment/save_sum_paid_req_dto';
@@ -16,6 +17,7 @@ import { answerRequests } from '../../../../support/gateway';
 import { recordToasts } from '../../../../support/toasts';
 import { openCase, openStep, useCase } from './case';
 
+const { byHand, byHousehold, byPayee, otherwise } = PaymentMethod;
 const begun = '43208322026000011';
 
 const household = (familyname: string, identifynumber: string, lossamount: number | null) =>
@@ -42,9 +44,9 @@ test('payments are made for each household, or for each payee, and stay as they 
   ];
   const { adjustment, step, sent } = await useCaseOf(households);
   const state = step();
-  await state.selectPaymentType(0);
+  await state.selectPaymentType(byHand);
   expect(await sent(Api.SAVEPAYMENT)).toEqual([]);
-  await state.selectPaymentType(1);
+  await state.selectPaymentType(byHousehold);
   expect(adjustment.payments![0]).toMatchObject({
     paytype: 'c',
     currency: 'CNY',
@@ -57,12 +59,12 @@ test('payments are made for each household, or for each payee, and stay as they 
     payeenature: null,
   });
   adjustment.payments![0]!.remark = '稻谷';
-  await state.selectPaymentType(2);
+  await state.selectPaymentType(byPayee);
   expect(amounts(adjustment.payments)).toEqual([
     ['0', 0.3],
     ['2', null],
   ]);
-  await state.selectPaymentType(1);
+  await state.selectPaymentType(byHousehold);
   expect(adjustment.payments![0]!.remark).toBe('稻谷');
   expect(households.map(({ lossamount }) => lossamount)).toEqual([0.1, 0.2, null]);
   expect((await sent(Api.SAVEPAYMENT)).map(({ paymenttype }) => paymenttype)).toEqual([
@@ -80,15 +82,15 @@ test('a method that the gateway never heard of changes nothing; one that it refu
     throw new TypeError('Failed to fetch');
   });
   answerRequests(answer);
-  await expect(state.selectPaymentType(1)).rejects.toThrow();
-  expect(state.method).toBe(0);
+  await expect(state.selectPaymentType(byHousehold)).rejects.toThrow();
+  expect(state.method).toBe(byHand);
   expect(adjustment).toMatchObject({ paymententrymethod: '0', paymentchoosetype: '0' });
   expect(adjustment.householdPaymentDtoList).toEqual([]);
 
   answer.mockImplementation(() => Response.json({ rtnCode: '1', rtnMsg: '暂不支持' }));
-  await state.selectPaymentType(1);
+  await state.selectPaymentType(byHousehold);
   expect(toasts).toContain('暂不支持');
-  expect(state.method).toBe(1);
+  expect(state.method).toBe(byHousehold);
   expect(adjustment.payments).toHaveLength(1);
 });
 
@@ -96,9 +98,9 @@ test('without households payments can only be entered by hand', async () => {
   const toasts = recordToasts();
   const { adjustment, step, sent } = await useCaseOf([]);
   const state = step();
-  await state.selectPaymentType(2);
+  await state.selectPaymentType(byPayee);
   expect(toasts).toEqual(['请先新增出险分户信息']);
-  expect([state.method, adjustment.paymententrymethod]).toEqual([0, '0']);
+  expect([state.method, adjustment.paymententrymethod]).toEqual([byHand, byHand]);
   expect(await sent(Api.SAVEPAYMENT)).toEqual([]);
 });
 
@@ -135,8 +137,8 @@ test('payments follow what their households have lost, unless their amount was c
   ];
   const { editor, adjustment, step } = await useCaseOf([rice!, wheat!, other!]);
   const facts = openStep(AdjustmentBasicPageState, editor);
-  await step().selectPaymentType(1);
-  await step().selectPaymentType(2);
+  await step().selectPaymentType(byHousehold);
+  await step().selectPaymentType(byPayee);
   adjustment.householdPaymentDtoList![2]!.payreffee = 31;
   Object.assign(rice!, { lossamount: 50 });
   Object.assign(wheat!, { lossamount: 60 });
@@ -171,14 +173,14 @@ const names = (count: number) =>
   );
 
 async function usePayer(
-  method: number,
+  method: PaymentMethod,
   canEdit: boolean,
-  onSelect: ((method: number) => void) | undefined = () => {},
+  onSelect: ((method: PaymentMethod) => void) | undefined = () => {},
 ) {
   await useCase(begun);
   const onAdd = vi.fn();
   const adjustment = Object.assign(new SaveAdjustmentReqDto(), {
-    summaryPaymentDtoList: method === 0 ? names(1) : [],
+    summaryPaymentDtoList: method === byHand ? names(1) : [],
     householdPaymentDtoList: names(3),
     otherPaymentDtoList: names(2),
   });
@@ -196,7 +198,7 @@ async function usePayer(
 }
 
 test('a payment is typed in, and lines are added and deleted', async () => {
-  const { adjustment, onAdd, redraw } = await usePayer(0, true);
+  const { adjustment, onAdd, redraw } = await usePayer(byHand, true);
   const [payment] = adjustment.summaryPaymentDtoList!;
   const amount = page.getByLabelText('付款金额');
   await amount.fill('12a');
@@ -217,7 +219,7 @@ test('a payment is typed in, and lines are added and deleted', async () => {
 });
 
 test('of the households’ payments the first is shown, the others on request', async () => {
-  await usePayer(1, true);
+  await usePayer(byHousehold, true);
   expect(page.getByText(/^收款人\d$/).elements()).toHaveLength(1);
   expect(page.getByLabelText('收款人户名').elements()).toEqual([]);
   await button('共3条信息，点击展开').click();
@@ -231,7 +233,7 @@ test.for([
   ['an adjuster', true, ['按汇总', '按分户', '合并支付'], 0],
 ] as const)('payments made otherwise, for %s', async ([, canEdit, titles, count]) => {
   const onSelect = vi.fn();
-  await usePayer(3, canEdit, onSelect);
+  await usePayer(otherwise, canEdit, onSelect);
   expect(
     page
       .getByRole('button')
@@ -240,7 +242,7 @@ test.for([
   ).toEqual(titles);
   expect(page.getByText(/^收款人\d$/).elements()).toHaveLength(count);
   await button('按分户').click();
-  expect(onSelect.mock.calls).toEqual(canEdit ? [[1]] : []);
+  expect(onSelect.mock.calls).toEqual(canEdit ? [[byHousehold]] : []);
   await expect.element(button('按分户')).toHaveAttribute('aria-pressed', 'false');
 });
 

@@ -10,9 +10,8 @@ import { AdjustmentReportPageState } from '@/pages/workBench/claimTasks/adjustme
 import { AdjustmentReportingPage } from '@/pages/workBench/claimTasks/adjustment/adjustment_reporting_page';
 import { AdjustmentReportingPageState } from '@/pages/workBench/claimTasks/adjustment/adjustment_reporting_page_state';
 import { Api } from '@/services/api/api';
-import { netUtils } from '@/services/api/net_utils';
 import { ScreenStack } from '@/widgets/base/screen_stack';
-import { answerRequests } from '../../../../support/gateway';
+import { answerAt } from '../../../../support/gateway';
 import { recordToasts } from '../../../../support/toasts';
 import { openCase, openStep, useCase } from './case';
 
@@ -162,14 +161,6 @@ test('the gaps are filled in within the sentences', async () => {
 
 const open = (editor: AdjustmentEditor) => openStep(AdjustmentReportPageState, editor);
 
-/** How a claim that must be put up for public notice is refused. */
-function refuseNotice(rtnMsg: string | undefined) {
-  const gateway = netUtils.fetch;
-  answerRequests((request) =>
-    request.url.includes(Api.CHECKPUB) ? Response.json({ rtnCode: '1', rtnMsg }) : gateway(request),
-  );
-}
-
 test('a submission makes a task for the checkers and leads back to the list', async () => {
   const toasts = recordToasts();
   const { editor, claim, sent } = await useReport();
@@ -195,7 +186,7 @@ test('a claim that is due for public notice is put up for it, or submitted never
   expect(claim.publicity).toBe('started');
   expect(await sent(Api.SAVEAJUSTMENT)).toEqual([]);
 
-  refuseNotice(undefined);
+  answerAt(Api.CHECKPUB, { rtnCode: '1' });
   adjustment.saveAdjustBasicReqDto!.compensateno = '';
   await button('提交').click();
   await expect.element(dialog).toHaveTextContent(/^服务异常!计算书号：\s*请先/);

@@ -4,7 +4,7 @@ import { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prp
 import { AdjustmentBasicPage } from '@/pages/workBench/claimTasks/adjustment/adjustment_basic_page';
 import { useSignedInGateway } from '../../../../support/gateway';
 import { recordToasts } from '../../../../support/toasts';
-import { openStep, samples } from './open_step';
+import { samples, showStepOf } from './case';
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 const field = (name: string) => page.getByRole('textbox', { name });
@@ -13,7 +13,7 @@ const insured = page.getByRole('button', { name: '被保人' });
 test('of six households five are shown, which can be looked at but not worked on', async () => {
   const toasts = recordToasts();
   await useSignedInGateway();
-  const { adjustment } = await openStep(AdjustmentBasicPage, samples.sixHouseholds);
+  const { adjustment } = await showStepOf(samples.sixHouseholds, AdjustmentBasicPage);
   await expect.element(page.getByText('剩余信息未展示，请在PC端查看及编辑')).toBeVisible();
   expect(insured.elements()).toHaveLength(5);
   await button('新增').first().click();
@@ -24,7 +24,7 @@ test('of six households five are shown, which can be looked at but not worked on
 
 test('another person, or another card, drops the payments that were made for a household', async () => {
   await useSignedInGateway();
-  const { adjustment, persons } = await openStep(AdjustmentBasicPage, samples.rice);
+  const { adjustment, persons } = await showStepOf(samples.rice, AdjustmentBasicPage);
   const households = adjustment.prplvirturlitemDtos!;
   const pay = () => {
     adjustment.householdPaymentDtoList = [new PrplclaimpaymentDto()];
@@ -60,7 +60,7 @@ test('another person, or another card, drops the payments that were made for a h
 
 test('the degree of a loss stays within 100 %', async () => {
   await useSignedInGateway();
-  const { adjustment } = await openStep(AdjustmentBasicPage, samples.sow);
+  const { adjustment } = await showStepOf(samples.sow, AdjustmentBasicPage);
   const [sow] = adjustment.prplvirturlitemDtos!;
   await expect.element(field('耳标号区间')).toBeVisible();
   const degree = field('损失程度(%)');

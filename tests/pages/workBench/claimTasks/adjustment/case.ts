@@ -1,24 +1,35 @@
-// Opens cases of the sample gateway in the adjustment's editor.
+// Opens cases of the sample gateway in the adjustment's editor, and single steps of it.
+import { type ComponentType, createElement } from 'react';
 import { expect, vi } from 'vitest';
+import { render } from 'vitest-browser-react';
 import { navigator } from '@/controller/router/navigator';
 import { ScreenRoute } from '@/controller/router/screen_route';
 import { AdjustmentReqDto } from '@/model/workbench/claimTasks/adjustment/adjustment_task';
 import { AdjustmentDetailPageState } from '@/pages/workBench/claimTasks/adjustment/adjustment_detail_page_state';
-import type { AdjustmentEditor } from '@/pages/workBench/claimTasks/adjustment/adjustment_editor';
+import type {
+  AdjustmentEditor,
+  StepProps,
+} from '@/pages/workBench/claimTasks/adjustment/adjustment_editor';
 import type { ScreenState } from '@/provider/screen_state';
 import { AdjustmentService } from '@/services/workbench/claimTasks/adjustment_service';
-import type { Fields } from '../../../../../gateway/proposals';
+import { ScreenStack } from '@/widgets/base/screen_stack';
 import { useSignedInGateway } from '../../../../support/gateway';
+
+/** Reports of the sample gateway. */
+export const samples = {
+  /** One sow of 王宝林, without a sheet. */
+  sow: '43208322026000013',
+  /** Rice of 高文斌 and another household. Its sheet has a row and a fee. */
+  rice: '43208322026000011',
+  /** One plot more than a phone shows. */
+  sixHouseholds: '43208002026000009',
+};
 
 /** A gateway, and one of its cases. */
 export async function useCase(registno: string) {
   const gateway = await useSignedInGateway();
   const claim = gateway.state.claims.find((claim) => claim.registno === registno)!;
-  const sent = async (url: string): Promise<Fields[]> =>
-    Promise.all(
-      gateway.requests.filter((sent) => sent.url.includes(url)).map((sent) => sent.clone().json()),
-    );
-  return { ...gateway, claim, sent };
+  return { ...gateway, claim };
 }
 
 /** The editor as it opens from the list. */
@@ -52,4 +63,17 @@ export function openStep<S extends ScreenState<AdjustmentEditor>>(
   const state = new type(new ScreenRoute('', () => null), editor);
   state.attach();
   return state;
+}
+
+/** Shows a step over the list of the tasks. */
+export async function showStep(Step: ComponentType<StepProps>, editor: AdjustmentEditor) {
+  navigator.screens = [new ScreenRoute('/adjustment_list/', () => null)];
+  navigator.push(new ScreenRoute('', () => createElement(Step, { editor })), () => {});
+  await render(createElement(ScreenStack));
+}
+
+export async function showStepOf(registno: string, Step: ComponentType<StepProps>) {
+  const editor = (await openCase(registno)).editor!;
+  await showStep(Step, editor);
+  return editor;
 }

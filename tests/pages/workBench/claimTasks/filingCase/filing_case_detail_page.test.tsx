@@ -9,9 +9,8 @@ import type { HouseholdinfoDto } from '@/model/workbench/claimTasks/filingcase/h
 import { FilingCaseDetailPageState } from '@/pages/workBench/claimTasks/filingCase/filing_case_detail_page_state';
 import { requestOf } from '@/pages/workBench/claimTasks/filingCase/registration';
 import { Api } from '@/services/api/api';
-import { netUtils } from '@/services/api/net_utils';
 import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_service';
-import { answerRequests, useSignedInGateway } from '../../../../support/gateway';
+import { answerAt, useSignedInGateway } from '../../../../support/gateway';
 import { openRoute } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
 
@@ -146,18 +145,12 @@ test.for([
   await useSignedInGateway();
   const editor = await editorOf('2');
   const viewer = await editorOf('2', { canEdit: false });
-  const { fetch } = netUtils;
-  let isRefused = true;
-  answerRequests((request) =>
-    isRefused && request.url.startsWith(refused)
-      ? Response.json({ rtnCode: '9999', rtnMsg: '系统繁忙' })
-      : fetch(request),
-  );
+  const relent = answerAt(refused, { rtnCode: '9999', rtnMsg: '系统繁忙' });
   await editor.load();
   expect(editor).toMatchObject({ registration: null, hasFailed: true });
   await viewer.load();
   expect(viewer.registration).not.toBeNull();
-  isRefused = false;
+  relent();
   await editor.load();
   expect(editor.hasFailed).toBe(false);
   expect(editor.registration!.households).toHaveLength(7);
@@ -168,11 +161,9 @@ test('after a save without an answer the tasks are read again', async () => {
   const editor = await editorOf('2');
   await editor.load();
   const refresh = vi.spyOn(CommonTools.refreshStream, 'add');
-  const { fetch } = netUtils;
-  answerRequests(async (request) => {
-    const reply = await fetch(request);
-    if (request.url === Api.SAVECLAIMINFO) throw new TypeError('Failed to fetch');
-    return reply;
+  answerAt(Api.SAVECLAIMINFO, async (request, ask) => {
+    await ask(request);
+    throw new TypeError('Failed to fetch');
   });
   await expect(editor.saveDraft()).rejects.toThrow();
   expect(refresh).not.toHaveBeenCalled();

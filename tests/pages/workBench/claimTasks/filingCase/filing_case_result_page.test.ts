@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { CommonTools } from '@/controller/event/common_tools';
 import { RouterUtil } from '@/controller/router/router_util';
 import { ScreenRoute } from '@/controller/router/screen_route';
+import { Operation } from '@/model/workbench/claimTasks/task_codes';
 import { FilingCaseResultPageState } from '@/pages/workBench/claimTasks/filingCase/filing_case_result_page_state';
 import { Api } from '@/services/api/api';
 import { answerRequests } from '../../../../support/gateway';
@@ -63,14 +64,14 @@ test('a claim that hasn’t come can’t be saved, and a refused one stays as it
   state.fields.number('damageinsured', 0).onChanged('4');
 
   replies[Api.SAVECLAIMINFO] = refusal;
-  await state.save('4');
+  await state.save(Operation.submission);
   expect(back).not.toHaveBeenCalled();
   // It may be refused because an earlier one has arrived, whose answer was lost.
   const refresh = vi.spyOn(CommonTools.refreshStream, 'add');
   state.dispose();
   expect(refresh).toHaveBeenCalledExactlyOnceWith(true);
   replies[Api.SAVECLAIMINFO] = { ...ok, claimno: '5320' };
-  await Promise.all([state.save('4'), state.save('4')]);
+  await Promise.all([state.save(Operation.submission), state.save(Operation.submission)]);
   expect(back).toHaveBeenCalledExactlyOnceWith('/filing_case/', true);
   const request = {
     operateType: '4',

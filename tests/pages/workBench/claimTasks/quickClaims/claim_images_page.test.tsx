@@ -14,7 +14,7 @@ const picture = new File([await drawPicture(60, 40)], 'IMG_1.jpg');
 beforeEach(() => OfflineService.creatTable());
 
 test('photos wait on the phone, are filed with the quick claim, and deleted again', async () => {
-  const { state, requests } = await useSignedInGateway();
+  const { state, sent } = await useSignedInGateway();
   await signInUser();
   const toasts = recordToasts();
   const { registno } = state.claims.find(({ quick }) => quick?.status === '1')!;
@@ -22,15 +22,13 @@ test('photos wait on the phone, are filed with the quick claim, and deleted agai
   const route = Object.assign(new ScreenRoute('', () => null), { map: { businessno: registno } });
   const { photos } = new ClaimImagesPageState(route, undefined);
   await photos.load();
-  const bodies = (url: string) =>
-    Promise.all(requests.filter((sent) => sent.url === url).map((sent) => sent.clone().json()));
   const group = photos.groups.find(({ canEdit }) => canEdit)!;
   const place = { latitude: '33.02', longitude: '119.03', directionangle: '86' };
   await photos.add([{ imageDataModel: group, file: picture, ...place }]);
-  expect(await bodies(Api.QUICK_SAVE_IMAGES)).toEqual([]);
+  expect(await sent(Api.QUICK_SAVE_IMAGES)).toEqual([]);
 
   await photos.send(true);
-  expect(await bodies(Api.QUICK_SAVE_IMAGES)).toMatchObject([
+  expect(await sent(Api.QUICK_SAVE_IMAGES)).toMatchObject([
     {
       businessno: null,
       registno,
@@ -43,7 +41,7 @@ test('photos wait on the phone, are filed with the quick claim, and deleted agai
   expect(state.photos.filter(({ businessno }) => businessno === registno)).toHaveLength(1);
 
   await photos.delete(group.imageList!);
-  expect(await bodies(Api.QUICK_DELETE_IMAGES)).toMatchObject([
+  expect(await sent(Api.QUICK_DELETE_IMAGES)).toMatchObject([
     { deletePrplcertifyimgItemList: [{ businessno: registno, serialno: 1, fileType: '0' }] },
   ]);
   expect([toasts, group.imageList]).toEqual([['删除成功'], []]);

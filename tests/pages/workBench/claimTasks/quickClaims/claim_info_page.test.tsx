@@ -6,8 +6,8 @@ import { PrpllossDto } from '@/model/workbench/claimTasks/adjustment/prplloss_dt
 import { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
 import { ClaimInfoPage } from '@/pages/workBench/claimTasks/quickClaims/steps/claim_info_page';
 import { ClaimInfoPageState } from '@/pages/workBench/claimTasks/quickClaims/steps/claim_info_page_state';
-import { netUtils } from '@/services/api/net_utils';
-import { answerRequests, useSignedInGateway } from '../../../../support/gateway';
+import { Api } from '@/services/api/api';
+import { answerAt, useSignedInGateway } from '../../../../support/gateway';
 import { recordToasts } from '../../../../support/toasts';
 import { tap } from '../../../../widgets/pickers/picker';
 import { claimOf, samples, showStep } from './open_step';
@@ -148,16 +148,10 @@ test('there are at most five households, and none is allowed to be left only at 
 
 test('a list of the insured that could not be had is asked for by the next tap', async () => {
   await useSignedInGateway();
-  const { fetch } = netUtils;
-  let isDown = true;
-  answerRequests((request) =>
-    isDown && request.url.includes('queryToClaim')
-      ? Response.json({ rtnCode: '9999', rtnMsg: '系统繁忙' })
-      : fetch(request),
-  );
+  const relent = answerAt(Api.QUERYTOCLAIM, { rtnCode: '9999', rtnMsg: '系统繁忙' });
   await showStep(ClaimInfoPage, claimOf(samples.sow, null));
   await expect.element(page.getByText('系统繁忙')).toBeVisible();
-  isDown = false;
+  relent();
   await person.click();
   await vi.waitFor(async () => {
     await person.click();

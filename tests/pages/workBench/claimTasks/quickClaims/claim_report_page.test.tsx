@@ -4,8 +4,7 @@ import { CacheManager } from '@/controller/cache/cache_manager';
 import { AdjustmentBasicRespDto } from '@/model/workbench/claimTasks/adjustment/adjustment_basic';
 import { ClaimReportPage } from '@/pages/workBench/claimTasks/quickClaims/steps/claim_report_page';
 import { Api } from '@/services/api/api';
-import { netUtils } from '@/services/api/net_utils';
-import { answerRequests, useSignedInGateway } from '../../../../support/gateway';
+import { answerAt, useSignedInGateway } from '../../../../support/gateway';
 import { recordToasts } from '../../../../support/toasts';
 import { claimOf, samples, showStep } from './open_step';
 
@@ -118,19 +117,14 @@ test.each([
 test('the report waits for a policy that was refused', async () => {
   await useSignedInGateway();
   await CacheManager.openCache().clear();
-  const gateway = netUtils.fetch;
-  answerRequests((request) =>
-    request.url === Api.QUERYPOLICYINFO
-      ? Response.json({ rtnCode: '9999', rtnMsg: '系统繁忙' })
-      : gateway(request),
-  );
+  const relent = answerAt(Api.QUERYPOLICYINFO, { rtnCode: '9999', rtnMsg: '系统繁忙' });
   const toasts = recordToasts();
   const editor = claimOf(samples.rice, survey);
   await showStep(ClaimReportPage, editor);
   Object.assign(editor.quickClaim.prplQuickReportParamDto!, answers);
   expect(await editor.step!.check()).toBe(false);
   expect([toasts.at(-1), editor.quickClaim.prplltextContexts]).toEqual(['系统繁忙', null]);
-  netUtils.fetch = gateway;
+  relent();
   expect(await editor.step!.check()).toBe(true);
   expect(editor.quickClaim.prplltextContexts).toMatch(/被保险人[^ ]+ ，投保.*保险数量[\d.]+亩/);
 });

@@ -7,8 +7,8 @@ import { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem
 import { PrplQuickPaymentSummaryDto } from '@/model/workbench/claimTasks/quick_claim/save_quick_claim_req_dto';
 import { PaymentPage } from '@/pages/workBench/claimTasks/quickClaims/steps/payment_page';
 import { PaymentPageState } from '@/pages/workBench/claimTasks/quickClaims/steps/payment_page_state';
-import { netUtils } from '@/services/api/net_utils';
-import { answerRequests, useSignedInGateway } from '../../../../support/gateway';
+import { Api } from '@/services/api/api';
+import { answerAt, useSignedInGateway } from '../../../../support/gateway';
 import { recordToasts } from '../../../../support/toasts';
 import { tap } from '../../../../widgets/pickers/picker';
 import { claimOf, samples, showStep } from './open_step';
@@ -117,12 +117,7 @@ test.for([
   [true, '旧名'],
 ] as const)('without dictionaries (%s) the payee is called %s', async ([isRefused, name]) => {
   await useSignedInGateway();
-  const { fetch } = netUtils;
-  answerRequests((request) =>
-    isRefused && request.url.includes('getByMoreCodeType')
-      ? Response.json({ rtnCode: '9999', rtnMsg: '系统繁忙' })
-      : fetch(request),
-  );
+  if (isRefused) answerAt(Api.QUERY_MORE_DICTIONARY, { rtnCode: '9999', rtnMsg: '系统繁忙' });
   await showStep(PaymentPage, { ...claimWith(payment()), canEdit: false });
   await expect.element(page.getByText(name, { exact: true })).toBeVisible();
   expect(page.getByRole('button').elements()).toEqual([]);

@@ -10,11 +10,10 @@ import { PrplQuickPaymentSummaryDto } from '@/model/workbench/claimTasks/quick_c
 import { QuickClaimsDetailPageState } from '@/pages/workBench/claimTasks/quickClaims/quick_claims_detail_page_state';
 import type { QuickClaimStepState } from '@/pages/workBench/claimTasks/quickClaims/steps/quick_claim_editor';
 import { Api } from '@/services/api/api';
-import { netUtils } from '@/services/api/net_utils';
 import { QuickClaimService } from '@/services/workbench/claimTasks/quick_claim_service';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import type { Fields } from '../../../../../gateway/proposals';
-import { answerRequests, useSignedInGateway } from '../../../../support/gateway';
+import { answerAt, useSignedInGateway } from '../../../../support/gateway';
 import { openRoute, signInUser } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
 
@@ -48,24 +47,17 @@ async function useWizard(nodestatus: string) {
   await vi.waitFor(() => expect(state.editor ?? state.hasFailed).toBeTruthy());
   const check = vi.fn(() => true);
   if (state.editor) state.editor.step = { check } as unknown as QuickClaimStepState;
-  const sent = async (url: string): Promise<Fields[]> =>
-    Promise.all(
-      gateway.requests.filter((sent) => sent.url === url).map((sent) => sent.clone().json()),
-    );
-  return { ...gateway, state, check, sent, signals, registno: String(route.map.registno) };
+  return { ...gateway, state, check, signals, registno: String(route.map.registno) };
 }
 
 test('nothing can be changed before every answer has come', async () => {
   await useSignedInGateway();
   const task = await findTask('2');
-  const gateway = netUtils.fetch;
-  answerRequests((request) =>
-    request.url === Api.QUICK_QUERY ? new Response(null, { status: 204 }) : gateway(request),
-  );
+  const relent = answerAt(Api.QUICK_QUERY, () => new Response(null, { status: 204 }));
   await openRoute('/quick_claims_detail/', { ...task, canEdit: true });
   await expect.element(page.getByText('快赔信息加载失败')).toBeVisible();
   expect(button('暂存').elements()).toEqual([]);
-  netUtils.fetch = gateway;
+  relent();
   await button('重试').click();
   await expect.element(button('下一步')).toBeVisible();
   await expect.element(button('暂存')).toBeVisible();
@@ -174,12 +166,7 @@ test('the last step submits what has passed its check, and the list reloads', as
 test('a claim that couldn’t be saved stays open, and isn’t moved on', async () => {
   const toasts = recordToasts();
   const { state, sent, registno } = await useWizard('1');
-  const gateway = netUtils.fetch;
-  answerRequests((request) =>
-    request.url === Api.QUICK_SAVE
-      ? Response.json({ rtnCode: '9999', rtnMsg: '案件已锁定' })
-      : gateway(request),
-  );
+  answerAt(Api.QUICK_SAVE, { rtnCode: '9999', rtnMsg: '案件已锁定' });
   await state.saveDraft();
   expect(toasts).toEqual(['案件已锁定']);
   expect(await sent(Api.QUICK_WORKFLOW)).toEqual([]);
@@ -188,10 +175,9 @@ test('a claim that couldn’t be saved stays open, and isn’t moved on', async 
 
 test('a submission whose answer was lost shows in the list when the wizard is left', async () => {
   const { state, signals } = await useWizard('2');
-  const gateway = netUtils.fetch;
-  answerRequests(async (request) => {
-    const answer = await gateway(request);
-    return request.url === Api.QUICK_WORKFLOW ? new Response(null, { status: 502 }) : answer;
+  answerAt(Api.QUICK_WORKFLOW, async (request, ask) => {
+    await ask(request);
+    return new Response(null, { status: 502 });
   });
   for (let step = 0; step < 3; step++) await state.next();
   await state.next().catch(() => {});

@@ -1,4 +1,5 @@
 import type { AdjustmentBasicRespDto } from '@/model/workbench/claimTasks/adjustment/adjustment_basic';
+import { PaymentMethod } from '@/model/workbench/claimTasks/adjustment/payment_method';
 import {
   FormPaidLossReqDto,
   PrpllossDto,
@@ -14,8 +15,7 @@ import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_s
 import { QueryProductService } from '@/services/workbench/policyTasks/query_product_service';
 import { Alert } from '@/utils/alert';
 import { oneAtATime } from '@/utils/one_at_a_time';
-import { askToDelete } from '../../widgets/claim_lines';
-import { mostHouseholds } from '../../widgets/household_cards';
+import { askToDelete, hasRoom } from '../../widgets/claim_lines';
 import { lackOfLosses } from './lack_of_losses';
 import { QuickClaimStepState } from './quick_claim_editor';
 import { newHousehold, updateFacts } from './survey_losses';
@@ -60,9 +60,7 @@ export class ClaimInfoPageState extends QuickClaimStepState {
   }
 
   addHousehold = (position: number): void => {
-    if (this.households.length >= mostHouseholds) {
-      return void Alert('更多信息请去PC端进行操作');
-    }
+    if (!hasRoom(this.households)) return;
     this.households.splice(position + 1, 0, newHousehold(this.props));
     this.setState();
   };
@@ -77,7 +75,7 @@ export class ClaimInfoPageState extends QuickClaimStepState {
       const formed = await AdjustmentService.formPaidLoss(
         FormPaidLossReqDto.with({
           prplvirturlitemDtoList: this.households,
-          paymententrymethod: '0',
+          paymententrymethod: PaymentMethod.byHand,
         }),
       );
       if (!formed?.length) return;

@@ -1,6 +1,6 @@
 import { QueryTheLatestPolicyInfoReqDto } from '@/model/workbench/claimTasks/filingcase/query_the_latest_policy_info_req_dto';
-import { isLivestock } from '@/model/workbench/claimTasks/is_livestock';
 import { PrplQuickReportParamDto } from '@/model/workbench/claimTasks/quick_claim/save_quick_claim_req_dto';
+import { isLivestock, isPlanting } from '@/model/workbench/claimTasks/risk_class';
 import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_service';
 import { Alert } from '@/utils/alert';
 import { composeReport, type ReportFacts } from '../../widgets/report_text';
@@ -13,7 +13,7 @@ export class ClaimReportPageState extends QuickClaimStepState {
   /** Forests are asked for neither growth nor age. */
   get kind() {
     if (this.isOfAnimals) return 'animals';
-    return this.task.riskcode?.startsWith('31') ? 'plants' : null;
+    return isPlanting(this.task.riskcode) ? 'plants' : null;
   }
 
   override initState(): void {

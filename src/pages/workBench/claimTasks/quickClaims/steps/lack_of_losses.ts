@@ -1,6 +1,6 @@
 import type { PrpllossDto } from '@/model/workbench/claimTasks/adjustment/prplloss_dto';
-import { isLivestock } from '@/model/workbench/claimTasks/is_livestock';
 import type { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
+import { isLivestock, isPlanting } from '@/model/workbench/claimTasks/risk_class';
 import type { QuickClaimEditor } from './quick_claim_editor';
 
 /** The first thing that the second step still lacks, for the user to read; empty when it is complete. */
@@ -12,8 +12,8 @@ export function lackOfLosses({ quickClaim, task }: QuickClaimEditor): string {
     lackOfHousehold(household, n, task.riskcode),
   );
   if (lack) return lack;
-  const isPlanting = task.riskcode?.startsWith('31');
-  if (isPlanting && !quickClaim.prplQuickClaimDto?.growthphase) return '请输入生长期';
+  if (isPlanting(task.riskcode) && !quickClaim.prplQuickClaimDto?.growthphase)
+    return '请输入生长期';
   if (losses.length === 0) return '请先计算赔付标的信息';
   return firstLack(losses, lackOfLoss);
 }

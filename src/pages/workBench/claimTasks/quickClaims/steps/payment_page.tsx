@@ -1,3 +1,4 @@
+import { PaymentMethod } from '@/model/workbench/claimTasks/adjustment/payment_method';
 import { useScreenState } from '@/provider/screen_state';
 import { AdjustmentPayer } from '../../widgets/adjustment_payer';
 import { AdjustmentPaymentWidget } from '../../widgets/adjustment_payment_widget';
@@ -12,7 +13,7 @@ export function PaymentPage({ editor }: StepProps) {
       <AdjustmentPaymentWidget saveSumPaidReqDto={state.totals} />
       <AdjustmentPayer
         canEdit={state.canEdit}
-        paymentEntryMethod={0}
+        paymentEntryMethod={PaymentMethod.byHand}
         onAdd={state.addPayment}
         saveAdjustmentReq={state.adjustment}
       />

@@ -3,8 +3,9 @@ import { SaveAdjustmentReqDto } from '@/model/workbench/claimTasks/adjustment/sa
 import { SaveSumPaidReqDto } from '@/model/workbench/claimTasks/adjustment/save_sum_paid_req_dto';
 import { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
 import { DataDictionaryType } from '@/services/common/data_dictionary_type';
+import { fillName } from '@/services/common/fill_name';
 import { Alert } from '@/utils/alert';
-import { askToDelete, freeNumber, nameCodes } from '../../widgets/claim_lines';
+import { askToDelete, freeNumber } from '../../widgets/claim_lines';
 import { QuickClaimStepState } from './quick_claim_editor';
 
 export class PaymentPageState extends QuickClaimStepState {
@@ -28,12 +29,14 @@ export class PaymentPageState extends QuickClaimStepState {
     return SaveAdjustmentReqDto.with({ summaryPaymentDtoList: this.payments });
   }
 
-  private namePayments(): void {
-    const { payments } = this;
+  private async namePayments(): Promise<void> {
     const { paytype, payeenature } = DataDictionaryType;
-    const redraw = () => this.setState();
-    nameCodes(payments, 'payway', 'paywayname', paytype).then(redraw);
-    nameCodes(payments, 'payeenature', 'payeenaturename', payeenature).then(redraw);
+    const names = this.payments.flatMap((payment) => [
+      fillName(payment, 'payway', 'paywayname', paytype),
+      fillName(payment, 'payeenature', 'payeenaturename', payeenature),
+    ]);
+    await Promise.all(names);
+    this.setState();
   }
 
   /** Adds a payment after that position, or deletes the one there. */

@@ -1,5 +1,5 @@
 import { AdministrationModel } from '@/model/common/administration_model';
-import { isLivestock } from '@/model/workbench/claimTasks/is_livestock';
+import { isLivestock } from '@/model/workbench/claimTasks/risk_class';
 import { QuickClaimService } from '@/services/workbench/claimTasks/quick_claim_service';
 import { Alert } from '@/utils/alert';
 import { parseNumber } from '@/utils/json_analytic';

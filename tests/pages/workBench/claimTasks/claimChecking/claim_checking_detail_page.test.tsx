@@ -7,14 +7,14 @@ import {
   type Content,
 } from '@/model/workbench/claimTasks/claim_checking/claim_checking_list';
 import { ClaimCheckingDetailPageState } from '@/pages/workBench/claimTasks/claimChecking/claim_checking_detail_page_state';
-import { netUtils } from '@/services/api/net_utils';
+import { Api } from '@/services/api/api';
 import { ClaimCheckingService } from '@/services/workbench/claimTasks/claim_checking_service';
 import { OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
-import type { State } from '../../../../gateway';
-import { workflowOf } from '../../../../gateway/claims';
-import { answerRequests, useSignedInGateway } from '../../../support/gateway';
-import { openRoute } from '../../../support/screens';
-import { recordToasts } from '../../../support/toasts';
+import type { State } from '../../../../../gateway';
+import { workflowOf } from '../../../../../gateway/claims';
+import { answerAt, answerRequests, useSignedInGateway } from '../../../../support/gateway';
+import { openRoute } from '../../../../support/screens';
+import { recordToasts } from '../../../../support/toasts';
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 
@@ -37,14 +37,6 @@ async function taskOf(type: string, nodeStatus = ['11']): Promise<Content> {
 
 const caseOf = ({ flowid }: Content) => state.claims.find((claim) => claim.flowid === flowid)!;
 const sentTo = (path: string) => requests.findLast(({ url }) => url.endsWith(path))?.json();
-
-/** Answers an endpoint with this from now on. */
-function answerAt(path: string, reply: object): void {
-  const { fetch } = netUtils;
-  answerRequests((request) =>
-    request.url.endsWith(path) ? Response.json({ rtnCode: '0000', ...reply }) : fetch(request),
-  );
-}
 
 /** Opens a task once the screen of the last one has closed. */
 async function openNext(task: Content): Promise<void> {
@@ -119,7 +111,10 @@ test('actions wait for the number of the report, and ask again after a failure',
   await screen.applyForReassignment();
   const handedOn = { ...task.toJson(), registNo: '4R' };
   expect(open).toHaveBeenLastCalledWith('/claimApplicationReassignment/', handedOn);
-  answerAt('/claimlevelInfo/queryLevelInfo', { levelInfoQueryList: [{ nodeNo: '总公司' }] });
+  answerAt(Api.CLIAM_QUERY_LEVEL_INFO, {
+    rtnCode: '0000',
+    levelInfoQueryList: [{ nodeNo: '总公司' }],
+  });
   vi.spyOn(OVKCupertinoPick, 'dropSingleSelect').mockImplementation(async (choose, [level]) =>
     choose(level!),
   );

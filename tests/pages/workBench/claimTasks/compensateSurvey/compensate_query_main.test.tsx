@@ -11,8 +11,8 @@ import {
 } from '@/pages/workBench/claimTasks/compensateSurvey/compensate_query_main_state';
 import { Api } from '@/services/api/api';
 import { ScreenStack } from '@/widgets/base/screen_stack';
-import { answerRequests, useSignedInGateway } from '../../../support/gateway';
-import { recordToasts } from '../../../support/toasts';
+import { answerRequests, useSignedInGateway } from '../../../../support/gateway';
+import { recordToasts } from '../../../../support/toasts';
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 const field = (name: string) => page.getByRole('textbox', { name });

@@ -10,21 +10,21 @@ import {
   taskBodies,
 } from '@/pages/workBench/claimTasks/claimChecking/task_body';
 import { Api } from '@/services/api/api';
-import { netUtils } from '@/services/api/net_utils';
 import { ScreenStack } from '@/widgets/base/screen_stack';
-import type { State } from '../../../../gateway';
-import type { Claim } from '../../../../gateway/claims';
-import { answerRequests, useSignedInGateway } from '../../../support/gateway';
-import { recordToasts } from '../../../support/toasts';
+import type { State } from '../../../../../gateway';
+import type { Claim } from '../../../../../gateway/claims';
+import type { Fields } from '../../../../../gateway/proposals';
+import { answerAt, useSignedInGateway } from '../../../../support/gateway';
+import { recordToasts } from '../../../../support/toasts';
 
 let state: State;
-let requests: Request[];
+let sent: (url: string) => Promise<Fields[]>;
 let toasts: string[];
 
 beforeEach(async () => {
   await CacheManager.openCache().clear('harvo_cache_box');
   toasts = recordToasts();
-  ({ state, requests } = await useSignedInGateway());
+  ({ state, sent } = await useSignedInGateway());
   navigator.screens = [];
 });
 
@@ -56,13 +56,6 @@ async function open(type: string, claim: Claim, more: Partial<Content> = {}) {
   return find;
 }
 
-/** Answers an endpoint otherwise from now on. */
-function answerAt(url: string, answer: (request: Request) => Response | Promise<Response>): void {
-  const { fetch } = netUtils;
-  answerRequests((request) => (request.url.startsWith(url) ? answer(request) : fetch(request)));
-}
-
-const bodyOf = (url: string) => requests.find((request) => request.url.startsWith(url))!.json();
 const titles = () =>
   page
     .getByRole('heading', { level: 2 })
@@ -91,18 +84,15 @@ test('a compensation is read with its cents and its advance payment', async () =
     '0',
   ]);
   await expect.element(page.getByRole('textbox')).toHaveAttribute('readonly');
-  expect(await bodyOf(Api.CLAIM_POLICY_INFO)).toEqual({
+  expect(await sent(Api.CLAIM_POLICY_INFO)).toContainEqual({
     claimNo: claimno,
     flowId: flowid,
     logNo: 7,
   });
-  expect(await bodyOf(Api.CLAIM_APPROVE_INFO)).toEqual({
-    businessNo: compensateno,
-    flowId: flowid,
-    logNo: 2,
-    nodeStatus: '1',
-  });
-  expect(requests.some(({ url }) => url === Api.CLAIM_RECASEQUERY)).toBe(false);
+  expect(await sent(Api.CLAIM_APPROVE_INFO)).toEqual([
+    { businessNo: compensateno, flowId: flowid, logNo: 2, nodeStatus: '1' },
+  ]);
+  expect(await sent(Api.CLAIM_RECASEQUERY)).toEqual([]);
 });
 
 test('a prepayment has neither calculation nor reopening', async () => {
@@ -142,7 +132,8 @@ test.for([
   await hasCome(claim.report.damageaddress);
   await hasCome(claim.policyno);
   expect(titles()).toEqual(cards);
-  expect(await bodyOf(Api.QUERY_REPORT_DETAIL_INFO)).toMatchObject({ registno: claim.registno });
+  const [asked] = await sent(Api.QUERY_REPORT_DETAIL_INFO);
+  expect(asked).toMatchObject({ registno: claim.registno });
   if (type === 'Z') await expect.element(page.getByRole('textbox')).toHaveValue('被保险人放弃索赔');
 });
 
@@ -159,14 +150,10 @@ test('a report to be cancelled leads to the earlier losses of its policy', async
   await expect.element(page.getByRole('textbox', { name: '出险摘要' })).toHaveValue(claim.summary);
   expect(rowOf('报案人')).toBe(claim.report.reportorname);
 
-  let isBroken = true;
-  const { fetch } = netUtils;
-  answerAt(Api.FINDDAMAGEHISTORY, (request) =>
-    isBroken ? Response.json({ rtnCode: '9999', rtnMsg: '查询失败' }) : fetch(request),
-  );
+  const repair = answerAt(Api.FINDDAMAGEHISTORY, { rtnCode: '9999', rtnMsg: '查询失败' });
   await count.click();
   await hasCome('加载失败');
-  isBroken = false;
+  repair();
   await page.getByRole('button', { name: '重试' }).click();
   await hasCome(losses.at(-1)!.registno);
   expect(page.getByText('加载失败').elements()).toEqual([]);

@@ -10,11 +10,10 @@ import { AuthService } from '@/controller/session/auth_service';
 import { UserInfo } from '@/model/user/user_info';
 import CompensateDetailsMainPage from '@/pages/workBench/claimTasks/compensateSurvey/compensate_details_main';
 import { Api } from '@/services/api/api';
-import { netUtils } from '@/services/api/net_utils';
 import { ScreenStack } from '@/widgets/base/screen_stack';
-import type { State } from '../../../../gateway';
-import type { Claim } from '../../../../gateway/claims';
-import { answerRequests, useSignedInGateway } from '../../../support/gateway';
+import type { State } from '../../../../../gateway';
+import type { Claim } from '../../../../../gateway/claims';
+import { answerAt, useSignedInGateway } from '../../../../support/gateway';
 
 beforeEach(async () => {
   await CacheManager.openCache().clear('harvo_cache_box');
@@ -87,11 +86,9 @@ test('a claim that was only just reported has empty cards', async () => {
 
 test('a query that breaks off takes no other with it', async () => {
   const { state } = await useSignedInGateway();
-  const { fetch } = netUtils;
-  const broken = [Api.QUERY_COMPENSATE_BASIC_INFO, Api.QUERY_COMPENSATE_FEE_INFO];
-  answerRequests((request) =>
-    broken.includes(request.url) ? new Response('', { status: 500 }) : fetch(request),
-  );
+  for (const url of [Api.QUERY_COMPENSATE_BASIC_INFO, Api.QUERY_COMPENSATE_FEE_INFO]) {
+    answerAt(url, () => new Response('', { status: 500 }));
+  }
   await open(settled(state));
   expect(await read('基本信息')).toContain('剩余保险金额：0元');
   expect(await read('出险信息')).toContain('高文斌');

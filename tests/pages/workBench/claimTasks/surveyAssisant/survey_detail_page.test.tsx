@@ -12,16 +12,15 @@ import { ClaimListQueryReq } from '@/model/workbench/claimTasks/claim_list_query
 import SurveyDetailPage from '@/pages/workBench/claimTasks/surveyAssisant/survey_detail_page';
 import { SurveyDetailPageState } from '@/pages/workBench/claimTasks/surveyAssisant/survey_detail_page_state';
 import { Api } from '@/services/api/api';
-import { netUtils } from '@/services/api/net_utils';
 import { QueryClaimListService } from '@/services/workbench/claimTasks/query_claim_list_service';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
 import { ScreenStack } from '@/widgets/base/screen_stack';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
-import type { State } from '../../../../gateway';
-import type { Claim } from '../../../../gateway/claims';
-import { answerRequests, useSignedInGateway } from '../../../support/gateway';
-import { drawPicture } from '../../../support/pictures';
-import { recordToasts } from '../../../support/toasts';
+import type { State } from '../../../../../gateway';
+import type { Claim } from '../../../../../gateway/claims';
+import { answerAt, useSignedInGateway } from '../../../../support/gateway';
+import { drawPicture } from '../../../../support/pictures';
+import { recordToasts } from '../../../../support/toasts';
 
 const picture = new File([await drawPicture(60, 40)], 'IMG_1.jpg');
 
@@ -100,15 +99,10 @@ async function submit(state: SurveyDetailPageState) {
   await confirm?.();
 }
 
-const savesIn = (requests: Request[]) =>
-  Promise.all(
-    requests.filter(({ url }) => url === Api.SAVE_CHECK_INFO).map((request) => request.json()),
-  );
-
 const log = ({ tasks }: Claim) => tasks.map(({ node, status }) => `${node} ${status}`);
 
 test('a submitted survey corrects the report and goes on to the registration', async () => {
-  const { state: gateway, requests } = await useGatewayAs(surveyor);
+  const { state: gateway, sent } = await useGatewayAs(surveyor);
   const toasts = recordToasts();
   const claim = claimOf(gateway);
   const state = await open(claim);
@@ -123,7 +117,7 @@ test('a submitted survey corrects the report and goes on to the registration', a
   expect(log(claim)).toEqual(['regis 4', 'check 4', 'claim 0']);
   expect([claim.version, claim.found.areaCode]).toEqual([1, state.check!.newAdministration4]);
 
-  const [saved] = await savesIn(requests);
+  const [saved] = await sent(Api.SAVE_CHECK_INFO);
   const { saveCheckReqDto: survey, saveDirectAndimgToAppReqDto: files, ...head } = saved;
   expect(head).toEqual({
     operateType: '4',
@@ -162,7 +156,7 @@ test('a submitted survey corrects the report and goes on to the registration', a
 
 test('what an assistant submits finishes their own task alone', async () => {
   const assistant = { userCode: 'N3208001', userName: '吴秀英', isAgent: true } as const;
-  const { state: gateway, requests } = await useGatewayAs(assistant);
+  const { state: gateway, sent } = await useGatewayAs(assistant);
   const claim = claimOf(gateway, true);
   const state = await open(claim);
   fillIn(state);
@@ -170,7 +164,7 @@ test('what an assistant submits finishes their own task alone', async () => {
   await submit(state);
   expect(log(claim)).toEqual(['regis 4', 'check 0']);
   expect(claim.assistant!.status).toBe('4');
-  const [saved] = await savesIn(requests);
+  const [saved] = await sent(Api.SAVE_CHECK_INFO);
   expect(saved).toMatchObject({
     operateType: '2',
     coinsurercode: 'N3208001',
@@ -184,7 +178,7 @@ test('what an assistant submits finishes their own task alone', async () => {
 test.each([false, true])(
   'nothing is saved while something is missing (animals: %s)',
   async (isOfAnimals) => {
-    const { state: gateway, requests } = await useGatewayAs(surveyor);
+    const { state: gateway, sent } = await useGatewayAs(surveyor);
     const toasts = recordToasts();
     const state = await open(claimOf(gateway, isOfAnimals));
     const type = (fact: 'deathQuantity' | 'killQuantity', text: string) => () =>
@@ -225,7 +219,7 @@ test.each([false, true])(
       await state.saveDraft();
       await vi.waitFor(() => expect(toasts.at(-1)).toBe(message));
     }
-    expect(await savesIn(requests)).toEqual([]);
+    expect(await sent(Api.SAVE_CHECK_INFO)).toEqual([]);
     Object.assign(state.check!, whole);
     fillIn(state);
     await state.saveDraft();
@@ -235,20 +229,17 @@ test.each([false, true])(
 );
 
 test('a photo that doesn’t arrive keeps the survey from being submitted', async () => {
-  const { state: gateway, requests } = await useGatewayAs(surveyor);
+  const { state: gateway, sent } = await useGatewayAs(surveyor);
   const toasts = recordToasts();
   const claim = gateway.claims.filter(({ reported }) => reported.causeCode < '20')[1]!;
   const state = await open(claim);
   fillIn(state);
   await take(state, 2);
-  const { fetch } = netUtils;
   let uploads = 0;
-  answerRequests((request) =>
-    request.url === Api.FILE_UPLOAD && ++uploads === 1 ? Response.error() : fetch(request),
-  );
+  answerAt(Api.FILE_UPLOAD, (request, ask) => (++uploads === 1 ? Response.error() : ask(request)));
   await submit(state);
   await vi.waitFor(() => expect(toasts).toContain('影像资料上传失败!'));
-  expect([await savesIn(requests), state.photos.upload.photos.length]).toEqual([[], 1]);
+  expect([await sent(Api.SAVE_CHECK_INFO), state.photos.upload.photos.length]).toEqual([[], 1]);
   await submit(state);
   expect(log(claim)).toEqual(['regis 4', 'check 4', 'claim 0']);
   expect(gateway.photos.filter(({ businessno }) => businessno === claim.registno)).toHaveLength(2);
@@ -297,10 +288,9 @@ test('after a save whose answer was lost, the list of tasks is asked for again',
   const close = state.attach();
   await vi.waitFor(() => expect(state.form).toBeDefined());
   fillIn(state);
-  const { fetch } = netUtils;
-  answerRequests(async (request) => {
-    const answer = await fetch(request);
-    return request.url === Api.SAVE_CHECK_INFO ? Response.error() : answer;
+  answerAt(Api.SAVE_CHECK_INFO, async (request, ask) => {
+    await ask(request);
+    return Response.error();
   });
   await state.saveDraft().catch(() => {});
   expect(log(claim)).toEqual(['regis 4', 'check 2']);
@@ -311,7 +301,7 @@ test('after a save whose answer was lost, the list of tasks is asked for again',
 });
 
 test('the list of tasks hears of photos that are filed or deleted', async () => {
-  const { state: gateway, requests } = await useGatewayAs(surveyor);
+  const { state: gateway, sent } = await useGatewayAs(surveyor);
   const toasts = recordToasts();
   const refresh = vi.spyOn(CommonTools.refreshStream, 'add');
   const state = await open(claimOf(gateway));
@@ -320,17 +310,15 @@ test('the list of tasks hears of photos that are filed or deleted', async () => 
   expect(refresh).not.toHaveBeenCalled();
   await photos.send(true);
   expect(refresh).toHaveBeenCalledTimes(1);
-  const filing = requests.find(({ url }) => url === Api.SAVEIMGLIST)!;
-  expect((await filing.json()).fileList).toMatchObject([{ fileSize: '0' }]);
+  expect(await sent(Api.SAVEIMGLIST)).toMatchObject([{ fileList: [{ fileSize: '0' }] }]);
 
   const filed = photos.groups[1]!.imageList!;
-  const { fetch } = netUtils;
-  answerRequests(() => Response.json({ rtnCode: '9999', rtnMsg: '案件已注销' }));
+  const relent = answerAt(Api.QUERY_DELETE_FILE, { rtnCode: '9999', rtnMsg: '案件已注销' });
   await photos.delete(filed);
   photos.toggleBatch();
   await photos.delete(filed);
   await vi.waitFor(() => expect(toasts).toEqual(['删除失败', '案件已注销']));
-  netUtils.fetch = fetch;
+  relent();
   await photos.delete(filed);
   expect(refresh).toHaveBeenCalledTimes(2);
   refresh.mockRestore();
@@ -352,10 +340,7 @@ test.each([
     gateway.photos.push({ businessno: claim.registno, ...photo });
     const state = await open(claim);
     fillIn(state);
-    const { fetch } = netUtils;
-    answerRequests((request) =>
-      request.url === Api.SAVE_CHECK_INFO ? Response.json({ rtnCode, rtnMsg }) : fetch(request),
-    );
+    answerAt(Api.SAVE_CHECK_INFO, { rtnCode, rtnMsg });
     await (action === 'submit' ? submit(state) : state.saveDraft());
     await vi.waitFor(() => expect(toasts).toEqual([told]));
     expect(RouterUtil.popToPage).not.toHaveBeenCalled();
@@ -366,16 +351,11 @@ test('a survey that can’t be had can’t be changed, unless nobody has begun i
   const { state: gateway } = await useGatewayAs(surveyor);
   const toasts = recordToasts();
   const claim = claimOf(gateway);
-  const { fetch } = netUtils;
   const begun = await routeTo(claim);
   begun.map = { ...begun.map, nodestatus: '2', damagecode: '04', damagename: '雹灾' };
   const untouched = new ScreenRoute('', () => null);
   untouched.map = { ...begun.map, nodestatus: '0' };
-  answerRequests((request) =>
-    request.url === Api.QUERY_DETIAL_INFO
-      ? Response.json({ rtnCode: '9999', rtnMsg: '查勘信息不存在' })
-      : fetch(request),
-  );
+  const relent = answerAt(Api.QUERY_DETIAL_INFO, { rtnCode: '9999', rtnMsg: '查勘信息不存在' });
   const state = new SurveyDetailPageState(begun, undefined);
   await state.load();
   expect([state.hasFailed, state.form]).toEqual([true, undefined]);
@@ -390,7 +370,7 @@ test('a survey that can’t be had can’t be changed, unless nobody has begun i
     gisinfolist: [{ registno: claim.registno, checkaddress: '' }],
   });
 
-  netUtils.fetch = fetch;
+  relent();
   await state.load();
   expect([state.hasFailed, state.check?.damagecode]).toEqual([false, claim.reported.causeCode]);
 });

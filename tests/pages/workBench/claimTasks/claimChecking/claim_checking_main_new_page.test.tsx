@@ -2,9 +2,9 @@ import { beforeEach, expect, test } from 'vitest';
 import { page } from 'vitest/browser';
 import { navigator } from '@/controller/router/navigator';
 import { DateUtil } from '@/utils/date_util';
-import { answerRequests, useSignedInGateway } from '../../../support/gateway';
-import { openRoute } from '../../../support/screens';
-import { recordToasts } from '../../../support/toasts';
+import { answerRequests, useSignedInGateway } from '../../../../support/gateway';
+import { openRoute } from '../../../../support/screens';
+import { recordToasts } from '../../../../support/toasts';
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 const tab = (name: string) => page.getByRole('tab', { name });

@@ -8,16 +8,15 @@ import { AuthService } from '@/controller/session/auth_service';
 import { UserInfo } from '@/model/user/user_info';
 import { routerItemList } from '@/pages/router_item_list';
 import { Api } from '@/services/api/api';
-import { netUtils } from '@/services/api/net_utils';
 import { ScreenStack } from '@/widgets/base/screen_stack';
-import type { State } from '../../../../gateway';
-import { nodes } from '../../../../gateway/claims';
-import type { Fields } from '../../../../gateway/proposals';
-import { answerRequests, useSignedInGateway } from '../../../support/gateway';
-import { recordToasts } from '../../../support/toasts';
+import type { State } from '../../../../../gateway';
+import { nodes } from '../../../../../gateway/claims';
+import type { Fields } from '../../../../../gateway/proposals';
+import { answerAt, useSignedInGateway } from '../../../../support/gateway';
+import { recordToasts } from '../../../../support/toasts';
 
 let state: State;
-let requests: Request[];
+let sent: (url: string) => Promise<Fields[]>;
 let toasts: string[];
 
 beforeEach(async () => {
@@ -25,28 +24,14 @@ beforeEach(async () => {
   const user = { usercode: 'lihua', username: '李华', loginFlag: true };
   await AuthService.saveUserInfo(UserInfo.with(user));
   toasts = recordToasts();
-  ({ state, requests } = await useSignedInGateway());
+  ({ state, sent } = await useSignedInGateway());
   RouterUtil.intitRoutes(routerItemList);
   navigator.screens = [];
   await render(<ScreenStack />);
 });
 
 const claimAt = (node: string) => state.claims.find(({ tasks }) => tasks.at(-1)!.node === node)!;
-const sent = (url: string): Promise<Fields[]> =>
-  Promise.all(
-    requests.filter((request) => request.url === url).map((request) => request.clone().json()),
-  );
 const hasCome = (text: string) => expect.element(page.getByText(text).first()).toBeInTheDocument();
-
-/** Answers an endpoint otherwise until the returned function is called. */
-function intercept(url: string, answer: () => Response): () => void {
-  const { fetch } = netUtils;
-  let isOn = true;
-  answerRequests((request) => (isOn && request.url === url ? answer() : fetch(request)));
-  return () => {
-    isOn = false;
-  };
-}
 
 test('the records of a claim are numbered cards', async () => {
   const { registno, messages } = claimAt('veric');
@@ -72,7 +57,7 @@ test('the workflow is a table with a line for each node', async () => {
 
 test('earlier opinions that failed to load are asked for again', async () => {
   const { compensateno, approvals } = claimAt('endca');
-  const repair = intercept(Api.QUERY_COMPENSATE_HISTORY_INFO, () => new Response(''));
+  const repair = answerAt(Api.QUERY_COMPENSATE_HISTORY_INFO, () => new Response(''));
   RouterUtil.navigateWithMap('/previousApprovalOpinionsPage/', { businessNo: compensateno });
   await hasCome('加载失败');
   expect(toasts).toEqual(['服务异常!']);
@@ -161,12 +146,12 @@ test('an application for another handler needs a reason', async () => {
 });
 
 test('an application waits for the case, and can do without it', async () => {
-  const repair = intercept(Api.QUERY_APPLICATION_INFO, () => new Response('', { status: 500 }));
+  const repair = answerAt(Api.QUERY_APPLICATION_INFO, () => new Response('', { status: 500 }));
   apply({ businesstype: 'G', logno: null });
   await reason.fill('出差');
   await confirm.click();
   await vi.waitFor(() => expect(toasts.at(-1)).toBe('申请改派成功'));
-  const restore = intercept(Api.SAVE_APPLICATION_INFO, () => Response.json({ rtnCode: '9999' }));
+  const restore = answerAt(Api.SAVE_APPLICATION_INFO, { rtnCode: '9999' });
   repair();
   await confirm.click();
   await vi.waitFor(() => expect(toasts.at(-1)).toBe('申请改派失败'));

@@ -12,8 +12,8 @@ import { SurveyPageState } from '@/pages/workBench/claimTasks/surveyAssisant/sur
 import { Api } from '@/services/api/api';
 import { netUtils } from '@/services/api/net_utils';
 import { ScreenStack } from '@/widgets/base/screen_stack';
-import { answerRequests, useSignedInGateway } from '../../../support/gateway';
-import { recordToasts } from '../../../support/toasts';
+import { answerRequests, useSignedInGateway } from '../../../../support/gateway';
+import { recordToasts } from '../../../../support/toasts';
 
 const newState = () => new SurveyPageState(new ScreenRoute('', () => null), undefined);
 const button = (name: string) => page.getByRole('button', { name, exact: true });
