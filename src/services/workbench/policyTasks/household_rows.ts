@@ -1,5 +1,5 @@
 // The households of a proposal as the gateway takes them: a row for each thing that is insured.
-import { administrationLevels } from '@/model/common/administration_model';
+import { lastAdministration } from '@/model/common/administration_model';
 import type { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
 import type { CustomerTargetDto } from '@/model/workbench/policyTasks/customer/customer_target_dto';
 import type { PrpTmain } from '@/model/workbench/policyTasks/proposal/prp_tmain';
@@ -38,14 +38,6 @@ export function householdRows(main: PrpTmain, households: CustomerListRespDto[])
       );
     });
   });
-}
-
-/** The code of the smallest area that a record names. */
-export function lastAdministration(
-  record: Pick<PrpTmain, `administration${(typeof administrationLevels)[number]}`>,
-): string {
-  const codes = administrationLevels.map((level) => record[`administration${level}`]);
-  return codes.findLast(Boolean) ?? '';
 }
 
 /** Marks a household whose targets lie in several villages, where the proposal names none. */

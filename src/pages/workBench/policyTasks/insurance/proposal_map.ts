@@ -1,6 +1,6 @@
 // The map with the plots of a proposal, and the number that plots and photos are kept under.
 
-import { areaName } from '@/model/common/administration_model';
+import { areaName, lastAdministration } from '@/model/common/administration_model';
 import { TemporarySaveReq } from '@/model/workbench/claimTasks/temporary/temporary_save_req';
 import {
   ProductKindBaseDto,
@@ -9,7 +9,6 @@ import {
 import type { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
 import { TemporaryService } from '@/services/workbench/claimTasks/temporary_service';
 import { openMap } from '@/services/workbench/open_map';
-import { lastAdministration } from '@/services/workbench/policyTasks/household_rows';
 import { Alert } from '@/utils/alert';
 import type { OpenedProposal } from './load_proposal';
 import { applicantOf } from './proposal_persons';

@@ -1,6 +1,6 @@
+import { areaName, lastAdministration } from '@/model/common/administration_model';
 import { DataDictionaryService } from '@/services/common/data_dictionary_service';
 import { openMap } from '@/services/workbench/open_map';
-import { lastAdministration } from '@/services/workbench/policyTasks/household_rows';
 import { ProposalQueries } from '@/services/workbench/policyTasks/proposal_queries';
 
 /** Opens the map with the plots of a stored proposal; not, after a message, when it can't be had. */
@@ -9,7 +9,6 @@ export async function openUnderwritingMap(proposalno: string): Promise<void> {
   const main = proposal.tmainQueryDetailRespDto;
   if (!main) return;
   const riskcode = main.riskcode ?? '';
-  const names = ([1, 2, 3, 4, 5] as const).map((level) => main[`administrationname${level}`]);
   const coverages = [
     ...(proposal.titemkindMainQueryDetailRespDtos ?? []),
     ...(proposal.titemkindAttachQueryDetailRespDtos ?? []),
@@ -18,7 +17,7 @@ export async function openUnderwritingMap(proposalno: string): Promise<void> {
     type: '1',
     area: lastAdministration(main),
     proposalno,
-    administrationname: names.join(''),
+    administrationname: areaName(main),
     appliname: proposal.tappliQueryDetailjRespDtos?.[0]?.insuredname,
     businesstype1name: await businessTypeName(riskcode, main.businesstype1),
     classname: riskcode.includes('31') ? '种植险' : riskcode.includes('32') ? '养殖险' : '森林险',
