@@ -13,6 +13,7 @@ import {
   CustomerBankInfoDto,
   HistoryCustomerQueryRespDto,
 } from '@/model/workbench/policyTasks/customer/history_customer_query_resp_dto';
+import { TemplateCode } from '@/model/workbench/policyTasks/template_code';
 import { ScreenState } from '@/provider/screen_state';
 import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
 import { Alert } from '@/utils/alert';
@@ -166,12 +167,12 @@ export class CustomerListPageState extends ScreenState<FarmerChoice> {
       group === change?.group ? { ...group, targets: change.targets } : group,
     );
     const isEmpty = ({ targets }: TargetGroup) => targets.length === 0;
-    if (templateCode === 'T04') {
+    if (templateCode === TemplateCode.greenhouses) {
       const empty = groups.find(isEmpty);
       if (empty) return `${empty.name} 未选择投保标的`;
     } else if (groups.length === 0 || isEmpty(groups[0])) return '未选择投保标的';
     const others = this.chosen.filter((row) => !isSame(farmer)(row));
-    return templateCode === 'T02' ? clashOfEarTags(groups, others) : null;
+    return templateCode === TemplateCode.herds ? clashOfEarTags(groups, others) : null;
   }
 
   confirm(): void {
@@ -203,8 +204,10 @@ function rowFieldsOf(farmer: HistoryCustomerQueryRespDto): Partial<CustomerListR
 
 /** How much a household insures in a group: herds are counted as they are, land by its plots. */
 export function countOf({ targets }: TargetGroup, templateCode = ''): number {
-  if (templateCode === 'T02') return targets.length;
+  if (templateCode === TemplateCode.herds) return targets.length;
   const key =
-    templateCode === 'T03' ? 'customerForestTargetDtoList' : 'customerTargetPlantNoDtoList';
+    templateCode === TemplateCode.forest
+      ? 'customerForestTargetDtoList'
+      : 'customerTargetPlantNoDtoList';
   return targets.reduce((count, target) => count + (target[key]?.length ?? 0), 0);
 }

@@ -10,9 +10,9 @@ import type { PrpTmain } from '@/model/workbench/policyTasks/proposal/prp_tmain'
 import { QueryProductKindByRiskCodeReq } from '@/model/workbench/policyTasks/query_product_kind';
 import { QueryShortRateReq } from '@/model/workbench/policyTasks/query_short_rate';
 import type { RiskDetailRsp } from '@/model/workbench/policyTasks/risk';
+import { TemplateCode } from '@/model/workbench/policyTasks/template_code';
 import { ScreenState } from '@/provider/screen_state';
 import { DataDictionaryType } from '@/services/common/data_dictionary_type';
-import { greenhouses } from '@/services/workbench/policyTasks/household_rows';
 import { InsuranceListService } from '@/services/workbench/policyTasks/insurance_list_service';
 import { QueryProductService } from '@/services/workbench/policyTasks/query_product_service';
 import { Alert } from '@/utils/alert';
@@ -89,7 +89,7 @@ export class InsuranceGuidePageState extends ScreenState {
   }
 
   private get isGreenhouse(): boolean {
-    return this.main.templatecode === greenhouses;
+    return this.main.templatecode === TemplateCode.greenhouses;
   }
 
   // What a risk brings along

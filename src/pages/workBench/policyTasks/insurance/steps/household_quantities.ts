@@ -1,7 +1,7 @@
 // How much the households of a proposal insure, and what follows from that for its coverages.
 import type { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
 import type { PrpTitemkindMain } from '@/model/workbench/policyTasks/proposal/prp_titemkind_main';
-import { greenhouses } from '@/services/workbench/policyTasks/household_rows';
+import { TemplateCode } from '@/model/workbench/policyTasks/template_code';
 import { ProposalQueries } from '@/services/workbench/policyTasks/proposal_queries';
 import { NumUtil } from '@/utils/num_util';
 import type { OpenedProposal } from '../load_proposal';
@@ -14,7 +14,7 @@ export const coveragesOf = (proposal: ProposalSaveReq): PrpTitemkindMain[] => [
 
 /** What households choose their targets under: greenhouses under each coverage. */
 export const targetNames = (proposal: ProposalSaveReq): string[] =>
-  proposal.tmainQueryDetailRespDto?.templatecode === greenhouses
+  proposal.tmainQueryDetailRespDto?.templatecode === TemplateCode.greenhouses
     ? coveragesOf(proposal).map(targetName)
     : ['投保标的'];
 
@@ -34,7 +34,7 @@ export function countHouseholds({ proposal, households }: OpenedProposal): void 
 export async function takeQuantities({ proposal, households }: OpenedProposal): Promise<boolean> {
   if (!(await ProposalQueries.loadTargets(proposal, [...households]))) return false;
   const main = proposal.tmainQueryDetailRespDto!;
-  const isGreenhouse = main.templatecode === greenhouses;
+  const isGreenhouse = main.templatecode === TemplateCode.greenhouses;
   const { total, groups } = ProposalQueries.calculateStatquantity(households, isGreenhouse);
   main.statquantity = NumUtil.decimalText(total);
   for (const coverage of coveragesOf(proposal)) {
@@ -55,7 +55,7 @@ export function fillHerdStyle(opened: OpenedProposal): void {
 
 /** How the first household keeps its first herd. */
 function herdStyle({ proposal, households }: OpenedProposal) {
-  const isHerd = proposal.tmainQueryDetailRespDto!.templatecode === 'T02';
+  const isHerd = proposal.tmainQueryDetailRespDto!.templatecode === TemplateCode.herds;
   const herd = isHerd ? households[0]?.targetGroups?.[0]?.targets[0] : undefined;
   return { coverstyle: herd?.breedType ?? '', coverstylename: herd?.breedTypeName ?? '' };
 }

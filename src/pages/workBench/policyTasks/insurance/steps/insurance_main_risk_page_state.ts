@@ -4,8 +4,8 @@ import type { PrpTinsured } from '@/model/workbench/policyTasks/proposal/prp_tin
 import { PrpTitemkindMain } from '@/model/workbench/policyTasks/proposal/prp_titemkind_main';
 import { QueryProductKindByRiskCodeReq } from '@/model/workbench/policyTasks/query_product_kind';
 import { QueryShortRateReq } from '@/model/workbench/policyTasks/query_short_rate';
+import { TemplateCode } from '@/model/workbench/policyTasks/template_code';
 import { DataDictionaryType } from '@/services/common/data_dictionary_type';
-import { greenhouses } from '@/services/workbench/policyTasks/household_rows';
 import { InsuranceService } from '@/services/workbench/policyTasks/insurance_service';
 import { QueryProductService } from '@/services/workbench/policyTasks/query_product_service';
 import { Alert } from '@/utils/alert';
@@ -38,7 +38,7 @@ export class InsuranceMainRiskPageState extends StepState {
   }
 
   get isGreenhouse(): boolean {
-    return this.main.templatecode === greenhouses;
+    return this.main.templatecode === TemplateCode.greenhouses;
   }
 
   get mainLines(): PrpTitemkindMain[] {
