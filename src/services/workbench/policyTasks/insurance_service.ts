@@ -21,11 +21,7 @@ export class InsuranceService {
    * the tax, the totals are 0 and the premium doesn't count as calculated.
    */
   static async calculatePremium(proposal: ProposalSaveReq): Promise<void> {
-    const main = proposal.tmainQueryDetailRespDto;
-    const coverages = [
-      ...(proposal.titemkindMainQueryDetailRespDtos ?? []),
-      ...(proposal.titemkindAttachQueryDetailRespDtos ?? []),
-    ];
+    const { coverages, tmainQueryDetailRespDto: main } = proposal;
     const sumamount = NumUtil.sumDec(coverages.map(({ amount }) => safeNum(amount)));
     const reply = await PremiumVatCalculateService.premiumVatCalculate(
       vatRequest(main ?? new PrpTmain(), coverages),

@@ -165,9 +165,8 @@ function groupName(proposal: ProposalSaveReq, { itemCode, itemName }: CustomerLi
   const { templatecode } = proposal.tmainQueryDetailRespDto ?? {};
   if (templatecode !== TemplateCode.greenhouses) return 'itemName';
   const item = `${itemCode ?? ''}-${itemName ?? ''}`;
-  const coverage = [
-    ...(proposal.titemkindMainQueryDetailRespDtos ?? []),
-    ...(proposal.titemkindAttachQueryDetailRespDtos ?? []),
-  ].findLast(({ itemcode, itemdetailname }) => `${itemcode}-${itemdetailname}` === item);
+  const coverage = proposal.coverages.findLast(
+    ({ itemcode, itemdetailname }) => `${itemcode}-${itemdetailname}` === item,
+  );
   return `${coverage?.kindname ?? '设施大棚种植保险'}-${item}`;
 }

@@ -102,6 +102,19 @@ export class ProposalSaveReq extends JsonRecord({
   /** The furthest step of the editor that can be opened, from 0 to 5. */
   maxStep = 0;
 
+  /** All coverages, the main ones first. */
+  get coverages(): PrpTitemkindMain[] {
+    return [
+      ...(this.titemkindMainQueryDetailRespDtos ?? []),
+      ...(this.titemkindAttachQueryDetailRespDtos ?? []),
+    ];
+  }
+
+  /** "1" for a main coverage, "2" for an additional one, as the products have it. */
+  calculateflagOf(coverage: PrpTitemkindMain): string {
+    return this.titemkindMainQueryDetailRespDtos?.includes(coverage) ? '1' : '2';
+  }
+
   /** A new proposal with what is usual. */
   static init(): ProposalSaveReq {
     const proposal = new ProposalSaveReq();

@@ -74,12 +74,10 @@ export class InsuranceGuidePageState extends ScreenState {
       this.hasFailed = !this.proposalSaveReq;
       this.setState();
     }
-    if (!this.proposalSaveReq) return;
-    const { titemkindMainQueryDetailRespDtos, titemkindAttachQueryDetailRespDtos } =
-      this.proposalSaveReq;
-    const coverages = [titemkindMainQueryDetailRespDtos, titemkindAttachQueryDetailRespDtos];
-    this.selectedKindList = coverages.flatMap((kinds, index) =>
-      (kinds ?? []).map((kind) => Object.assign(kind, { calculateflag: ['1', '2'][index] })),
+    const proposal = this.proposalSaveReq;
+    if (!proposal) return;
+    this.selectedKindList = proposal.coverages.map((kind) =>
+      Object.assign(kind, { calculateflag: proposal.calculateflagOf(kind) }),
     );
     this.loadRisk();
   };

@@ -55,20 +55,15 @@ function applicantName({ proposal, households }: OpenedProposal): string {
   return name;
 }
 
-function subjectMatters(proposal: ProposalSaveReq): ProductKindBaseDto[] {
-  const { titemkindMainQueryDetailRespDtos, titemkindAttachQueryDetailRespDtos } = proposal;
-  const coverages = [titemkindMainQueryDetailRespDtos, titemkindAttachQueryDetailRespDtos];
-  return coverages.flatMap((lines, index) =>
-    (lines ?? []).map((line) =>
-      ProductKindBaseDto.with({
-        kindcode: line.kindcode,
-        kindcname: line.kindname,
-        itemcname: line.itemdetailname,
-        itemcode: line.itemcode,
-        rate: line.rate,
-        coverage: line.unitamount,
-        calculateflag: line.calculateflag ?? ['1', '2'][index],
-      }),
-    ),
+const subjectMatters = (proposal: ProposalSaveReq): ProductKindBaseDto[] =>
+  proposal.coverages.map((line) =>
+    ProductKindBaseDto.with({
+      kindcode: line.kindcode,
+      kindcname: line.kindname,
+      itemcname: line.itemdetailname,
+      itemcode: line.itemcode,
+      rate: line.rate,
+      coverage: line.unitamount,
+      calculateflag: line.calculateflag ?? proposal.calculateflagOf(line),
+    }),
   );
-}

@@ -9,10 +9,6 @@ export async function openUnderwritingMap(proposalno: string): Promise<void> {
   const main = proposal.tmainQueryDetailRespDto;
   if (!main) return;
   const riskcode = main.riskcode ?? '';
-  const coverages = [
-    ...(proposal.titemkindMainQueryDetailRespDtos ?? []),
-    ...(proposal.titemkindAttachQueryDetailRespDtos ?? []),
-  ];
   await openMap({
     type: '1',
     area: lastAdministration(main),
@@ -21,7 +17,7 @@ export async function openUnderwritingMap(proposalno: string): Promise<void> {
     appliname: proposal.tappliQueryDetailjRespDtos?.[0]?.insuredname,
     businesstype1name: await businessTypeName(riskcode, main.businesstype1),
     classname: riskcode.includes('31') ? '种植险' : riskcode.includes('32') ? '养殖险' : '森林险',
-    subjectMatterLists: coverages.map(({ itemdetailname }) => itemdetailname).join(','),
+    subjectMatterLists: proposal.coverages.map(({ itemdetailname }) => itemdetailname).join(','),
     riskname: main.riskCodeName,
     city: main.administrationname2,
   });

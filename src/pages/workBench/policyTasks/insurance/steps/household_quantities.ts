@@ -6,16 +6,10 @@ import { ProposalQueries } from '@/services/workbench/policyTasks/proposal_queri
 import { NumUtil } from '@/utils/num_util';
 import type { OpenedProposal } from '../load_proposal';
 
-/** The main ones first. */
-export const coveragesOf = (proposal: ProposalSaveReq): PrpTitemkindMain[] => [
-  ...(proposal.titemkindMainQueryDetailRespDtos ?? []),
-  ...(proposal.titemkindAttachQueryDetailRespDtos ?? []),
-];
-
 /** What households choose their targets under: greenhouses under each coverage. */
 export const targetNames = (proposal: ProposalSaveReq): string[] =>
   proposal.tmainQueryDetailRespDto?.templatecode === TemplateCode.greenhouses
-    ? coveragesOf(proposal).map(targetName)
+    ? proposal.coverages.map(targetName)
     : ['投保标的'];
 
 export const targetName = ({ kindname, itemcode, itemdetailname }: PrpTitemkindMain) =>
@@ -37,7 +31,7 @@ export async function takeQuantities({ proposal, households }: OpenedProposal): 
   const isGreenhouse = main.templatecode === TemplateCode.greenhouses;
   const { total, groups } = ProposalQueries.calculateStatquantity(households, isGreenhouse);
   main.statquantity = NumUtil.decimalText(total);
-  for (const coverage of coveragesOf(proposal)) {
+  for (const coverage of proposal.coverages) {
     coverage.quantity = isGreenhouse
       ? NumUtil.decimalText(groups.get(targetName(coverage)) ?? 0)
       : main.statquantity;
@@ -48,7 +42,7 @@ export async function takeQuantities({ proposal, households }: OpenedProposal): 
 
 /** A new proposal of herds doesn't know yet how they are kept. */
 export function fillHerdStyle(opened: OpenedProposal): void {
-  for (const coverage of coveragesOf(opened.proposal)) {
+  for (const coverage of opened.proposal.coverages) {
     if (!coverage.coverstyle) Object.assign(coverage, herdStyle(opened));
   }
 }

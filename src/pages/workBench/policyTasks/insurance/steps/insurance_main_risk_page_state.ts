@@ -23,7 +23,7 @@ export class InsuranceMainRiskPageState extends StepState {
 
   override initState(): void {
     if (!this.canEdit) return;
-    for (const line of this.lines) {
+    for (const line of this.proposal.coverages) {
       const before = [line.amount, line.premium].map(safeNum);
       if (!this.isGreenhouse) line.quantity = this.main.statquantity;
       line.calulatePremium();
@@ -47,10 +47,6 @@ export class InsuranceMainRiskPageState extends StepState {
 
   get additionalLines(): PrpTitemkindMain[] {
     return this.proposal.titemkindAttachQueryDetailRespDtos ?? [];
-  }
-
-  private get lines(): PrpTitemkindMain[] {
-    return [...this.mainLines, ...this.additionalLines];
   }
 
   /** Whether additional coverages can be added and removed. */
@@ -184,7 +180,7 @@ export class InsuranceMainRiskPageState extends StepState {
   private async offeredWith(line: PrpTitemkindMain): Promise<ProductKindBaseDto[] | null> {
     await this.loadOffered();
     if (this.offered.length === 0) return null;
-    const flag = this.mainLines.includes(line) ? '1' : '2';
+    const flag = this.proposal.calculateflagOf(line);
     return this.offered.filter(({ calculateflag }) => calculateflag === flag);
   }
 
@@ -204,7 +200,7 @@ export class InsuranceMainRiskPageState extends StepState {
     const { period } = this.props;
     if (this.props.ratedPeriod === period) return true;
     this.proposal.premiumCalculated = false;
-    for (const line of this.lines) {
+    for (const line of this.proposal.coverages) {
       const shortrate = await this.queryShortRate(line.shortrateflag);
       if (shortrate === null) return false;
       this.change(line, { shortrate });
