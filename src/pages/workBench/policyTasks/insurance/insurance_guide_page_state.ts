@@ -8,7 +8,6 @@ import type { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/pro
 import { PrpTitemkindMain } from '@/model/workbench/policyTasks/proposal/prp_titemkind_main';
 import type { PrpTmain } from '@/model/workbench/policyTasks/proposal/prp_tmain';
 import { QueryProductKindByRiskCodeReq } from '@/model/workbench/policyTasks/query_product_kind';
-import { QueryShortRateReq } from '@/model/workbench/policyTasks/query_short_rate';
 import type { RiskDetailRsp } from '@/model/workbench/policyTasks/risk';
 import { TemplateCode } from '@/model/workbench/policyTasks/template_code';
 import { ScreenState } from '@/provider/screen_state';
@@ -23,6 +22,7 @@ import { RecordFields } from '@/widgets/pickers/record_fields';
 import { riskRows } from '@/widgets/pickers/risk_rows';
 import { chooseFarmers } from '../customer/customer_list_page';
 import { openNewProposal } from './open_new_proposal';
+import { shortRateOf } from './short_rate';
 import {
   copyProposal,
   daysBetween,
@@ -265,19 +265,8 @@ export class InsuranceGuidePageState extends ScreenState {
   private async goToProposal(): Promise<void> {
     const { main, customerList, selectedKindList } = this;
     rememberChoices(main);
-    const { classcode: classCode, riskcode: riskCode, startdate, enddate } = main;
-    const reply = await QueryProductService.queryShortRate(
-      QueryShortRateReq.with({
-        calculateRateFlag: shortRateMethod.shortrateflag,
-        classCode,
-        riskCode,
-        startDate: startdate,
-        endDate: enddate,
-        startHour: '0',
-        endHour: '0',
-      }),
-    );
-    if (!reply) return;
+    const shortrate = await shortRateOf(main, shortRateMethod.shortrateflag);
+    if (shortrate === null) return;
 
     const { comCode: comcode, comName } = await AuthService.getUserInfo();
     Object.assign(main, { comcode, comName });
@@ -289,7 +278,7 @@ export class InsuranceGuidePageState extends ScreenState {
     countHouseholds(created);
     if (!(await takeQuantities(created))) return;
     for (const kind of selectedKindList) {
-      Object.assign(kind, { ...shortRateMethod, shortrate: reply.shortRate ?? 0 });
+      Object.assign(kind, { ...shortRateMethod, shortrate });
       kind.calulatePremium();
     }
     const isSaved = await openNewProposal(created);

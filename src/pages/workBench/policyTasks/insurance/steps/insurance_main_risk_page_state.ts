@@ -3,7 +3,6 @@ import type { ProductKindBaseDto } from '@/model/workbench/policyTasks/product_k
 import type { PrpTinsured } from '@/model/workbench/policyTasks/proposal/prp_tinsured';
 import { PrpTitemkindMain } from '@/model/workbench/policyTasks/proposal/prp_titemkind_main';
 import { QueryProductKindByRiskCodeReq } from '@/model/workbench/policyTasks/query_product_kind';
-import { QueryShortRateReq } from '@/model/workbench/policyTasks/query_short_rate';
 import { TemplateCode } from '@/model/workbench/policyTasks/template_code';
 import { DataDictionaryType } from '@/services/common/data_dictionary_type';
 import { InsuranceService } from '@/services/workbench/policyTasks/insurance_service';
@@ -15,6 +14,7 @@ import { OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import { OVKPickerDataService } from '@/widgets/pickers/ovk_picker_data_service';
 import { RecordFields } from '@/widgets/pickers/record_fields';
 import { applicantOf } from '../proposal_persons';
+import { shortRateOf } from '../short_rate';
 import { StepState } from './proposal_editor';
 
 export class InsuranceMainRiskPageState extends StepState {
@@ -138,7 +138,7 @@ export class InsuranceMainRiskPageState extends StepState {
   selectShortRateMethod = (line: PrpTitemkindMain): Promise<void> =>
     OVKPickerDataService.pickSingleData(
       async ({ chipCode: shortrateflag, chipName: shortrateflagname }) => {
-        const shortrate = await this.queryShortRate(shortrateflag);
+        const shortrate = await shortRateOf(this.main, shortrateflag);
         if (shortrate === null) return;
         this.change(line, { shortrateflag, shortrateflagname, shortrate });
         this.setState();
@@ -201,29 +201,13 @@ export class InsuranceMainRiskPageState extends StepState {
     if (this.props.ratedPeriod === period) return true;
     this.proposal.premiumCalculated = false;
     for (const line of this.proposal.coverages) {
-      const shortrate = await this.queryShortRate(line.shortrateflag);
+      const shortrate = await shortRateOf(this.main, line.shortrateflag);
       if (shortrate === null) return false;
       this.change(line, { shortrate });
     }
     this.props.ratedPeriod = period;
     this.setState();
     return true;
-  }
-
-  /** Null, after a message, when it can't be had. */
-  private async queryShortRate(method: string | null): Promise<number | null> {
-    const { classcode, riskcode, startdate, enddate } = this.main;
-    const request = QueryShortRateReq.with({
-      calculateRateFlag: method,
-      classCode: classcode,
-      riskCode: riskcode,
-      startDate: startdate,
-      endDate: enddate,
-      startHour: '0',
-      endHour: '0',
-    });
-    const reply = await QueryProductService.queryShortRate(request);
-    return reply && (reply.shortRate ?? 0);
   }
 
   /** Without drawing anything: no figure that changes with the line is on the screen. */
