@@ -11,10 +11,9 @@ import { OfflineProposals } from '@/services/workbench/offline/offline_proposals
 import { WorkArea } from '@/services/workbench/offline/work_area';
 import { openPlots } from '@/services/workbench/open_plots';
 import { Alert } from '@/utils/alert';
-import { LogUtil } from '@/utils/log_util';
 import { oneAtATime } from '@/utils/one_at_a_time';
-import { printable } from '@/utils/secrets';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
+import { photographCard } from '../customer/photograph_card';
 import { TemporaryFormState } from './temporary_form_state';
 
 export class TemporaryAddState extends ScreenState {
@@ -46,10 +45,7 @@ export class TemporaryAddState extends ScreenState {
   }
 
   scan = async (): Promise<void> => {
-    const card = (await RouterUtil.navigateTo('/customer_ocr/')) as
-      | Record<string, string | null>
-      | undefined;
-    LogUtil.get().info(`OCR识别信息==${printable(card)}`);
+    const card = await photographCard();
     if (card?.name) this.record.appliname = card.name;
     if (card?.idCardNumber) this.record.identifynumber = card.idCardNumber;
     this.setState();

@@ -1,13 +1,11 @@
 import { closeLoading, showLoading } from '@/controller/event/loading_event';
-import { RouterUtil } from '@/controller/router/router_util';
 import type { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
 import { PrpTinsured } from '@/model/workbench/policyTasks/proposal/prp_tinsured';
 import { PrpTbeneficialowner } from '@/model/workbench/policyTasks/proposal/unit_people';
 import { PersonService } from '@/services/workbench/policyTasks/person_service';
 import { Alert } from '@/utils/alert';
-import { LogUtil } from '@/utils/log_util';
-import { printable } from '@/utils/secrets';
 import { RecordFields } from '@/widgets/pickers/record_fields';
+import { photographCard } from '../../customer/photograph_card';
 import { applicantOf, insuredOf } from '../proposal_persons';
 import { StepState } from './proposal_editor';
 
@@ -69,18 +67,13 @@ export class InsuranceAppliPageState extends StepState {
 
   /** Fills in the applicant from a photographed identity card. */
   scanOcr = async (): Promise<void> => {
-    const card = (await RouterUtil.navigateTo('/customer_ocr/')) as
-      | Record<string, string | null>
-      | undefined;
-    LogUtil.get().debug(`OCR识别信息==${printable(card)}`);
+    const card = await photographCard();
     if (!card) return;
     const { applicant } = this;
-    // "长期" stays as it is.
-    const day = (text?: string | null) => text?.replaceAll('.', '-');
     applicant.insuredname = card.name || applicant.insuredname;
     applicant.identifynumber = card.idCardNumber || applicant.identifynumber;
-    applicant.idstartdate = day(card.startDate) || applicant.idstartdate;
-    applicant.identifyvaatelidperiod = day(card.endDate) || applicant.identifyvaatelidperiod;
+    applicant.idstartdate = card.startDate || applicant.idstartdate;
+    applicant.identifyvaatelidperiod = card.endDate || applicant.identifyvaatelidperiod;
     applicant.sexname = card.sex || applicant.sexname;
     await PersonService.readIdentityNumber(applicant);
     this.setState();
