@@ -12,6 +12,7 @@ import type { RiskDetailRsp } from '@/model/workbench/policyTasks/risk';
 import { TemplateCode } from '@/model/workbench/policyTasks/template_code';
 import { ScreenState } from '@/provider/screen_state';
 import { DataDictionaryType } from '@/services/common/data_dictionary_type';
+import { nameOf } from '@/services/common/fill_name';
 import { InsuranceListService } from '@/services/workbench/policyTasks/insurance_list_service';
 import { QueryProductService } from '@/services/workbench/policyTasks/query_product_service';
 import { Alert } from '@/utils/alert';
@@ -305,9 +306,3 @@ const coverageOf = (offered: ProductKindBaseDto): PrpTitemkindMain =>
     shortrate: 100,
     calculateflag: offered.calculateflag,
   });
-
-/** Empty when the dictionary can't be had or doesn't know the code. */
-async function nameOf(dictionary: DataDictionaryType, chipCode: string | null, riskCode = '') {
-  const entries = await dictionary.pickSoruceList({ riskCode }).catch(() => []);
-  return entries.find((entry) => entry.chipCode === chipCode)?.chipName ?? '';
-}

@@ -1,5 +1,6 @@
 import { areaName, lastAdministration } from '@/model/common/administration_model';
-import { DataDictionaryService } from '@/services/common/data_dictionary_service';
+import { DataDictionaryType } from '@/services/common/data_dictionary_type';
+import { nameOf } from '@/services/common/fill_name';
 import { openMap } from '@/services/workbench/open_map';
 import { ProposalQueries } from '@/services/workbench/policyTasks/proposal_queries';
 
@@ -15,15 +16,10 @@ export async function openUnderwritingMap(proposalno: string): Promise<void> {
     proposalno,
     administrationname: areaName(main),
     appliname: proposal.tappliQueryDetailjRespDtos?.[0]?.insuredname,
-    businesstype1name: await businessTypeName(riskcode, main.businesstype1),
+    businesstype1name: await nameOf(DataDictionaryType.businessType, main.businesstype1, riskcode),
     classname: riskcode.includes('31') ? '种植险' : riskcode.includes('32') ? '养殖险' : '森林险',
     subjectMatterLists: proposal.coverages.map(({ itemdetailname }) => itemdetailname).join(','),
     riskname: main.riskCodeName,
     city: main.administrationname2,
   });
-}
-
-async function businessTypeName(riskCode: string, code: string | null): Promise<string> {
-  const types = await DataDictionaryService.getDataDictionary('BusinessType', riskCode);
-  return types?.findLast(({ codeCode }) => codeCode === code)?.codecname ?? '';
 }
