@@ -16,6 +16,7 @@ import { nameOf } from '@/services/common/fill_name';
 import { InsuranceListService } from '@/services/workbench/policyTasks/insurance_list_service';
 import { QueryProductService } from '@/services/workbench/policyTasks/query_product_service';
 import { Alert } from '@/utils/alert';
+import { DateUtil } from '@/utils/date_util';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import { AdministrationDialog } from '@/widgets/area/administration_dialog';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
@@ -24,14 +25,7 @@ import { riskRows } from '@/widgets/pickers/risk_rows';
 import { chooseFarmers } from '../customer/customer_list_page';
 import { openNewProposal } from './open_new_proposal';
 import { shortRateOf } from './short_rate';
-import {
-  copyProposal,
-  daysBetween,
-  newProposal,
-  rememberChoices,
-  renewPolicy,
-  setArea,
-} from './start_proposal';
+import { copyProposal, newProposal, rememberChoices, renewPolicy, setArea } from './start_proposal';
 import { countHouseholds, takeQuantities, targetName } from './steps/household_quantities';
 
 /** How many days an insurance may last where its risk doesn't say. */
@@ -253,7 +247,7 @@ export class InsuranceGuidePageState extends ScreenState {
     if (!this.selectedKindList.some(isMain)) return isRefused('请至少选择一条主险');
     if (!administration4) return isRefused('请选择行政区划');
     const longest = maxinsurancesection || usualLongest;
-    const days = daysBetween(startdate, enddate);
+    const days = DateUtil.daysBetween(startdate, enddate);
     if (days > longest) return isRefused('保险期限日期差不能超过该产品的最大保险期限！');
     if (longest !== usualLongest || days === 364 || days === 365) return true;
     let isSure = false;

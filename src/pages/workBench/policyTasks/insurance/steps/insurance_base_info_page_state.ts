@@ -7,7 +7,7 @@ import { InsuranceListService } from '@/services/workbench/policyTasks/insurance
 import { ProposalNames } from '@/services/workbench/policyTasks/proposal_names';
 import { ProposalQueries } from '@/services/workbench/policyTasks/proposal_queries';
 import { Alert } from '@/utils/alert';
-import { DateUtil } from '@/utils/date_util';
+import { DateUtil, dayMs } from '@/utils/date_util';
 import { parseNumber } from '@/utils/json_analytic';
 import { AdministrationDialog } from '@/widgets/area/administration_dialog';
 import { CupertinoPick } from '@/widgets/pickers/cupertino_pick';
@@ -18,7 +18,6 @@ import { countHouseholds, fillHerdStyle, takeQuantities } from './household_quan
 import { StepState } from './proposal_editor';
 import { salesRows } from './sales_rows';
 
-const dayMs = 24 * 60 * 60_000;
 const leastPublicityDays = 3;
 
 const yesOrNo: Record<string, string> = { '0': '否', '1': '是' };
@@ -193,10 +192,9 @@ export class InsuranceBaseInfoPageState extends StepState {
     if (day === main[key]) return;
     const { startdate, enddate }: Partial<PrpTmain> = { ...main, [key]: day };
     if (main.startdate && main.enddate) {
-      const [start, end] = [startdate, enddate].map(DateUtil.getDateTime);
       const risk = await InsuranceListService.getRiskDetail(this.riskCode);
       const most = risk?.maxinsurancesection || Number.POSITIVE_INFINITY;
-      if (Math.trunc((Number(end) - Number(start)) / dayMs) > most) {
+      if (DateUtil.daysBetween(startdate, enddate) > most) {
         return void Alert('保险期限日期差不能超过该产品的最大保险期限！');
       }
     }
