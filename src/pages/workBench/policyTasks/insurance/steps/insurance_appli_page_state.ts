@@ -4,7 +4,6 @@ import { PrpTinsured } from '@/model/workbench/policyTasks/proposal/prp_tinsured
 import { PrpTbeneficialowner } from '@/model/workbench/policyTasks/proposal/unit_people';
 import { PersonService } from '@/services/workbench/policyTasks/person_service';
 import { Alert } from '@/utils/alert';
-import { RecordFields } from '@/widgets/pickers/record_fields';
 import { photographCard } from '../../customer/photograph_card';
 import { applicantOf, insuredOf } from '../proposal_persons';
 import { StepState } from './proposal_editor';
@@ -57,13 +56,6 @@ export class InsuranceAppliPageState extends StepState {
     this.props.unknownFarmer = isKnown ? null : (household ?? null);
     for (const person of persons) fillGaps(person, farmer);
   }
-
-  /** The rows of a record on this step. */
-  fieldsOf = <R extends object>(record: R) =>
-    new RecordFields(
-      () => record,
-      () => this.setState(),
-    );
 
   /** Fills in the applicant from a photographed identity card. */
   scanOcr = async (): Promise<void> => {

@@ -13,7 +13,7 @@ import { AdministrationDialog } from '@/widgets/area/administration_dialog';
 import { CupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import { DateType } from '@/widgets/pickers/date_pick';
 import { OVKPickerDataService } from '@/widgets/pickers/ovk_picker_data_service';
-import { RecordFields, type TextKey } from '@/widgets/pickers/record_fields';
+import type { TextKey } from '@/widgets/pickers/record_fields';
 import { countHouseholds, fillHerdStyle, takeQuantities } from './household_quantities';
 import { StepState } from './proposal_editor';
 import { salesRows } from './sales_rows';
@@ -27,14 +27,8 @@ const renewed = { edittype: '1', edittypename: '续保' };
 type PublicityKey = 'publicitystarttime' | 'publicityendtime';
 
 export class InsuranceBaseInfoPageState extends StepState {
-  readonly fields = new RecordFields<PrpTmain>(
-    () => this.main,
-    () => this.setState(),
-  );
-  readonly agriFields = new RecordFields<PrpTmainagri>(
-    () => this.agri,
-    () => this.setState(),
-  );
+  readonly fields = this.fieldsOf(this.main);
+  readonly agriFields = this.fieldsOf(this.agri);
   /** Whether the quantities are still those of other households. */
   private isOutdated = false;
 

@@ -66,7 +66,7 @@ interface CoverageProps {
 }
 
 function Coverage({ state, line, number, isAdditional }: CoverageProps) {
-  const fields = state.fieldsOf(line);
+  const fields = state.rowsOf(line);
   const { templatecode } = state.main;
   const chosen = state.isGreenhouse ? 'common' : 'select';
   return (

@@ -12,7 +12,6 @@ import { safeNum } from '@/utils/json_analytic';
 import { NumUtil } from '@/utils/num_util';
 import { OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import { OVKPickerDataService } from '@/widgets/pickers/ovk_picker_data_service';
-import { RecordFields } from '@/widgets/pickers/record_fields';
 import { applicantOf } from '../proposal_persons';
 import { shortRateOf } from '../short_rate';
 import { StepState } from './proposal_editor';
@@ -54,11 +53,8 @@ export class InsuranceMainRiskPageState extends StepState {
     return this.canEdit && !this.isGreenhouse && this.additionalLines.length > 0;
   }
 
-  fieldsOf(line: PrpTitemkindMain) {
-    const fields = new RecordFields(
-      () => line,
-      () => this.setState(),
-    );
+  rowsOf(line: PrpTitemkindMain) {
+    const fields = this.fieldsOf(line);
     const number = (key: 'unitamount' | 'rate') => ({
       ...fields.text(key),
       keyboardType: 'decimal' as const,

@@ -9,6 +9,7 @@ import type { PrpTmain } from '@/model/workbench/policyTasks/proposal/prp_tmain'
 import { ScreenState } from '@/provider/screen_state';
 import { Alert } from '@/utils/alert';
 import { OVKFormState } from '@/widgets/controls/ovk_form_state';
+import { RecordFields } from '@/widgets/pickers/record_fields';
 
 /** What is being edited; it lives as long as the editor. */
 export class ProposalEditor {
@@ -63,6 +64,14 @@ export abstract class StepState extends ScreenState<ProposalEditor> {
 
   get canEdit(): boolean {
     return this.proposal.canEdit !== false;
+  }
+
+  /** The fields of a part of the proposal, for its rows on this step. */
+  fieldsOf<R extends object>(record: R): RecordFields<R> {
+    return new RecordFields(
+      () => record,
+      () => this.setState(),
+    );
   }
 
   /**
