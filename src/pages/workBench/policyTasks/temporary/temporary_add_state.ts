@@ -69,10 +69,18 @@ export class TemporaryAddState extends ScreenState {
   /** Keeps the record on the phone, and goes on to its plots and photos. */
   private async keep(): Promise<void> {
     const { record } = this;
+    let known = await OfflineProposals.read(record.reservationNo ?? '');
+    if (known && known.appliname !== record.appliname) {
+      const isNext = await isNextApplicant(known.appliname, record.appliname);
+      if (isNext === null) return;
+      if (isNext) {
+        record.reservationNo = null;
+        known = null;
+      }
+    }
     const { usercode } = await AuthService.getUserInfo();
     record.reservationNo ||= `T${Date.now()}${usercode}`;
-    const isKnown = (await OfflineProposals.read(record.reservationNo)) !== null;
-    const isKept = await (isKnown ? OfflineProposals.change(record) : OfflineProposals.add(record));
+    const isKept = await (known ? OfflineProposals.change(record) : OfflineProposals.add(record));
     if (!isKept) return void Alert('暂存单创建失败');
     await RouterUtil.navigateWithMap('/offline_info/', record.toJsonForOfflineInfo());
     // The user goes on with another record, which starts with what this one has.
@@ -105,4 +113,27 @@ export class TemporaryAddState extends ScreenState {
     // Only its buttons close it.
     isAnswered.then(interceptBack(() => {}));
   }
+}
+
+/**
+ * Who comes back from the photos of a record and enters another name may correct it, or go on with
+ * the next farmer, who must not get those photos. Null when the user leaves that open.
+ */
+async function isNextApplicant(before: string | null, now: string | null): Promise<boolean | null> {
+  let isNext: boolean | null = null;
+  await ShowDialogPage.alert(
+    `已保存的投保人是“${before}”。\n“${now}”是另一位投保人吗？`,
+    () => {
+      isNext = true;
+    },
+    {
+      title: '投保人已更改',
+      leftTitle: '更正姓名',
+      rightTitle: '另一位投保人',
+      cancelCallback: () => {
+        isNext = false;
+      },
+    },
+  );
+  return isNext;
 }
