@@ -19,6 +19,7 @@ import { Alert } from '@/utils/alert';
 import { DateUtil } from '@/utils/date_util';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import { AdministrationDialog } from '@/widgets/area/administration_dialog';
+import { answerTo } from '@/widgets/base/answer_to';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { RecordFields } from '@/widgets/pickers/record_fields';
 import { riskRows } from '@/widgets/pickers/risk_rows';
@@ -250,11 +251,8 @@ export class InsuranceGuidePageState extends ScreenState {
     const days = DateUtil.daysBetween(startdate, enddate);
     if (days > longest) return isRefused('保险期限日期差不能超过该产品的最大保险期限！');
     if (longest !== usualLongest || days === 364 || days === 365) return true;
-    let isSure = false;
-    await ShowDialogPage.showCommonDialog('保险期限日期差并非一整年，确定继续吗?', () => {
-      isSure = true;
-    });
-    return isSure;
+    const question = '保险期限日期差并非一整年，确定继续吗?';
+    return !!(await answerTo((yes) => ShowDialogPage.showCommonDialog(question, yes)));
   }
 
   private async goToProposal(): Promise<void> {

@@ -12,6 +12,7 @@ import { WorkArea } from '@/services/workbench/offline/work_area';
 import { openPlots } from '@/services/workbench/open_plots';
 import { Alert } from '@/utils/alert';
 import { oneAtATime } from '@/utils/one_at_a_time';
+import { answerTo } from '@/widgets/base/answer_to';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { photographCard } from '../customer/photograph_card';
 import { TemporaryFormState } from './temporary_form_state';
@@ -119,21 +120,12 @@ export class TemporaryAddState extends ScreenState {
  * Who comes back from the photos of a record and enters another name may correct it, or go on with
  * the next farmer, who must not get those photos. Null when the user leaves that open.
  */
-async function isNextApplicant(before: string | null, now: string | null): Promise<boolean | null> {
-  let isNext: boolean | null = null;
-  await ShowDialogPage.alert(
-    `已保存的投保人是“${before}”。\n“${now}”是另一位投保人吗？`,
-    () => {
-      isNext = true;
-    },
-    {
+const isNextApplicant = (before: string | null, now: string | null): Promise<boolean | null> =>
+  answerTo((yes, no) =>
+    ShowDialogPage.alert(`已保存的投保人是“${before}”。\n“${now}”是另一位投保人吗？`, yes, {
       title: '投保人已更改',
       leftTitle: '更正姓名',
       rightTitle: '另一位投保人',
-      cancelCallback: () => {
-        isNext = false;
-      },
-    },
+      cancelCallback: no,
+    }),
   );
-  return isNext;
-}

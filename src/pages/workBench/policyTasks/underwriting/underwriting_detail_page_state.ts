@@ -25,6 +25,7 @@ import { Alert } from '@/utils/alert';
 import { handleException } from '@/utils/handle_exception';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import { untilAnswered } from '@/utils/until_answered';
+import { answerTo } from '@/widgets/base/answer_to';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { CupertinoPick, OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import { openProposalImages, UploadImagUIType } from './open_proposal_images';
@@ -249,11 +250,7 @@ export class UnderWritingDetailPageState extends ScreenState {
   }
 
   private async submitIf(question: Question, decision: Decision): Promise<void> {
-    let isConfirmed = false;
-    await question(() => {
-      isConfirmed = true;
-    });
-    if (isConfirmed) await this.underwritingTreatmentSubmit(decision);
+    if (await answerTo(question)) await this.underwritingTreatmentSubmit(decision);
   }
 
   private async underwritingTreatmentSubmit(decision: Decision): Promise<void> {
