@@ -8,6 +8,7 @@ import { ProposalService } from '@/services/workbench/policyTasks/proposal_servi
 import { oneAtATime } from '@/utils/one_at_a_time';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { openProposalImages } from '../underwriting/open_proposal_images';
+import { takeArrived } from './arrived_proposal';
 import { loadProposal, type OpenedProposal, type ProposalAddress } from './load_proposal';
 import { openProposalMap, reserveNumber } from './proposal_map';
 import { saveProposal } from './save_proposal';
@@ -83,8 +84,10 @@ export class InsuranceDetailPageState extends ScreenState<OpenedProposal | undef
   saveDraft = () => this.run(() => this.save(true));
 
   private async save(isDraft: boolean): Promise<void> {
-    const { proposal } = this.editor!;
-    if (!(await underOverlay(() => saveProposal(this.editor!, isDraft)))) return;
+    const editor = this.editor!;
+    const { proposal } = editor;
+    if (editor.isUnconfirmed && !editor.isStored && !(await takeArrived(editor))) return;
+    if (!(await underOverlay(() => saveProposal(editor, isDraft)))) return;
     this.hasSaved = true;
     const number = proposal.tmainQueryDetailRespDto!.proposalno ?? '';
     if (isDraft) {
@@ -114,8 +117,8 @@ export class InsuranceDetailPageState extends ScreenState<OpenedProposal | undef
       if (await submitProposal({ proposalno, spcflag, reason })) RouterUtil.popRefresh();
     });
 
-  /** Lets the list beneath reload after a save. */
-  close = (): void => RouterUtil.pop(this.hasSaved || undefined);
+  /** Lets the list beneath reload after a save, also after one that may have arrived. */
+  close = (): void => RouterUtil.pop(this.hasSaved || this.editor?.isUnconfirmed || undefined);
 
   askForMore(): void {
     ShowDialogPage.moreFunction(

@@ -19,6 +19,10 @@ export class ProposalEditor {
   unknownFarmer: CustomerListRespDto | null = null;
   /** The special agreements as they were first shown, which "重置" brings back. */
   readonly firstAgreements: TengageSaveReqDto[] = [];
+  /** Whether the gateway is known to have the proposal. */
+  isStored: boolean;
+  /** Whether the last save wasn't confirmed: it may have arrived all the same. */
+  isUnconfirmed = false;
   /** The step on the screen. */
   step: StepState | null = null;
   /** The insurance period that the short rates of the coverages belong to. */
@@ -33,6 +37,7 @@ export class ProposalEditor {
     readonly setState = () => {},
   ) {
     this.ratedPeriod = this.period;
+    this.isStored = proposal.doType === '2';
   }
 
   get period(): string {
