@@ -21,7 +21,7 @@ async function openEditor(proposalno: string) {
   navigator.screens = [new ScreenRoute('/', () => null)];
   navigator.push(screen, () => {});
   await render(<ScreenStack />);
-  await expect.element(page.getByText('分户信息')).toBeVisible();
+  await expect.element(page.getByText('分户信息', { exact: true })).toBeVisible();
 }
 
 /** Somebody from the farmer register, with a plot. */
