@@ -139,7 +139,7 @@ test('a number that was only reserved makes a new proposal no stored one', async
 });
 
 test('a new proposal whose answer got lost is not made twice', async () => {
-  const { main, sent, state: gateway } = await useProposal('entered', '3101');
+  const { main, sent, state: gateway } = await useProposal('temporary', '3202');
   const state = await openEditor({ proposalno: main.proposalno, copy: true });
   const before = gateway.proposals.length;
   const { fetch } = netUtils;
