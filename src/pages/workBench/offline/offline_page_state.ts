@@ -2,7 +2,7 @@ import { CacheManager, CacheType } from '@/controller/cache/cache_manager';
 import { DatabaseManager } from '@/controller/db/database_manager';
 import { CommonTools } from '@/controller/event/common_tools';
 import { DownloadEvent, eventBus, NetWorkChangeEvent } from '@/controller/event/event_declaration';
-import { closeLoading, showLoading } from '@/controller/event/loading_event';
+import { underOverlay } from '@/controller/event/loading_event';
 import { RouterUtil } from '@/controller/router/router_util';
 import { areaName, lastAdministration } from '@/model/common/administration_model';
 import { TemporarySaveReq } from '@/model/workbench/claimTasks/temporary/temporary_save_req';
@@ -29,7 +29,7 @@ export class OfflinePageState extends ScreenState {
   private stopWatching: (() => void)[] = [];
 
   override initState(): void {
-    this.init();
+    underOverlay(() => this.init());
     this.stopWatching = [
       watchNetwork((network) => this.updateConnectionStatus(network)),
       eventBus.on(DownloadEvent, () => this.checkHasMaps()),
@@ -55,17 +55,12 @@ export class OfflinePageState extends ScreenState {
   }
 
   private async init(): Promise<void> {
-    showLoading();
-    try {
-      await OfflineService.startLocalService();
-      await OfflineService.copyDemoToSandBox();
-      await OfflineService.creatTable();
-      this.hasImageTypes = await OfflineService.cacheInsurancesData(CacheType.offline);
-      this.hasRisks = (await CacheManager.openOffline().get('ISCACHEDRISK')) === '1';
-      await this.getAdminition();
-    } finally {
-      closeLoading();
-    }
+    await OfflineService.startLocalService();
+    await OfflineService.copyDemoToSandBox();
+    await OfflineService.creatTable();
+    this.hasImageTypes = await OfflineService.cacheInsurancesData(CacheType.offline);
+    this.hasRisks = (await CacheManager.openOffline().get('ISCACHEDRISK')) === '1';
+    await this.getAdminition();
   }
 
   private updateConnectionStatus(network: Connectivity): void {

@@ -1,4 +1,4 @@
-import { closeLoading, showLoading } from '@/controller/event/loading_event';
+import { underOverlay } from '@/controller/event/loading_event';
 import type { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
 import { PrpTinsured } from '@/model/workbench/policyTasks/proposal/prp_tinsured';
 import { PrpTbeneficialowner } from '@/model/workbench/policyTasks/proposal/unit_people';
@@ -51,8 +51,7 @@ export class InsuranceAppliPageState extends StepState {
     persons: PrpTinsured[],
   ): Promise<void> {
     const farmer = new PrpTinsured();
-    showLoading();
-    const isKnown = await PersonService.initPrp(farmer, household).finally(closeLoading);
+    const isKnown = await underOverlay(() => PersonService.initPrp(farmer, household));
     this.props.unknownFarmer = isKnown ? null : (household ?? null);
     for (const person of persons) fillGaps(person, farmer);
   }
