@@ -1,4 +1,4 @@
-import { AdministrationModel, administrationLevels } from '@/model/common/administration_model';
+import { AdministrationModel } from '@/model/common/administration_model';
 import { CustomerType } from '@/model/workbench/policyTasks/customer/customer_type';
 import {
   CustomerBankInfoDto,
@@ -73,8 +73,7 @@ export class CustomerBaseinfoPageState extends ScreenState<Input> {
 
   get area() {
     const { base } = this;
-    const names = administrationLevels.map((level) => base[`administration${level}Name`] ?? '');
-    return this.fields.pick(names.join(''), (change) =>
+    return this.fields.pick(base.areaName, (change) =>
       AdministrationDialog.show(
         (area) => change(area.toFields(nameKey)),
         AdministrationModel.formJson(base.toJson()),

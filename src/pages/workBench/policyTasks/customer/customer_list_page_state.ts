@@ -1,8 +1,5 @@
 import { RouterUtil } from '@/controller/router/router_util';
-import {
-  type AdministrationModel,
-  administrationLevels,
-} from '@/model/common/administration_model';
+import type { AdministrationModel } from '@/model/common/administration_model';
 import {
   CustomerListReqDto,
   type CustomerListRespDto,
@@ -188,9 +185,8 @@ const isSame = (farmer: CustomerListRespDto) => (other: CustomerListRespDto) =>
 function rowFieldsOf(farmer: HistoryCustomerQueryRespDto): Partial<CustomerListRespDto> {
   const base = farmer.customerBasicInfoDto!;
   const { accountNum, openBank } = farmer.customerBankInfoDto ?? new CustomerBankInfoDto();
-  const names = administrationLevels.map((level) => base[`administration${level}Name`] ?? '');
   return {
-    address: names.join('') + (base.mailAddress ?? ''),
+    address: base.areaName + (base.mailAddress ?? ''),
     customerName: base.customerName,
     identifyNumber: base.identifyNumber,
     identifyType: base.identifyType,
