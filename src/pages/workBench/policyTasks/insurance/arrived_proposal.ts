@@ -10,15 +10,14 @@ import { PhotoUpload } from '@/widgets/photos/photo_upload';
 import type { ProposalEditor } from './steps/proposal_editor';
 
 /**
- * A save whose answer got lost may have arrived, and the next one would make the proposal twice. So
- * this looks for one like it; where the user knows it again, the next save changes that one. False
- * when it isn't known, or the user leaves it open.
+ * A save of a new proposal whose answer got lost may have arrived, and the next one would make the
+ * proposal twice. So this looks for it; where the user knows it again, the next save changes it.
+ * False when that can't be told yet.
  */
 export async function takeArrived(editor: ProposalEditor): Promise<boolean> {
-  const { proposal, households } = editor;
-  const main = proposal.tmainQueryDetailRespDto!;
-  const { riskcode, sumpremium, startdate } = main;
-  const participation = households[0]?.customerName ?? '';
+  const { proposal, unconfirmed } = editor;
+  if (!unconfirmed) return true;
+  const { insured: participation, riskcode, sumpremium, startdate } = unconfirmed;
   const request = { participation, riskcode, querystatus: '0', pageNum: 0, pageSize: 10 };
   const reply = await underOverlay(() =>
     QueryProposalMainDetailService.queryInsureManageReq(InsureManageReq.with(request)),
@@ -30,6 +29,7 @@ export async function takeArrived(editor: ProposalEditor): Promise<boolean> {
   if (!twin) return true;
   const isSame = await isKnownAgain(twin);
   if (isSame) {
+    const main = proposal.tmainQueryDetailRespDto!;
     main.proposalno = await PhotoUpload.renumber(main.proposalno, async () => twin.proposalno);
     proposal.doType = '2';
     editor.isStored = true;
@@ -40,7 +40,7 @@ export async function takeArrived(editor: ProposalEditor): Promise<boolean> {
 const isKnownAgain = ({ proposalno }: Content): Promise<boolean | null> =>
   answerTo((yes, no) =>
     ShowDialogPage.alert(
-      `上次保存没有收到结果。投保单${proposalno}的被保人、险种和保费与本单相同，是同一份吗？`,
+      `上次保存没有收到结果，但已有一份被保人、险种和保费相同的投保单：\n${proposalno}\n是同一份吗？`,
       yes,
       {
         title: '投保单可能已保存',

@@ -86,7 +86,7 @@ export class InsuranceDetailPageState extends ScreenState<OpenedProposal | undef
   private async save(isDraft: boolean): Promise<void> {
     const editor = this.editor!;
     const { proposal } = editor;
-    if (editor.isUnconfirmed && !editor.isStored && !(await takeArrived(editor))) return;
+    if (!editor.isStored && !(await takeArrived(editor))) return;
     if (!(await underOverlay(() => saveProposal(editor, isDraft)))) return;
     this.hasSaved = true;
     const number = proposal.tmainQueryDetailRespDto!.proposalno ?? '';
@@ -118,7 +118,7 @@ export class InsuranceDetailPageState extends ScreenState<OpenedProposal | undef
     });
 
   /** Lets the list beneath reload after a save, also after one that may have arrived. */
-  close = (): void => RouterUtil.pop(this.hasSaved || this.editor?.isUnconfirmed || undefined);
+  close = (): void => RouterUtil.pop(this.hasSaved || !!this.editor?.unconfirmed || undefined);
 
   askForMore(): void {
     ShowDialogPage.moreFunction(

@@ -31,9 +31,11 @@ export async function saveProposal(editor: ProposalEditor, isDraft: boolean): Pr
   else proposal.doType = isDraft && !main.proposalno ? '0' : '1';
 
   const number = await PhotoUpload.renumber(main.proposalno, async () => {
-    editor.isUnconfirmed = true;
+    const { riskcode, sumpremium, startdate } = main;
+    const insured = households[0]!.customerName;
+    editor.unconfirmed = { insured, riskcode, sumpremium, startdate };
     const reply = await ProposalService.saveProposal(proposal);
-    editor.isUnconfirmed = !reply;
+    if (reply) editor.unconfirmed = null;
     if (reply?.rtnCode === '0000') return reply.proposalno ?? '';
     if (reply) Alert(reply.rtnMsg || '保存失败');
     return null;

@@ -153,7 +153,7 @@ test('a new proposal whose answer got lost is not made twice', async () => {
 
   await render(<ScreenStack />);
   state.saveDraft();
-  await expect.element(page.getByText(`投保单${proposalno}的被保人`)).toBeVisible();
+  await expect.element(page.getByText(`相同的投保单： ${proposalno}`)).toBeVisible();
   await page.getByRole('button', { name: '是同一份' }).click();
   await expect.element(page.getByText(`暂存成功，暂存单号:${proposalno}`)).toBeVisible();
   expect((await sent(Api.SAVE_PROPOSAL)).map(({ doType }) => doType)).toEqual(['0', '2']);

@@ -11,6 +11,10 @@ import { Alert } from '@/utils/alert';
 import { OVKFormState } from '@/widgets/controls/ovk_form_state';
 import { RecordFields } from '@/widgets/pickers/record_fields';
 
+type UnconfirmedSave = Pick<PrpTmain, 'riskcode' | 'sumpremium' | 'startdate'> & {
+  insured: string | null;
+};
+
 /** What is being edited; it lives as long as the editor. */
 export class ProposalEditor {
   /** Whether it began as a new proposal, a renewal or a copy. */
@@ -21,8 +25,8 @@ export class ProposalEditor {
   readonly firstAgreements: TengageSaveReqDto[] = [];
   /** Whether the gateway is known to have the proposal. */
   isStored: boolean;
-  /** Whether the last save wasn't confirmed: it may have arrived all the same. */
-  isUnconfirmed = false;
+  /** What the last save sent, unless it was answered: it may have arrived all the same. */
+  unconfirmed: UnconfirmedSave | null = null;
   /** The step on the screen. */
   step: StepState | null = null;
   /** The insurance period that the short rates of the coverages belong to. */
