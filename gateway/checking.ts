@@ -17,7 +17,7 @@ import {
 } from './claims';
 import { type Call, type Endpoints, pageOf, Refusal, refuse } from './endpoint';
 import type { State } from './index';
-import { branchOf } from './proposal_endpoints';
+import { branchOf } from './offices';
 import { type Fields, mainOf } from './proposals';
 import { isWithin } from './underwriting';
 

@@ -16,8 +16,7 @@ import {
 import { type Endpoints, pageOf, refuse } from './endpoint';
 import type { State } from './index';
 import { insuredOf } from './insured';
-import { offices } from './offices';
-import { branchOf } from './proposal_endpoints';
+import { branchOf, offices } from './offices';
 import { type Fields, mainOf, sum } from './proposals';
 import { isWithin } from './underwriting';
 

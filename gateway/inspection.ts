@@ -1,9 +1,10 @@
 // The proposals whose insured objects the field staff still have to look at.
 import { type Endpoints, pageOf } from './endpoint';
 import type { State } from './index';
-import { offices } from './offices';
+import { branchOf, offices } from './offices';
 import { plotsOf } from './plots';
 import { type Fields, mainOf, type Proposal, type Stage } from './proposals';
+import { isWithin } from './underwriting';
 
 /** What can still be changed, as the list marks it. */
 const flags: Partial<Record<Stage, string>> = { temporary: '0', entered: '0', returned: '2' };
@@ -42,10 +43,7 @@ function rowOf(state: State, proposal: Proposal): Fields {
   };
 }
 
-const branchOf = (comCode: string) => comCode.replace(/(00)+$/, '');
-
 function isWanted(row: Fields, query: Fields): boolean {
-  const day = row.updatetime.slice(0, 10);
   const isInOffice =
     query.lowerComcode === '1'
       ? row.comcode.startsWith(branchOf(query.comcode))
@@ -55,8 +53,7 @@ function isWanted(row: Fields, query: Fields): boolean {
     query.templatecodeList.includes(row.templatecode) &&
     (!query.policyType || query.policyType === row.policytype) &&
     (!query.underwriteflag || query.underwriteflag === row.underwriteflag) &&
-    (!query.updateTimeStart || day >= query.updateTimeStart) &&
-    (!query.updateTimeEnd || day <= query.updateTimeEnd) &&
+    isWithin(row.updatetime.slice(0, 10), query.updateTimeStart, query.updateTimeEnd) &&
     ['proposalno', 'appliName', 'identifyno'].every((key) =>
       row[key.toLowerCase()]?.includes(query[key] ?? ''),
     )

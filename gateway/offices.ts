@@ -26,13 +26,14 @@ export const offices: Record<string, string> = {
   '32098100': '青岚财险东台支公司',
 };
 
-const digitsOf = (comCode: string) => comCode.replace(/(00)+$/, '');
+/** The digits of an office's code that the offices below it share. */
+export const branchOf = (comCode: string) => comCode.replace(/(00)+$/, '');
 
 /** An office with everything below it. Those that sell insurance are of type 2. */
 function treeOf(comCode: string, upperComCode = ''): object {
-  const digits = digitsOf(comCode);
+  const digits = branchOf(comCode);
   const below = Object.keys(offices).filter(
-    (code) => code.startsWith(digits) && digitsOf(code).length === digits.length + 2,
+    (code) => code.startsWith(digits) && branchOf(code).length === digits.length + 2,
   );
   return {
     id: comCode,

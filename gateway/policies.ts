@@ -1,7 +1,8 @@
 // The policies that proposals have become, and those of them that are due for renewal.
 import { type Endpoints, pageOf, refuse } from './endpoint';
 import type { State } from './index';
-import { branchOf, rowOf as proposalRowOf } from './proposal_endpoints';
+import { branchOf } from './offices';
+import { rowOf as proposalRowOf } from './proposal_endpoints';
 import {
   day,
   type Fields,

@@ -3,7 +3,7 @@ import { nameOf } from './dictionaries';
 import { type Endpoints, pageOf, refuse } from './endpoint';
 import { withTypeName } from './farmers';
 import type { State } from './index';
-import { offices } from './offices';
+import { branchOf, offices } from './offices';
 import {
   cents,
   day,
@@ -20,7 +20,7 @@ import {
   takeOver,
   withoutTax,
 } from './proposals';
-import { taskOf } from './underwriting';
+import { isWithin, taskOf } from './underwriting';
 import type { User } from './user';
 
 const agriculture = '/temp/api/v1/insurance/agriculture';
@@ -110,9 +110,6 @@ export function rowOf(proposal: Proposal) {
   };
 }
 
-/** The digits of an office's code that the offices below it share. */
-export const branchOf = (comCode: string) => comCode.replace(/(00)+$/, '');
-
 function search(state: State, query: Record<string, string>): Proposal[] {
   const classes: Record<string, string> = { '31': '1', '32': '2' };
   const holds = (text: string, part: string | null) => text.includes(part?.trim() ?? '');
@@ -125,8 +122,7 @@ function search(state: State, query: Record<string, string>): Proposal[] {
       (!query.querytype || query.querytype === (classes[main.classcode] ?? '3')) &&
       (!query.status || query.status === stages[stage]) &&
       (!query.riskcode || query.riskcode === main.riskcode) &&
-      (!query.inputStartDate || main.operatedate >= query.inputStartDate) &&
-      (!query.inputEndDate || main.operatedate <= query.inputEndDate) &&
+      isWithin(main.operatedate, query.inputStartDate, query.inputEndDate) &&
       holds(nameOfFirst(record.tappliQueryDetailjRespDtos), query.appliName ?? '') &&
       names.some((name) => holds(name, query.participation ?? ''))
     );

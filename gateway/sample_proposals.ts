@@ -354,28 +354,6 @@ function personOf(
     insuredaddress: base.mailAddress,
     bank: customerBankInfoDto?.openBank,
     account: customerBankInfoDto?.accountNum,
-    ...(isUnit ? unitFields(base, customerName!) : naturalPersonFields(base, identifyNumber!)),
-  };
-}
-
-function unitFields({ linkAddress }: Fields, name: string) {
-  const nature = name.includes('合作社') ? '06' : '03';
-  return {
-    linkeraddress: linkAddress,
-    artifcompanynature: nature,
-    artifcompanynaturename: nameOf('ArtifCompanyNature', nature),
-  };
-}
-
-function naturalPersonFields({ sex, occupation, occupationName }: Fields, number: string) {
-  const [year, month, date] = [number.slice(6, 10), number.slice(10, 12), number.slice(12, 14)];
-  return {
-    sexname: sex === '1' ? '男' : '女',
-    birthday: `${year}-${month}-${date}`,
-    age: String(new Date().getFullYear() - Number(year)),
-    idstartdate: '2018-06-21',
-    occupationcode: occupation,
-    occupationname: occupationName,
   };
 }
 

@@ -14,6 +14,7 @@ import {
   now,
   type Proposal,
   type Stage,
+  selfPaidOf,
 } from './proposals';
 import type { User } from './user';
 
@@ -379,9 +380,8 @@ export const underwritingEndpoints: Endpoints = {
       findTask(state, { businessNo: proposalno })?.proposal ??
       {};
     if (!record) return refuse('投保单不存在');
-    const selfPaid = record.tplanQueryDetailRespDtos?.find(({ payreason }) => payreason === 'R10');
     const { spcflag, reason } = record;
-    return { selfpremium: selfPaid?.planfee ?? 0, spcflag, reason };
+    return { selfpremium: selfPaidOf({ record })?.planfee ?? 0, spcflag, reason };
   },
 
   'POST /api/v1/agriculture/riskmanagement/auth/mgUtilsApi/queryExceptionInfo': ({

@@ -2,7 +2,7 @@
 import { smsCode } from './captcha';
 import { type Endpoints, pageOf, refuse } from './endpoint';
 import type { State } from './index';
-import { branchOf } from './proposal_endpoints';
+import { branchOf } from './offices';
 import { day, type Fields, findProposal, mainOf, type Proposal, proposalNumber } from './proposals';
 import { isWithin } from './underwriting';
 

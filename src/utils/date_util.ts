@@ -17,6 +17,8 @@ export enum DateFormat {
   ZH_HOUR_MINUTE = 'HH时mm分',
 }
 
+export const dayMs = 24 * 60 * 60_000;
+
 export class DateUtil {
   static getDateStrByDateTime(date: Date, format: DateFormat): string {
     const parts: Record<string, number> = {
@@ -71,6 +73,18 @@ export class DateUtil {
 
   static getDateMsByTimeStr(text: string | null | undefined): number | null {
     return read(text)?.getTime() ?? null;
+  }
+
+  /** The day so many days after a date, or before it, as "2024-03-05". */
+  static inDays(days: number, from = new Date()): string {
+    const day = new Date(from.getFullYear(), from.getMonth(), from.getDate() + days);
+    return DateUtil.getDateStrByDateTime(day, DateFormat.YEAR_MONTH_DAY);
+  }
+
+  /** Whole days from one date to another. One that can't be read counts as the present moment. */
+  static daysBetween(from: string | null | undefined, to: string | null | undefined): number {
+    const [first, last] = [from, to].map((text) => DateUtil.getDateTime(text).getTime());
+    return Math.trunc((last! - first!) / dayMs);
   }
 
   /** The first day of the month-long period that ends today. */

@@ -25,6 +25,14 @@ export const areaName = (
 ): string =>
   administrationLevels.map((level) => record[`administrationname${level}`] ?? '').join('');
 
+/** The code of the smallest area that a record names. */
+export const lastAdministration = (
+  record: {
+    [Level in (typeof administrationLevels)[number] as `administration${Level}`]: string | null;
+  },
+): string =>
+  administrationLevels.map((level) => record[`administration${level}`]).findLast(Boolean) ?? '';
+
 /** How the records of persons name the first levels. */
 const addressKeys = ['addressprovince', 'addressprefecture', 'addresscounty'];
 

@@ -1,5 +1,6 @@
 import { type DataDictionaryType, getChipDtoWithSourceList } from './data_dictionary_type';
 
+type Dictionary = Pick<DataDictionaryType, 'pickSoruceList'>;
 type Texts<Field extends string> = { [field in Field]: string | null };
 
 /**
@@ -10,11 +11,21 @@ export async function fillName<Code extends string, Name extends string>(
   record: Texts<Code | Name>,
   code: Code,
   name: Name,
-  dictionary: Pick<DataDictionaryType, 'pickSoruceList'>,
+  dictionary: Dictionary,
   riskCode?: string,
 ): Promise<void> {
   const entries = await dictionary.pickSoruceList({ riskCode }).catch(() => []);
   if (entries.length === 0 && record[code]) return;
   // The user may have chosen another code meanwhile, so it is read only now.
   record[name] = getChipDtoWithSourceList(record[code], entries).chipName;
+}
+
+/** The name of a code; the empty text where the dictionary can't be had or doesn't know it. */
+export async function nameOf(
+  dictionary: Dictionary,
+  code: string | null,
+  riskCode = '',
+): Promise<string> {
+  const entries = await dictionary.pickSoruceList({ riskCode }).catch(() => []);
+  return entries.findLast(({ chipCode }) => chipCode === code)?.chipName ?? '';
 }

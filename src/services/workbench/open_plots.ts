@@ -1,8 +1,7 @@
-import { areaName } from '@/model/common/administration_model';
+import { areaName, lastAdministration } from '@/model/common/administration_model';
 import type { TemporarySaveReq } from '@/model/workbench/claimTasks/temporary/temporary_save_req';
 import { subjectNames } from '@/model/workbench/policyTasks/product_kind_base_dto';
 import { openMap } from './open_map';
-import { lastAdministration } from './policyTasks/household_rows';
 
 type Options = Pick<
   Parameters<typeof openMap>[0],

@@ -1,7 +1,7 @@
 // The list of policies that are due for renewal.
 import { fixed, integer, JsonRecord, recordOf, strict, text } from '../../json_record';
 import { PageRecord } from '../../page_record';
-import { policyCounts, policyFields } from './policy_rows';
+import { countsByClass, policyFields } from './policy_rows';
 
 export class OneClickRenewalReq extends JsonRecord({
   /** The first page is 0. */
@@ -20,5 +20,5 @@ export class OneClickRenewalResp extends JsonRecord({
   appQueryPolicyBaseInfolist: recordOf(() => AppQueryPolicyBaseInfolist).whenPresent(),
   rtnCode: text,
   rtnMsg: text,
-  ...policyCounts,
+  ...countsByClass,
 }) {}

@@ -1,4 +1,4 @@
-// What the lists of policies and of renewals have in common.
+// What the lists of policies, of renewals and of proposals have in common.
 import { integer, type Kind } from '../../json_record';
 
 /** A policy; `text` and `integer` say how the values are read. */
@@ -25,8 +25,8 @@ export const policyFields = (text: Kind<string>, integer: Kind<number>) => ({
   templatename: text,
 });
 
-/** How many policies there are in all, and of planting, breeding and forest insurance. */
-export const policyCounts = {
+/** How many there are in all, and of planting, breeding and forest insurance. */
+export const countsByClass = {
   sumcount: integer,
   t01count: integer,
   t02count: integer,

@@ -1,7 +1,7 @@
 // The list of policies.
 import { integer, JsonRecord, recordOf, text } from '../../json_record';
 import { PageRecord } from '../../page_record';
-import { policyCounts, policyFields } from './policy_rows';
+import { countsByClass, policyFields } from './policy_rows';
 
 export class QueryPolicyListReq extends JsonRecord({
   /** The first page is 0. */
@@ -27,5 +27,5 @@ export class QueryPolicyListResp extends JsonRecord({
   /** Null only where there is no answer. */
   rtnCode: text,
   rtnMsg: text,
-  ...policyCounts,
+  ...countsByClass,
 }) {}

@@ -17,6 +17,7 @@ import { Alert } from '@/utils/alert';
 import { decodeBase64 } from '@/utils/base64';
 import { safeStr } from '@/utils/json_analytic';
 import { LogUtil } from '@/utils/log_util';
+import { answerTo } from '@/widgets/base/answer_to';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import {
   type GisPhoto,
@@ -181,10 +182,9 @@ const withOrigins = (body: Json): Json => ({
 async function upload(image: string, page: MapPage): Promise<StoredPicture> {
   const stored: StoredPicture = await uploadImage(image, `GIS${Date.now()}.jpg`).catch(() => ({}));
   if (stored.fileId || !page.isOpen) return stored;
-  let isWanted = false;
-  await ShowDialogPage.showCommonDialog('照片上传失败，是否重试？', () => {
-    isWanted = true;
-  });
+  const isWanted = await answerTo((yes) =>
+    ShowDialogPage.showCommonDialog('照片上传失败，是否重试？', yes),
+  );
   return isWanted ? upload(image, page) : stored;
 }
 

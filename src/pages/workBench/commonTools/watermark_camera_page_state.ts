@@ -1,6 +1,4 @@
-// The watermark camera: a live view with the facts of the place, the review of a picture, and its way
-// into the album and back to whoever asked for it.
-import { CommonTools } from '@/controller/event/common_tools';
+// The watermark camera: a live view with the facts of the place, and the review of a picture.
 import { closeLoading, showLoading } from '@/controller/event/loading_event';
 import { navigator } from '@/controller/router/navigator';
 import { RouterUtil } from '@/controller/router/router_util';
@@ -10,7 +8,6 @@ import { LocationDataModel } from '@/model/common/location_data_model';
 import { ResponseMaterialDto } from '@/model/common/response_material_dto';
 import { onResume } from '@/platform/application';
 import { type Camera, type Choice, listCameras } from '@/platform/camera';
-import { documents } from '@/platform/folders';
 import { followAcceleration, followCompass, screenTurns } from '@/platform/motion';
 import { accessState } from '@/platform/photos';
 import { askForPosition } from '@/platform/position';
@@ -19,7 +16,6 @@ import { ScreenState } from '@/provider/screen_state';
 import { AlbumService } from '@/services/common/album_service';
 import { type Fix, LocationManager } from '@/services/common/location_manager';
 import { Alert } from '@/utils/alert';
-import { fileToBase64 } from '@/utils/base64';
 import { DateFormat, DateUtil } from '@/utils/date_util';
 import { LogUtil } from '@/utils/log_util';
 import { ObjectUtil } from '@/utils/object_util';
@@ -31,6 +27,7 @@ import {
   orientationOf,
   quarterTurns,
 } from './camera_orientation';
+import { putIntoAlbum } from './put_into_album';
 import {
   openAlbum,
   type WatermarkCameraParameters,
@@ -341,56 +338,17 @@ export class WatermarkCameraPageState extends ScreenState {
       this.tell('生成水印图片失败');
       return;
     }
-    const user = await AuthService.getUserInfo();
-    const stored = await AlbumService.write(picture, user.usercode ?? '');
-    const discard = () => documents.delete(stored.fileAbsolutePath!);
-    const result = await this.resultOf(shot, stored, picture).catch(async (error) => {
-      await discard();
-      throw error;
-    });
-    const isListed = await AlbumService.list(stored, this.factsOf(shot), user);
-    Alert(isListed ? '保存成功' : '保存失败');
-    // Nobody would find the file again, and the picture is still there to be saved.
-    if (!isListed && !result) return discard();
+    const kept = await putIntoAlbum(
+      picture,
+      { ...shot, aspectRatio: this.camera?.aspectRatio },
+      this,
+    );
+    if (!kept) return;
     this.setZoom(1);
     this.shot = null;
-    this.showLastPhoto(stored);
+    this.showLastPhoto(kept.stored);
     // A session that ended meanwhile has closed this screen.
-    if (result && navigator.top === this.route) RouterUtil.pop(result);
-  }
-
-  private factsOf({ location, angle }: Shot) {
-    const ratio = this.camera?.aspectRatio;
-    return {
-      latitude: location?.latitude ?? '',
-      longitude: location?.longitude ?? '',
-      directionangle: angle,
-      // As of a view that lies on its side.
-      aspectRatio: ratio ? String(Math.max(ratio, 1 / ratio)) : '1.77777',
-    };
-  }
-
-  /** What the caller gets; nothing when the camera stays open. */
-  private async resultOf({ location, angle }: Shot, stored: ImageModel, picture: Blob) {
-    const { id = '', ...target } = this.parameters;
-    const lat = target.lat ?? location?.latitude ?? '';
-    const lng = target.lng ?? location?.longitude ?? '';
-    switch (this.selectType) {
-      case WatermarkCameraSelectType.savePhotos:
-        return;
-      case WatermarkCameraSelectType.selectUpload: {
-        const path = stored.fileAbsolutePath;
-        CommonTools.lastPhotoPath = path;
-        return { path, lat, lng, directionangle: angle };
-      }
-      case WatermarkCameraSelectType.takeForGIS:
-        return { angle, image: await fileToBase64(picture), lat, lng };
-      case WatermarkCameraSelectType.saveToLocal: {
-        const filePath = `images/${id}/${stored.fileName}`;
-        await documents.write(`gis/${filePath}`, picture);
-        return { angle, image: await fileToBase64(picture), lat, lng, filePath };
-      }
-    }
+    if (kept.result && navigator.top === this.route) RouterUtil.pop(kept.result);
   }
 
   // The album

@@ -1,5 +1,5 @@
 import { DatabaseManager } from '@/controller/db/database_manager';
-import { closeLoading, showLoading } from '@/controller/event/loading_event';
+import { underOverlay } from '@/controller/event/loading_event';
 import type { Town } from '@/model/workbench/town';
 import { ScreenState } from '@/provider/screen_state';
 import { DownloadManager } from '@/services/workbench/offline/download_manager';
@@ -55,22 +55,18 @@ export class DownloadDialogState extends ScreenState<DownloadDialogProps> {
 
   /** Starts the downloads, which go on without the dialog. */
   async confirm(): Promise<void> {
-    const { selected, props } = this;
-    if (selected.length > 0) {
-      showLoading();
-      try {
-        // The map does without the outline of the county.
-        await OfflineService.downloadLayer(selected[0]!.pac!.slice(0, 6)).catch((error) =>
-          LogUtil.get().info(error),
-        );
-        const tasks = selected.map((town) => new DownloadTask(town));
-        await DownloadManager.addTasks(tasks);
-        await DownloadManager.startTasks(tasks);
-        Alert('正在下载中,请前往下载中心查看');
-      } finally {
-        closeLoading();
-      }
-    }
-    props.close();
+    if (this.selected.length > 0) await underOverlay(() => this.download(this.selected));
+    this.props.close();
+  }
+
+  private async download(towns: Town[]): Promise<void> {
+    // The map does without the outline of the county.
+    await OfflineService.downloadLayer(towns[0]!.pac!.slice(0, 6)).catch((error) =>
+      LogUtil.get().info(error),
+    );
+    const tasks = towns.map((town) => new DownloadTask(town));
+    await DownloadManager.addTasks(tasks);
+    await DownloadManager.startTasks(tasks);
+    Alert('正在下载中,请前往下载中心查看');
   }
 }

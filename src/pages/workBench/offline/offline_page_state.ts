@@ -2,16 +2,15 @@ import { CacheManager, CacheType } from '@/controller/cache/cache_manager';
 import { DatabaseManager } from '@/controller/db/database_manager';
 import { CommonTools } from '@/controller/event/common_tools';
 import { DownloadEvent, eventBus, NetWorkChangeEvent } from '@/controller/event/event_declaration';
-import { closeLoading, showLoading } from '@/controller/event/loading_event';
+import { underOverlay } from '@/controller/event/loading_event';
 import { RouterUtil } from '@/controller/router/router_util';
-import { areaName } from '@/model/common/administration_model';
+import { areaName, lastAdministration } from '@/model/common/administration_model';
 import { TemporarySaveReq } from '@/model/workbench/claimTasks/temporary/temporary_save_req';
 import { Connectivity, watchNetwork } from '@/platform/network';
 import { ScreenState } from '@/provider/screen_state';
 import { TemporaryService } from '@/services/workbench/claimTasks/temporary_service';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
 import { WorkArea } from '@/services/workbench/offline/work_area';
-import { lastAdministration } from '@/services/workbench/policyTasks/household_rows';
 import { Alert } from '@/utils/alert';
 import { LogUtil } from '@/utils/log_util';
 import { areaTree } from '@/widgets/area/area_source';
@@ -30,7 +29,7 @@ export class OfflinePageState extends ScreenState {
   private stopWatching: (() => void)[] = [];
 
   override initState(): void {
-    this.init();
+    underOverlay(() => this.init());
     this.stopWatching = [
       watchNetwork((network) => this.updateConnectionStatus(network)),
       eventBus.on(DownloadEvent, () => this.checkHasMaps()),
@@ -56,17 +55,12 @@ export class OfflinePageState extends ScreenState {
   }
 
   private async init(): Promise<void> {
-    showLoading();
-    try {
-      await OfflineService.startLocalService();
-      await OfflineService.copyDemoToSandBox();
-      await OfflineService.creatTable();
-      this.hasImageTypes = await OfflineService.cacheInsurancesData(CacheType.offline);
-      this.hasRisks = (await CacheManager.openOffline().get('ISCACHEDRISK')) === '1';
-      await this.getAdminition();
-    } finally {
-      closeLoading();
-    }
+    await OfflineService.startLocalService();
+    await OfflineService.copyDemoToSandBox();
+    await OfflineService.creatTable();
+    this.hasImageTypes = await OfflineService.cacheInsurancesData(CacheType.offline);
+    this.hasRisks = (await CacheManager.openOffline().get('ISCACHEDRISK')) === '1';
+    await this.getAdminition();
   }
 
   private updateConnectionStatus(network: Connectivity): void {

@@ -22,7 +22,7 @@ interface Props {
 }
 
 function Record({ proposalno, onClose }: Props) {
-  const { record, hasFailed, load } = useScreenState(PaymentRecordState, proposalno);
+  const { answer: record, hasFailed, load } = useScreenState(PaymentRecordState, proposalno);
   return (
     <>
       <DialogHeaderWidget title="缴费记录" onClose={onClose} />

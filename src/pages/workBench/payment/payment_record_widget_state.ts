@@ -1,25 +1,10 @@
 import type { PaymentRecordQueryResp } from '@/model/workbench/policyTasks/payment/payment_record_resp';
-import { ScreenState } from '@/provider/screen_state';
+import { AnswerState } from '@/provider/answer_state';
 import { PaymentService } from '@/services/workbench/policyTasks/payment_service';
 
 /** Takes the number of the proposal. */
-export class PaymentRecordState extends ScreenState<string> {
-  /** Null until there is an answer. */
-  record: PaymentRecordQueryResp | null = null;
-  hasFailed = false;
-
-  override initState(): void {
-    this.load();
+export class PaymentRecordState extends AnswerState<PaymentRecordQueryResp, string> {
+  protected override ask() {
+    return PaymentService.queryPaymentRecords(this.props);
   }
-
-  load = async (): Promise<void> => {
-    this.hasFailed = false;
-    this.setState();
-    try {
-      this.record = await PaymentService.queryPaymentRecords(this.props);
-    } finally {
-      this.hasFailed = !this.record;
-      this.setState();
-    }
-  };
 }

@@ -10,7 +10,7 @@ import { PolicyInfoDetailPageState } from './policy_info_detail_state';
 
 /** The main facts of one policy. */
 export default function PolicyInfoDetailPage() {
-  const { detail, hasFailed, load } = useScreenState(PolicyInfoDetailPageState);
+  const { answer: detail, hasFailed, load } = useScreenState(PolicyInfoDetailPageState);
   return (
     <div className="page">
       <WYXAppBarWidget

@@ -5,6 +5,7 @@ import type {
   CustomerTargetDto,
 } from '@/model/workbench/policyTasks/customer/customer_target_dto';
 import { LandType } from '@/model/workbench/policyTasks/customer/customer_type';
+import { TemplateCode } from '@/model/workbench/policyTasks/template_code';
 import { DataDictionaryType } from '@/services/common/data_dictionary_type';
 import type { TextKey } from '@/widgets/pickers/record_fields';
 
@@ -71,7 +72,7 @@ export const areaField: TargetField<CustomerTargetDto> = {
 
 /** The insurance that each kind of target is for, and the code that a target of it carries. */
 export const insuranceOf = {
-  [LandType.plant]: { templateCode: 'T01', label: '种植险' },
-  [LandType.culture]: { templateCode: 'T02', label: '养殖险' },
-  [LandType.forest]: { templateCode: 'T03', label: '森林险' },
+  [LandType.plant]: { templateCode: TemplateCode.land, label: '种植险' },
+  [LandType.culture]: { templateCode: TemplateCode.herds, label: '养殖险' },
+  [LandType.forest]: { templateCode: TemplateCode.forest, label: '森林险' },
 };

@@ -2,22 +2,14 @@
 import { DatabaseManager } from '@/controller/db/database_manager';
 import { insertRow } from '@/controller/db/insert_row';
 import { AuthService } from '@/controller/session/auth_service';
+import { administrationFields } from '@/model/common/administration_model';
 import { TemporarySaveReq } from '@/model/workbench/claimTasks/temporary/temporary_save_req';
 import { documents } from '@/platform/folders';
 import type { Row } from '@/platform/sql';
 import { LogUtil } from '@/utils/log_util';
 
 const columns = [
-  'administration1',
-  'administrationname1',
-  'administration2',
-  'administrationname2',
-  'administration3',
-  'administrationname3',
-  'administration4',
-  'administrationname4',
-  'administration5',
-  'administrationname5',
+  ...administrationFields,
   'appliname',
   'businesstype1',
   'classcode',

@@ -94,11 +94,11 @@ async function readFarmer(reply: Json): Promise<HistoryCustomerQueryRespDto> {
   const farmer = HistoryCustomerQueryRespDto.fromJson(reply);
   const { customerBasicInfoDto: person, customerBankInfoDto: bank, customerTargetDtos } = farmer;
   await Promise.all([
-    person && fillName(person, 'sexName', 'sex', person.sex),
-    person && fillName(person, 'nationalityName', 'nationality', person.nationality),
-    bank && fillName(bank, 'openBankProvinceName', 'administration1', bank.openBankProvince),
+    person && renewName(person, 'sexName', 'sex', person.sex),
+    person && renewName(person, 'nationalityName', 'nationality', person.nationality),
+    bank && renewName(bank, 'openBankProvinceName', 'administration1', bank.openBankProvince),
     // The dictionary of cities has the short codes.
-    bank && fillName(bank, 'openBankCityName', 'administration2', bank.openBankCity?.slice(0, 6)),
+    bank && renewName(bank, 'openBankCityName', 'administration2', bank.openBankCity?.slice(0, 6)),
     ...(customerTargetDtos ?? []).map(fillTargetNames),
   ]);
   return farmer;
@@ -106,17 +106,17 @@ async function readFarmer(reply: Json): Promise<HistoryCustomerQueryRespDto> {
 
 async function fillTargetNames(target: CustomerTargetDto): Promise<void> {
   if (target.breedType) {
-    await fillName(target, 'breedTypeName', 'coverStyle', target.breedType);
-    await fillName(target, 'unitName', 'unitcode', target.unit);
+    await renewName(target, 'breedTypeName', 'coverStyle', target.breedType);
+    await renewName(target, 'unitName', 'unitcode', target.unit);
   }
   const plots = target.customerTargetPlantNoDtoList ?? [];
   for (const plot of [...plots, ...(target.customerForestTargetDtoList ?? [])]) {
-    await fillName(plot, 'unitName', 'unitcodes', plot.unit);
+    await renewName(plot, 'unitName', 'unitcodes', plot.unit);
   }
 }
 
 /** Puts the name of a code into the record, which keeps its own where the dictionary has none. */
-async function fillName<Field extends string>(
+async function renewName<Field extends string>(
   record: { [field in Field]: string | null },
   field: Field,
   dictionary: keyof typeof DataDictionaryType,

@@ -1,12 +1,10 @@
 // The households of a proposal as the gateway takes them: a row for each thing that is insured.
-import { administrationLevels } from '@/model/common/administration_model';
+import { lastAdministration } from '@/model/common/administration_model';
 import type { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
 import type { CustomerTargetDto } from '@/model/workbench/policyTasks/customer/customer_target_dto';
 import type { PrpTmain } from '@/model/workbench/policyTasks/proposal/prp_tmain';
 import { SaveRedis } from '@/model/workbench/policyTasks/proposal/save_redis_req';
-
-/** Greenhouses are insured each under a coverage of its own. */
-export const greenhouses = 'T04';
+import { TemplateCode } from '@/model/workbench/policyTasks/template_code';
 
 /** The rows of all households; the one that was chosen last comes first in `households`. */
 export function householdRows(main: PrpTmain, households: CustomerListRespDto[]): SaveRedis[] {
@@ -27,7 +25,7 @@ export function householdRows(main: PrpTmain, households: CustomerListRespDto[])
       familyNo: families.get(identity)!,
       adminstration: lastAdministration(main),
     };
-    const isGreenhouse = main.templatecode === greenhouses;
+    const isGreenhouse = main.templatecode === TemplateCode.greenhouses;
     const groups = (targetGroups ?? []).slice(0, isGreenhouse ? undefined : 1);
     return groups.flatMap(({ name, targets }) => {
       const ofGroup = isGreenhouse
@@ -38,14 +36,6 @@ export function householdRows(main: PrpTmain, households: CustomerListRespDto[])
       );
     });
   });
-}
-
-/** The code of the smallest area that a record names. */
-export function lastAdministration(
-  record: Pick<PrpTmain, `administration${(typeof administrationLevels)[number]}`>,
-): string {
-  const codes = administrationLevels.map((level) => record[`administration${level}`]);
-  return codes.findLast(Boolean) ?? '';
 }
 
 /** Marks a household whose targets lie in several villages, where the proposal names none. */
@@ -62,8 +52,8 @@ function regionCode(
 
 function targetRows(target: CustomerTargetDto): Partial<SaveRedis>[] {
   switch (target.templateCode) {
-    case 'T01':
-    case greenhouses:
+    case TemplateCode.land:
+    case TemplateCode.greenhouses:
       return (target.customerTargetPlantNoDtoList ?? []).map((plot, index) => ({
         areaPlotName: plot.areaPlotName,
         areaPlotAcreage: plot.areaPlotacreage,
@@ -74,7 +64,7 @@ function targetRows(target: CustomerTargetDto): Partial<SaveRedis>[] {
         areaPlotNumber: String(index + 1),
         groupName: plot.groupName ?? '',
       }));
-    case 'T02':
+    case TemplateCode.herds:
       return (target.customerTargetEarNoDtoList ?? []).map(({ startEarLab, endEarLab }) => ({
         breedAddress: target.breedAddress,
         batchNumber: `${startEarLab ?? ''}-${endEarLab ?? ''}`,

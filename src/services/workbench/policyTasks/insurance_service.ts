@@ -10,7 +10,7 @@ import { PrpTfee } from '@/model/workbench/policyTasks/proposal/prp_tfee';
 import type { PrpTitemkindMain } from '@/model/workbench/policyTasks/proposal/prp_titemkind_main';
 import { PrpTmain } from '@/model/workbench/policyTasks/proposal/prp_tmain';
 import { Alert } from '@/utils/alert';
-import { DateFormat, DateUtil } from '@/utils/date_util';
+import { DateUtil } from '@/utils/date_util';
 import { parseNumber, safeNum } from '@/utils/json_analytic';
 import { NumUtil } from '@/utils/num_util';
 import { PremiumVatCalculateService } from './premium_vat_calculate_service';
@@ -21,11 +21,7 @@ export class InsuranceService {
    * the tax, the totals are 0 and the premium doesn't count as calculated.
    */
   static async calculatePremium(proposal: ProposalSaveReq): Promise<void> {
-    const main = proposal.tmainQueryDetailRespDto;
-    const coverages = [
-      ...(proposal.titemkindMainQueryDetailRespDtos ?? []),
-      ...(proposal.titemkindAttachQueryDetailRespDtos ?? []),
-    ];
+    const { coverages, tmainQueryDetailRespDto: main } = proposal;
     const sumamount = NumUtil.sumDec(coverages.map(({ amount }) => safeNum(amount)));
     const reply = await PremiumVatCalculateService.premiumVatCalculate(
       vatRequest(main ?? new PrpTmain(), coverages),
@@ -54,9 +50,7 @@ export class InsuranceService {
   /** Plans one instalment for the insured and one for each subsidy. */
   static proposalSave(proposal: ProposalSaveReq, selfPaid: string): void {
     const planstartdate = proposal.tmainQueryDetailRespDto?.startdate ?? '';
-    const due = DateUtil.getDateTime(planstartdate);
-    due.setDate(due.getDate() + 12);
-    const plandate = DateUtil.getDateStrByDateTime(due, DateFormat.YEAR_MONTH_DAY);
+    const plandate = DateUtil.inDays(12, DateUtil.getDateTime(planstartdate));
     const instalment = (fee: number) => ({
       planfee: fee,
       delinquentfee: fee,

@@ -8,6 +8,7 @@ import {
   QueryHouseHoldListRespDto,
 } from '@/model/workbench/policyTasks/insurance/query_house_hold_list_resp_dto';
 import { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
+import { TemplateCode } from '@/model/workbench/policyTasks/template_code';
 import { withQuery } from '@/platform/http';
 import { Alert } from '@/utils/alert';
 import { safeNum, safeStr } from '@/utils/json_analytic';
@@ -19,7 +20,6 @@ import { netUtils } from '../../api/net_utils';
 import { reportFailure, succeeded } from '../../api/report_failure';
 import { DataDictionaryType as dictionaries } from '../../common/data_dictionary_type';
 import { fillName } from '../../common/fill_name';
-import { greenhouses } from './household_rows';
 
 const inBackground = { showLoading: false };
 
@@ -154,19 +154,19 @@ const targetsOf = ({ targetGroups }: CustomerListRespDto) =>
 
 /** Heads of a herd, or the acreage of each plot. */
 function quantitiesOf(target: CustomerTargetDto): number[] {
-  if (target.templateCode === 'T02') return [safeNum(target.quantityNumber)];
-  const isLand = ['T01', greenhouses].includes(target.templateCode ?? '');
+  if (target.templateCode === TemplateCode.herds) return [safeNum(target.quantityNumber)];
+  const isLand = [TemplateCode.land, TemplateCode.greenhouses].includes(target.templateCode ?? '');
   const plots = isLand ? target.customerTargetPlantNoDtoList : target.customerForestTargetDtoList;
   return (plots ?? []).map(({ areaPlotacreage }) => safeNum(areaPlotacreage));
 }
 
 /** What the targets of a stored household are chosen under: greenhouses under their coverage. */
 function groupName(proposal: ProposalSaveReq, { itemCode, itemName }: CustomerListRespDto): string {
-  if (proposal.tmainQueryDetailRespDto?.templatecode !== greenhouses) return 'itemName';
+  const { templatecode } = proposal.tmainQueryDetailRespDto ?? {};
+  if (templatecode !== TemplateCode.greenhouses) return 'itemName';
   const item = `${itemCode ?? ''}-${itemName ?? ''}`;
-  const coverage = [
-    ...(proposal.titemkindMainQueryDetailRespDtos ?? []),
-    ...(proposal.titemkindAttachQueryDetailRespDtos ?? []),
-  ].findLast(({ itemcode, itemdetailname }) => `${itemcode}-${itemdetailname}` === item);
+  const coverage = proposal.coverages.findLast(
+    ({ itemcode, itemdetailname }) => `${itemcode}-${itemdetailname}` === item,
+  );
   return `${coverage?.kindname ?? '设施大棚种植保险'}-${item}`;
 }

@@ -1,4 +1,5 @@
 // A farmer as the register keeps them: who they are, their bank account and what they can insure.
+import { administrationLevels } from '../../../common/administration_model';
 import { JsonRecord, listOf, recordOf, text } from '../../../json_record';
 import { CustomerTargetDto } from './customer_target_dto';
 
@@ -58,6 +59,11 @@ export class CustomerBasicInfoDto extends JsonRecord({
 }) {
   /** Looked up on the device. */
   nationalityName: string | null = null;
+
+  /** The names of the area, from the province down, in one text. */
+  get areaName(): string {
+    return administrationLevels.map((level) => this[`administration${level}Name`] ?? '').join('');
+  }
 }
 
 export class CustomerBankInfoDto extends JsonRecord({

@@ -1,6 +1,7 @@
 // The list of proposals.
 import { integer, JsonRecord, number, recordOf, text } from '../../../json_record';
 import { PageRecord } from '../../../page_record';
+import { countsByClass } from '../policy_rows';
 
 export class InsureManageReq extends JsonRecord({
   /** The first page is 0. */
@@ -60,9 +61,5 @@ export class InsureManageResp extends JsonRecord({
   appQueryProposalBaseInfolist: recordOf(() => AppQueryProposalBaseInfolist).whenPresent(),
   rtnCode: text,
   rtnMsg: text,
-  sumcount: integer,
-  /** How many are about planting, breeding and forest. */
-  t01count: integer,
-  t02count: integer,
-  t03count: integer,
+  ...countsByClass,
 }) {}

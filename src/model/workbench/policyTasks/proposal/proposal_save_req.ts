@@ -1,4 +1,4 @@
-import { DateFormat, DateUtil } from '@/utils/date_util';
+import { DateUtil } from '@/utils/date_util';
 import { firstOf, JsonRecord, listOf, recordOf, strict, text } from '../../../json_record';
 import {
   PrpTaddress,
@@ -102,6 +102,19 @@ export class ProposalSaveReq extends JsonRecord({
   /** The furthest step of the editor that can be opened, from 0 to 5. */
   maxStep = 0;
 
+  /** All coverages, the main ones first. */
+  get coverages(): PrpTitemkindMain[] {
+    return [
+      ...(this.titemkindMainQueryDetailRespDtos ?? []),
+      ...(this.titemkindAttachQueryDetailRespDtos ?? []),
+    ];
+  }
+
+  /** "1" for a main coverage, "2" for an additional one, as the products have it. */
+  calculateflagOf(coverage: PrpTitemkindMain): string {
+    return this.titemkindMainQueryDetailRespDtos?.includes(coverage) ? '1' : '2';
+  }
+
   /** A new proposal with what is usual. */
   static init(): ProposalSaveReq {
     const proposal = new ProposalSaveReq();
@@ -143,19 +156,13 @@ export class ProposalSaveReq extends JsonRecord({
   }
 }
 
-const dayMs = 24 * 60 * 60_000;
-
 /** A period of a year from tomorrow, entered and signed today. */
-export function usualDates() {
-  const inDays = (days: number) =>
-    DateUtil.getDateStrByMs(DateUtil.getNowDateMs() + days * dayMs, DateFormat.YEAR_MONTH_DAY);
-  return {
-    startdate: inDays(1),
-    enddate: inDays(365),
-    operatedate: inDays(0),
-    signdate: inDays(0),
-  };
-}
+export const usualDates = () => ({
+  startdate: DateUtil.inDays(1),
+  enddate: DateUtil.inDays(365),
+  operatedate: DateUtil.getNowDateStr(),
+  signdate: DateUtil.getNowDateStr(),
+});
 
 const usualFields: Partial<PrpTmain> = {
   edittype: '0',

@@ -1,6 +1,6 @@
 // The map packages of one tab of the download manager, county by county.
 import { useEffect } from 'react';
-import { closeLoading, showLoading } from '@/controller/event/loading_event';
+import { underOverlay } from '@/controller/event/loading_event';
 import { useNotifier } from '@/provider/screen_state';
 import { DownloadManager } from '@/services/workbench/offline/download_manager';
 import type { DownloadTask } from '@/services/workbench/offline/download_task';
@@ -79,15 +79,12 @@ function Running({ task, onRefresh }: { task: DownloadTask; onRefresh?: () => vo
 function Finished({ task, onDelete }: { task: DownloadTask; onDelete?: (id: string) => void }) {
   const { town } = task;
   const remove = async () => {
-    showLoading();
     try {
-      await DownloadManager.deleteTask(task);
+      await underOverlay(() => DownloadManager.deleteTask(task));
       onDelete?.(town.fileid!);
     } catch (error) {
       LogUtil.get().debug(`${error}`);
       Alert('删除失败，请重试');
-    } finally {
-      closeLoading();
     }
   };
   return (

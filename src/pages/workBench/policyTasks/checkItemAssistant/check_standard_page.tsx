@@ -1,4 +1,5 @@
 import type { CheckAssistantListContent } from '@/model/workbench/policyTasks/check_assistant_list';
+import { TemplateCode } from '@/model/workbench/policyTasks/template_code';
 import { useScreenState } from '@/provider/screen_state';
 import { classNames } from '@/theme/class_names';
 import { CommonLabel } from '@/widgets/controls/common_label';
@@ -104,7 +105,7 @@ function keyData(proposal: CheckAssistantListContent): string {
   const { suminsured, landCount, statquantity, statunitname, materialCount } = proposal;
   return [
     `${Math.round(suminsured ?? 0)}户`,
-    ...(proposal.templatecode === 'T02' ? [] : [`${landCount ?? 0}块`]),
+    ...(proposal.templatecode === TemplateCode.herds ? [] : [`${landCount ?? 0}块`]),
     `${statquantity ?? ''}${statunitname ?? ''}`,
     `${materialCount ?? 0}张影像`,
   ].join('/');

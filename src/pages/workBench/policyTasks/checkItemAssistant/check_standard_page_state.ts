@@ -7,6 +7,8 @@ import {
 } from '@/model/workbench/policyTasks/check_assistant_list';
 import { ScreenState } from '@/provider/screen_state';
 import { DataDictionaryService } from '@/services/common/data_dictionary_service';
+import { DataDictionaryType } from '@/services/common/data_dictionary_type';
+import { nameOf } from '@/services/common/fill_name';
 import { openMap } from '@/services/workbench/open_map';
 import { CheckAssistantService } from '@/services/workbench/policyTasks/check_assistant_service';
 import { Alert } from '@/utils/alert';
@@ -158,14 +160,15 @@ export class CheckStandardPageState extends ScreenState {
   }
 
   async openPlots(proposal: CheckAssistantListContent): Promise<void> {
-    const { templatecode } = proposal;
+    const { templatecode, businesstype1, riskcode } = proposal;
+    const { businessType } = DataDictionaryType;
     await openMap({
       type: '1',
       area: proposal.adminstration,
       proposalno: proposal.proposalno,
       administrationname: proposal.addressname,
       appliname: proposal.appliname,
-      businesstype1name: await businessTypeOf(proposal),
+      businesstype1name: await nameOf(businessType, businesstype1, riskcode ?? ''),
       classname: templates[templatecode ?? ''] ?? templates.T03,
       subjectMatterLists: proposal.itemList?.[0]?.itmdetailname ?? '',
       riskname: proposal.riskname,
@@ -184,11 +187,4 @@ export class CheckStandardPageState extends ScreenState {
     const changed = rows.find((row) => row.proposalno === proposalno);
     if (changed) this.list.redraw(Object.assign(proposal, changed));
   }
-}
-
-async function businessTypeOf({ riskcode, businesstype1 }: CheckAssistantListContent) {
-  const types = await DataDictionaryService.getDataDictionary('BusinessType', riskcode ?? '').catch(
-    () => [],
-  );
-  return types?.find(({ codeCode }) => codeCode === (businesstype1 ?? ''))?.codecname ?? '';
 }

@@ -1,5 +1,4 @@
-import { RouterUtil } from '@/controller/router/router_util';
-import { AdministrationModel, administrationLevels } from '@/model/common/administration_model';
+import { AdministrationModel } from '@/model/common/administration_model';
 import { CustomerType } from '@/model/workbench/policyTasks/customer/customer_type';
 import {
   CustomerBankInfoDto,
@@ -12,6 +11,7 @@ import { CustomerService } from '@/services/workbench/policyTasks/customer_servi
 import { AdministrationDialog } from '@/widgets/area/administration_dialog';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { RecordFields } from '@/widgets/pickers/record_fields';
+import { photographCard } from './photograph_card';
 
 interface Input {
   type: CustomerType;
@@ -73,8 +73,7 @@ export class CustomerBaseinfoPageState extends ScreenState<Input> {
 
   get area() {
     const { base } = this;
-    const names = administrationLevels.map((level) => base[`administration${level}Name`] ?? '');
-    return this.fields.pick(names.join(''), (change) =>
+    return this.fields.pick(base.areaName, (change) =>
       AdministrationDialog.show(
         (area) => change(area.toFields(nameKey)),
         AdministrationModel.formJson(base.toJson()),
@@ -117,9 +116,7 @@ export class CustomerBaseinfoPageState extends ScreenState<Input> {
 
   /** Fills the form from a photographed identity card. */
   async readIdentityCard(): Promise<void> {
-    const card = (await RouterUtil.navigateTo('/customer_ocr/')) as
-      | Record<string, string | null>
-      | undefined;
+    const card = await photographCard();
     if (!card) return;
     const sex = await DataDictionaryType.sex.getChipDtoWithDictionary({ chipName: card.sex });
     Object.assign(this.base, {
@@ -127,8 +124,7 @@ export class CustomerBaseinfoPageState extends ScreenState<Input> {
       identifyNumber: card.idCardNumber,
       sexName: card.sex,
       sex: sex.chipCode,
-      // "长期" stays as it is.
-      identifyValidperiod: card.endDate?.replaceAll('.', '-') ?? null,
+      identifyValidperiod: card.endDate,
     });
     this.setState();
   }

@@ -3,6 +3,7 @@
 import type { CustomerTargetDto } from '@/model/workbench/policyTasks/customer/customer_target_dto';
 import { LandType } from '@/model/workbench/policyTasks/customer/customer_type';
 import type { HistoryCustomerQueryRespDto } from '@/model/workbench/policyTasks/customer/history_customer_query_resp_dto';
+import { TemplateCode } from '@/model/workbench/policyTasks/template_code';
 import {
   forestFields,
   herdFields,
@@ -56,13 +57,13 @@ export function checkTargets({ customerTargetDtos }: Farmer): string {
 /** Of several lines the last is checked: the others were when the next one was added. */
 export function checkTarget(target: CustomerTargetDto): string {
   const town: Required<CustomerTargetDto> = [['administration4', '请选择投保行政区划至镇级']];
-  if (target.templateCode === 'T02') {
+  if (target.templateCode === TemplateCode.herds) {
     return firstMissing(target, town) || checkHerd(target);
   }
   const lines = linesOf(target);
   if (lines.length === 0) return '';
   const message =
-    target.templateCode === 'T01'
+    target.templateCode === TemplateCode.land
       ? firstMissing(target.customerTargetPlantNoDtoList!.at(-1), required(plotFields))
       : firstMissing(target.customerForestTargetDtoList!.at(-1), required(forestFields));
   return firstMissing(target, town) || (message && `NO.${lines.length}${message}`);
@@ -70,7 +71,7 @@ export function checkTarget(target: CustomerTargetDto): string {
 
 /** The plots of a target, of land or of forest. */
 export const linesOf = (target: CustomerTargetDto) =>
-  (target.templateCode === 'T01'
+  (target.templateCode === TemplateCode.land
     ? target.customerTargetPlantNoDtoList
     : target.customerForestTargetDtoList) ?? [];
 

@@ -1,8 +1,5 @@
 import { RouterUtil } from '@/controller/router/router_util';
-import {
-  type AdministrationModel,
-  administrationLevels,
-} from '@/model/common/administration_model';
+import type { AdministrationModel } from '@/model/common/administration_model';
 import {
   CustomerListReqDto,
   type CustomerListRespDto,
@@ -13,6 +10,7 @@ import {
   CustomerBankInfoDto,
   HistoryCustomerQueryRespDto,
 } from '@/model/workbench/policyTasks/customer/history_customer_query_resp_dto';
+import { TemplateCode } from '@/model/workbench/policyTasks/template_code';
 import { ScreenState } from '@/provider/screen_state';
 import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
 import { Alert } from '@/utils/alert';
@@ -166,12 +164,12 @@ export class CustomerListPageState extends ScreenState<FarmerChoice> {
       group === change?.group ? { ...group, targets: change.targets } : group,
     );
     const isEmpty = ({ targets }: TargetGroup) => targets.length === 0;
-    if (templateCode === 'T04') {
+    if (templateCode === TemplateCode.greenhouses) {
       const empty = groups.find(isEmpty);
       if (empty) return `${empty.name} 未选择投保标的`;
     } else if (groups.length === 0 || isEmpty(groups[0])) return '未选择投保标的';
     const others = this.chosen.filter((row) => !isSame(farmer)(row));
-    return templateCode === 'T02' ? clashOfEarTags(groups, others) : null;
+    return templateCode === TemplateCode.herds ? clashOfEarTags(groups, others) : null;
   }
 
   confirm(): void {
@@ -187,9 +185,8 @@ const isSame = (farmer: CustomerListRespDto) => (other: CustomerListRespDto) =>
 function rowFieldsOf(farmer: HistoryCustomerQueryRespDto): Partial<CustomerListRespDto> {
   const base = farmer.customerBasicInfoDto!;
   const { accountNum, openBank } = farmer.customerBankInfoDto ?? new CustomerBankInfoDto();
-  const names = administrationLevels.map((level) => base[`administration${level}Name`] ?? '');
   return {
-    address: names.join('') + (base.mailAddress ?? ''),
+    address: base.areaName + (base.mailAddress ?? ''),
     customerName: base.customerName,
     identifyNumber: base.identifyNumber,
     identifyType: base.identifyType,
@@ -203,8 +200,10 @@ function rowFieldsOf(farmer: HistoryCustomerQueryRespDto): Partial<CustomerListR
 
 /** How much a household insures in a group: herds are counted as they are, land by its plots. */
 export function countOf({ targets }: TargetGroup, templateCode = ''): number {
-  if (templateCode === 'T02') return targets.length;
+  if (templateCode === TemplateCode.herds) return targets.length;
   const key =
-    templateCode === 'T03' ? 'customerForestTargetDtoList' : 'customerTargetPlantNoDtoList';
+    templateCode === TemplateCode.forest
+      ? 'customerForestTargetDtoList'
+      : 'customerTargetPlantNoDtoList';
   return targets.reduce((count, target) => count + (target[key]?.length ?? 0), 0);
 }

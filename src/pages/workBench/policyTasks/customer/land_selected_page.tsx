@@ -5,6 +5,7 @@ import {
   CustomerForestTargetDto,
   CustomerTargetDto,
 } from '@/model/workbench/policyTasks/customer/customer_target_dto';
+import { TemplateCode } from '@/model/workbench/policyTasks/template_code';
 import { useScreenState } from '@/provider/screen_state';
 import { BottomBar } from '@/widgets/controls/bottom_bar';
 import { CommonLabel } from '@/widgets/controls/common_label';
@@ -32,7 +33,7 @@ const labels: Record<string, string> = { T02: '养殖险', T03: '森林险' };
 function LandSelectedPage(choice: TargetChoice) {
   const state = useScreenState(LandSelectedPageState, choice);
   const { targets, hasFailed } = state;
-  const isHerd = choice.templateCode === 'T02';
+  const isHerd = choice.templateCode === TemplateCode.herds;
   return (
     <div className="page">
       <WYXAppBarWidget title={`选择标的(${labels[choice.templateCode] ?? '种植险'})`} />

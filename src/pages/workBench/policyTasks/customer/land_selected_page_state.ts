@@ -6,6 +6,7 @@ import {
   type CustomerPlantTargetDto,
   CustomerTargetDto,
 } from '@/model/workbench/policyTasks/customer/customer_target_dto';
+import { TemplateCode } from '@/model/workbench/policyTasks/template_code';
 import { ScreenState } from '@/provider/screen_state';
 import { QueryAreaService } from '@/services/common/query_area_service';
 import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
@@ -13,7 +14,7 @@ import { Alert } from '@/utils/alert';
 
 export interface TargetChoice {
   customerCode: string;
-  /** Of the proposal: "T01" land, "T02" herds, "T03" forest, "T04" greenhouses. */
+  /** That of the proposal. */
   templateCode: string;
   /** Where the proposal insures: a town, or a village of it. */
   area?: AdministrationModel;
@@ -48,7 +49,7 @@ export class LandSelectedPageState extends ScreenState<TargetChoice> {
 
   private async readTargets(): Promise<CustomerTargetDto[] | null> {
     const { customerCode, templateCode, area } = this.props;
-    const kind = templateCode === 'T04' ? 'T01' : templateCode;
+    const kind = templateCode === TemplateCode.greenhouses ? TemplateCode.land : templateCode;
     const all = await CustomerService.queryCustomerTargetInfo(customerCode);
     const targets = all?.filter((target) => target.templateCode === kind) ?? null;
     const village = area?.administration5;
@@ -82,9 +83,9 @@ export class LandSelectedPageState extends ScreenState<TargetChoice> {
   }
 
   partsOf(target: CustomerTargetDto): Choosable[] {
-    if (target.templateCode === 'T02') return [target];
+    if (target.templateCode === TemplateCode.herds) return [target];
     const { customerForestTargetDtoList: forest, customerTargetPlantNoDtoList: land } = target;
-    return (target.templateCode === 'T03' ? forest : land) ?? [];
+    return (target.templateCode === TemplateCode.forest ? forest : land) ?? [];
   }
 
   isChosen = (part: Choosable) => this.chosen.has(part);
@@ -96,7 +97,7 @@ export class LandSelectedPageState extends ScreenState<TargetChoice> {
 
   confirm(): void {
     if (this.chosen.size === 0) return void Alert('请选择地块');
-    const isHerd = this.props.templateCode === 'T02';
+    const isHerd = this.props.templateCode === TemplateCode.herds;
     RouterUtil.pop(isHerd ? [...this.chosen] : this.targets?.map((target) => this.copyOf(target)));
   }
 

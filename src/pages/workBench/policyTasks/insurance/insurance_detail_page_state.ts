@@ -1,24 +1,20 @@
 import { underOverlay } from '@/controller/event/loading_event';
 import { RouterUtil } from '@/controller/router/router_util';
-import { AuthService } from '@/controller/session/auth_service';
 import { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
 import { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
-import {
-  SubmitUnderwrittenBaseReq,
-  SubmitUnderwrittenReq,
-} from '@/model/workbench/policyTasks/proposal/submit_underwritten_req';
 import { interceptBack } from '@/platform/back_button';
 import { ScreenState } from '@/provider/screen_state';
 import { ProposalService } from '@/services/workbench/policyTasks/proposal_service';
-import { Alert } from '@/utils/alert';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { openProposalImages } from '../underwriting/open_proposal_images';
+import { takeArrived } from './arrived_proposal';
 import { loadProposal, type OpenedProposal, type ProposalAddress } from './load_proposal';
 import { openProposalMap, reserveNumber } from './proposal_map';
 import { saveProposal } from './save_proposal';
 import { subsidiesFit } from './steps/insurance_subsidy_page_state';
 import { ProposalEditor } from './steps/proposal_editor';
+import { submitProposal } from './submit_proposal';
 
 export const steps = ['基础信息', '人员信息', '主险信息', '补贴信息', '缴费计划', '特约信息'];
 
@@ -88,8 +84,10 @@ export class InsuranceDetailPageState extends ScreenState<OpenedProposal | undef
   saveDraft = () => this.run(() => this.save(true));
 
   private async save(isDraft: boolean): Promise<void> {
-    const { proposal } = this.editor!;
-    if (!(await underOverlay(() => saveProposal(this.editor!, isDraft)))) return;
+    const editor = this.editor!;
+    const { proposal } = editor;
+    if (!editor.isStored && !(await takeArrived(editor))) return;
+    if (!(await underOverlay(() => saveProposal(editor, isDraft)))) return;
     this.hasSaved = true;
     const number = proposal.tmainQueryDetailRespDto!.proposalno ?? '';
     if (isDraft) {
@@ -115,23 +113,12 @@ export class InsuranceDetailPageState extends ScreenState<OpenedProposal | undef
   private submit = () =>
     this.run(async () => {
       const { spcflag, reason, tmainQueryDetailRespDto } = this.editor!.proposal;
-      const { usercode } = await AuthService.getUserInfo();
-      const request = SubmitUnderwrittenBaseReq.with({
-        proposalno: tmainQueryDetailRespDto!.proposalno,
-        usercode: usercode ?? '',
-        spcflag,
-        reason,
-      });
-      const reply = await ProposalService.submitUnderwrittenQuery(
-        SubmitUnderwrittenReq.with({ submitUnderwrittenBaseReqDtos: [request] }),
-      );
-      if (reply?.code !== '0000') return void Alert(reply?.msg || '提交核保失败');
-      Alert('提交核保成功');
-      RouterUtil.popRefresh();
+      const { proposalno } = tmainQueryDetailRespDto!;
+      if (await submitProposal({ proposalno, spcflag, reason })) RouterUtil.popRefresh();
     });
 
-  /** Lets the list beneath reload after a save. */
-  close = (): void => RouterUtil.pop(this.hasSaved || undefined);
+  /** Lets the list beneath reload after a save, also after one that may have arrived. */
+  close = (): void => RouterUtil.pop(this.hasSaved || !!this.editor?.unconfirmed || undefined);
 
   askForMore(): void {
     ShowDialogPage.moreFunction(

@@ -1,8 +1,8 @@
 // One household of a proposal: who it is, its bank account and what it insures.
 import { RouterUtil } from '@/controller/router/router_util';
 import { ScreenRoute } from '@/controller/router/screen_route';
+import { TemplateCode } from '@/model/workbench/policyTasks/template_code';
 import { useScreenState } from '@/provider/screen_state';
-import { greenhouses } from '@/services/workbench/policyTasks/household_rows';
 import { WYXStyles } from '@/theme/wyx_styles';
 import { BottomBar } from '@/widgets/controls/bottom_bar';
 import { CommonLabel } from '@/widgets/controls/common_label';
@@ -94,12 +94,16 @@ function Targets({ title, targets }: Insured) {
   return (
     <section>
       <PersonInfoSectionHeader title={`投保标的-${title ?? ''}`} icon="icon_orgin" />
-      {templateCode !== 'T02' && <Row title={areaField.title} value={first?.administration} />}
-      {templateCode === 'T02' && <Cards lines={targets} fields={[areaField, ...herdFields]} />}
-      {templateCode === 'T03' && (
+      {templateCode !== TemplateCode.herds && (
+        <Row title={areaField.title} value={first?.administration} />
+      )}
+      {templateCode === TemplateCode.herds && (
+        <Cards lines={targets} fields={[areaField, ...herdFields]} />
+      )}
+      {templateCode === TemplateCode.forest && (
         <Cards isNumbered lines={customerForestTargetDtoList} fields={forestFields} />
       )}
-      {['T01', greenhouses].includes(templateCode ?? '') && (
+      {[TemplateCode.land, TemplateCode.greenhouses].includes(templateCode ?? '') && (
         <Cards isNumbered lines={customerTargetPlantNoDtoList} fields={plotFields} />
       )}
     </section>

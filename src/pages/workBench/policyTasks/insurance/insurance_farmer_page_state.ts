@@ -1,11 +1,11 @@
 import type { TargetGroup } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
 import type { CustomerTargetDto } from '@/model/workbench/policyTasks/customer/customer_target_dto';
 import { HouseholdDetailRespDto } from '@/model/workbench/policyTasks/insurance/household_detail_resp_dto';
+import { TemplateCode } from '@/model/workbench/policyTasks/template_code';
 import { ScreenState } from '@/provider/screen_state';
 import { DataDictionaryType } from '@/services/common/data_dictionary_type';
 import { fillName } from '@/services/common/fill_name';
 import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
-import { greenhouses } from '@/services/workbench/policyTasks/household_rows';
 import { ProposalQueries } from '@/services/workbench/policyTasks/proposal_queries';
 import { safeStr } from '@/utils/json_analytic';
 
@@ -59,7 +59,7 @@ export class ChosenFarmerState extends HouseholdState<ChosenFarmer> {
     const { coverages, targetGroups } = this.props;
     return (targetGroups ?? []).flatMap(({ name, targets }) =>
       targets.map((target) => ({
-        title: target.templateCode === greenhouses ? name : coverages,
+        title: target.templateCode === TemplateCode.greenhouses ? name : coverages,
         targets: [target],
       })),
     );

@@ -8,29 +8,25 @@ import type { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/pro
 import { PrpTitemkindMain } from '@/model/workbench/policyTasks/proposal/prp_titemkind_main';
 import type { PrpTmain } from '@/model/workbench/policyTasks/proposal/prp_tmain';
 import { QueryProductKindByRiskCodeReq } from '@/model/workbench/policyTasks/query_product_kind';
-import { QueryShortRateReq } from '@/model/workbench/policyTasks/query_short_rate';
 import type { RiskDetailRsp } from '@/model/workbench/policyTasks/risk';
+import { TemplateCode } from '@/model/workbench/policyTasks/template_code';
 import { ScreenState } from '@/provider/screen_state';
 import { DataDictionaryType } from '@/services/common/data_dictionary_type';
-import { greenhouses } from '@/services/workbench/policyTasks/household_rows';
+import { nameOf } from '@/services/common/fill_name';
 import { InsuranceListService } from '@/services/workbench/policyTasks/insurance_list_service';
 import { QueryProductService } from '@/services/workbench/policyTasks/query_product_service';
 import { Alert } from '@/utils/alert';
+import { DateUtil } from '@/utils/date_util';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import { AdministrationDialog } from '@/widgets/area/administration_dialog';
+import { answerTo } from '@/widgets/base/answer_to';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { RecordFields } from '@/widgets/pickers/record_fields';
 import { riskRows } from '@/widgets/pickers/risk_rows';
 import { chooseFarmers } from '../customer/customer_list_page';
 import { openNewProposal } from './open_new_proposal';
-import {
-  copyProposal,
-  daysBetween,
-  newProposal,
-  rememberChoices,
-  renewPolicy,
-  setArea,
-} from './start_proposal';
+import { shortRateOf } from './short_rate';
+import { copyProposal, newProposal, rememberChoices, renewPolicy, setArea } from './start_proposal';
 import { countHouseholds, takeQuantities, targetName } from './steps/household_quantities';
 
 /** How many days an insurance may last where its risk doesn't say. */
@@ -74,12 +70,10 @@ export class InsuranceGuidePageState extends ScreenState {
       this.hasFailed = !this.proposalSaveReq;
       this.setState();
     }
-    if (!this.proposalSaveReq) return;
-    const { titemkindMainQueryDetailRespDtos, titemkindAttachQueryDetailRespDtos } =
-      this.proposalSaveReq;
-    const coverages = [titemkindMainQueryDetailRespDtos, titemkindAttachQueryDetailRespDtos];
-    this.selectedKindList = coverages.flatMap((kinds, index) =>
-      (kinds ?? []).map((kind) => Object.assign(kind, { calculateflag: ['1', '2'][index] })),
+    const proposal = this.proposalSaveReq;
+    if (!proposal) return;
+    this.selectedKindList = proposal.coverages.map((kind) =>
+      Object.assign(kind, { calculateflag: proposal.calculateflagOf(kind) }),
     );
     this.loadRisk();
   };
@@ -89,7 +83,7 @@ export class InsuranceGuidePageState extends ScreenState {
   }
 
   private get isGreenhouse(): boolean {
-    return this.main.templatecode === greenhouses;
+    return this.main.templatecode === TemplateCode.greenhouses;
   }
 
   // What a risk brings along
@@ -254,32 +248,18 @@ export class InsuranceGuidePageState extends ScreenState {
     if (!this.selectedKindList.some(isMain)) return isRefused('请至少选择一条主险');
     if (!administration4) return isRefused('请选择行政区划');
     const longest = maxinsurancesection || usualLongest;
-    const days = daysBetween(startdate, enddate);
+    const days = DateUtil.daysBetween(startdate, enddate);
     if (days > longest) return isRefused('保险期限日期差不能超过该产品的最大保险期限！');
     if (longest !== usualLongest || days === 364 || days === 365) return true;
-    let isSure = false;
-    await ShowDialogPage.showCommonDialog('保险期限日期差并非一整年，确定继续吗?', () => {
-      isSure = true;
-    });
-    return isSure;
+    const question = '保险期限日期差并非一整年，确定继续吗?';
+    return !!(await answerTo((yes) => ShowDialogPage.showCommonDialog(question, yes)));
   }
 
   private async goToProposal(): Promise<void> {
     const { main, customerList, selectedKindList } = this;
     rememberChoices(main);
-    const { classcode: classCode, riskcode: riskCode, startdate, enddate } = main;
-    const reply = await QueryProductService.queryShortRate(
-      QueryShortRateReq.with({
-        calculateRateFlag: shortRateMethod.shortrateflag,
-        classCode,
-        riskCode,
-        startDate: startdate,
-        endDate: enddate,
-        startHour: '0',
-        endHour: '0',
-      }),
-    );
-    if (!reply) return;
+    const shortrate = await shortRateOf(main, shortRateMethod.shortrateflag);
+    if (shortrate === null) return;
 
     const { comCode: comcode, comName } = await AuthService.getUserInfo();
     Object.assign(main, { comcode, comName });
@@ -291,7 +271,7 @@ export class InsuranceGuidePageState extends ScreenState {
     countHouseholds(created);
     if (!(await takeQuantities(created))) return;
     for (const kind of selectedKindList) {
-      Object.assign(kind, { ...shortRateMethod, shortrate: reply.shortRate ?? 0 });
+      Object.assign(kind, { ...shortRateMethod, shortrate });
       kind.calulatePremium();
     }
     const isSaved = await openNewProposal(created);
@@ -318,9 +298,3 @@ const coverageOf = (offered: ProductKindBaseDto): PrpTitemkindMain =>
     shortrate: 100,
     calculateflag: offered.calculateflag,
   });
-
-/** Empty when the dictionary can't be had or doesn't know the code. */
-async function nameOf(dictionary: DataDictionaryType, chipCode: string | null, riskCode = '') {
-  const entries = await dictionary.pickSoruceList({ riskCode }).catch(() => []);
-  return entries.find((entry) => entry.chipCode === chipCode)?.chipName ?? '';
-}

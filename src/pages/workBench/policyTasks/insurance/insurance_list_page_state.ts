@@ -1,15 +1,10 @@
 import { RouterUtil } from '@/controller/router/router_util';
-import { AuthService } from '@/controller/session/auth_service';
 import { ChipDto } from '@/model/common/chip_dto';
 import { FilterDialogReq } from '@/model/workbench/policyTasks/filter_dialog_req';
 import {
   type Content,
   InsureManageReq,
 } from '@/model/workbench/policyTasks/proposal/insure_manage_req';
-import {
-  SubmitUnderwrittenBaseReq,
-  SubmitUnderwrittenReq,
-} from '@/model/workbench/policyTasks/proposal/submit_underwritten_req';
 import { ScreenState } from '@/provider/screen_state';
 import { InsuranceListService } from '@/services/workbench/policyTasks/insurance_list_service';
 import { ProposalService } from '@/services/workbench/policyTasks/proposal_service';
@@ -19,6 +14,7 @@ import { oneAtATime } from '@/utils/one_at_a_time';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { InsuranceFilterDialog } from './insurance_filter_dialog';
 import { proposalRows } from './proposal_rows';
+import { submitProposal } from './submit_proposal';
 
 /** The classes of insurance that the gateway's list tells apart; any other is "3". */
 const queryTypes: Record<string, string> = { '31': '1', '32': '2' };
@@ -113,15 +109,6 @@ export class InsuranceListPageState extends ScreenState {
     spcflag: string | null = null,
     reason: string | null = null,
   ): Promise<void> {
-    const { usercode } = await AuthService.getUserInfo();
-    const proposal = { proposalno, usercode: usercode ?? '', spcflag, reason };
-    const reply = await ProposalService.submitUnderwrittenQuery(
-      SubmitUnderwrittenReq.with({
-        submitUnderwrittenBaseReqDtos: [SubmitUnderwrittenBaseReq.with(proposal)],
-      }),
-    );
-    if (reply?.code !== '0000') return void Alert(reply?.msg || '提交核保失败');
-    Alert('提交核保成功');
-    this.pending.reload();
+    if (await submitProposal({ proposalno, spcflag, reason })) this.pending.reload();
   }
 }

@@ -1,6 +1,6 @@
 // The map with the plots of a proposal, and the number that plots and photos are kept under.
 
-import { areaName } from '@/model/common/administration_model';
+import { areaName, lastAdministration } from '@/model/common/administration_model';
 import { TemporarySaveReq } from '@/model/workbench/claimTasks/temporary/temporary_save_req';
 import {
   ProductKindBaseDto,
@@ -9,7 +9,6 @@ import {
 import type { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
 import { TemporaryService } from '@/services/workbench/claimTasks/temporary_service';
 import { openMap } from '@/services/workbench/open_map';
-import { lastAdministration } from '@/services/workbench/policyTasks/household_rows';
 import { Alert } from '@/utils/alert';
 import type { OpenedProposal } from './load_proposal';
 import { applicantOf } from './proposal_persons';
@@ -56,20 +55,15 @@ function applicantName({ proposal, households }: OpenedProposal): string {
   return name;
 }
 
-function subjectMatters(proposal: ProposalSaveReq): ProductKindBaseDto[] {
-  const { titemkindMainQueryDetailRespDtos, titemkindAttachQueryDetailRespDtos } = proposal;
-  const coverages = [titemkindMainQueryDetailRespDtos, titemkindAttachQueryDetailRespDtos];
-  return coverages.flatMap((lines, index) =>
-    (lines ?? []).map((line) =>
-      ProductKindBaseDto.with({
-        kindcode: line.kindcode,
-        kindcname: line.kindname,
-        itemcname: line.itemdetailname,
-        itemcode: line.itemcode,
-        rate: line.rate,
-        coverage: line.unitamount,
-        calculateflag: line.calculateflag ?? ['1', '2'][index],
-      }),
-    ),
+const subjectMatters = (proposal: ProposalSaveReq): ProductKindBaseDto[] =>
+  proposal.coverages.map((line) =>
+    ProductKindBaseDto.with({
+      kindcode: line.kindcode,
+      kindcname: line.kindname,
+      itemcname: line.itemdetailname,
+      itemcode: line.itemcode,
+      rate: line.rate,
+      coverage: line.unitamount,
+      calculateflag: line.calculateflag ?? proposal.calculateflagOf(line),
+    }),
   );
-}

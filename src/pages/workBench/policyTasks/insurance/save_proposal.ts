@@ -6,14 +6,13 @@ import { Alert } from '@/utils/alert';
 import { PhotoUpload } from '@/widgets/photos/photo_upload';
 import type { OpenedProposal } from './load_proposal';
 import { applicantOf, insuredOf } from './proposal_persons';
+import type { ProposalEditor } from './steps/proposal_editor';
 
 /** Tells whether the proposal was saved, which has its number then; the user has been told otherwise. */
-export async function saveProposal(
-  { proposal, households }: OpenedProposal,
-  isDraft: boolean,
-): Promise<boolean> {
+export async function saveProposal(editor: ProposalEditor, isDraft: boolean): Promise<boolean> {
+  const { proposal, households } = editor;
   const main = proposal.tmainQueryDetailRespDto!;
-  const problem = await problemOf({ proposal, households }, isDraft);
+  const problem = await problemOf(editor, isDraft);
   if (problem) Alert(problem);
   if (problem) return false;
 
@@ -32,7 +31,11 @@ export async function saveProposal(
   else proposal.doType = isDraft && !main.proposalno ? '0' : '1';
 
   const number = await PhotoUpload.renumber(main.proposalno, async () => {
+    const { riskcode, sumpremium, startdate } = main;
+    const insured = households[0]!.customerName;
+    editor.unconfirmed = { insured, riskcode, sumpremium, startdate };
     const reply = await ProposalService.saveProposal(proposal);
+    if (reply) editor.unconfirmed = null;
     if (reply?.rtnCode === '0000') return reply.proposalno ?? '';
     if (reply) Alert(reply.rtnMsg || '保存失败');
     return null;
@@ -40,6 +43,7 @@ export async function saveProposal(
   if (number === null) return false;
   main.proposalno = number;
   proposal.doType = '2';
+  editor.isStored = true;
   return true;
 }
 

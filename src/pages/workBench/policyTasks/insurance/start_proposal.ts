@@ -9,10 +9,8 @@ import {
 import type { PrpTmain } from '@/model/workbench/policyTasks/proposal/prp_tmain';
 import { PrpTmainagri } from '@/model/workbench/policyTasks/proposal/prp_tmainagri';
 import { ProposalQueries } from '@/services/workbench/policyTasks/proposal_queries';
-import { DateFormat, DateUtil } from '@/utils/date_util';
+import { DateUtil } from '@/utils/date_util';
 import { rateRisks } from './load_proposal';
-
-const dayMs = 24 * 60 * 60_000;
 
 /** Where the last choices are kept. */
 const riskKey = 'insurance_guide_page';
@@ -88,18 +86,10 @@ async function startAgain(
 
 /** Goes on where the old period ends, unless that was too long ago. */
 function periodAfter(lastDay: string | null | undefined): Partial<PrpTmain> {
-  if (daysBetween(lastDay, DateUtil.getNowDateStr()) > 1) return {};
-  const inDays = (days: number) =>
-    DateUtil.getDateStrByMs(
-      DateUtil.getDateTime(lastDay).getTime() + days * dayMs,
-      DateFormat.YEAR_MONTH_DAY,
-    );
-  return { startdate: inDays(1), enddate: inDays(365) };
+  if (DateUtil.daysBetween(lastDay, DateUtil.getNowDateStr()) > 1) return {};
+  const last = DateUtil.getDateTime(lastDay);
+  return { startdate: DateUtil.inDays(1, last), enddate: DateUtil.inDays(365, last) };
 }
-
-/** Whole days; a date that can't be read counts as the present moment. */
-export const daysBetween = (from: string | null | undefined, to: string | null | undefined) =>
-  Math.trunc((Number(DateUtil.getDateTime(to)) - Number(DateUtil.getDateTime(from))) / dayMs);
 
 export function setArea(proposal: ProposalSaveReq, area: AdministrationModel): void {
   const main = proposal.tmainQueryDetailRespDto!;

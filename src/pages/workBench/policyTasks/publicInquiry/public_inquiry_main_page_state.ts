@@ -6,7 +6,7 @@ import type { CiagrpublicityquestionDtoList } from '@/model/workbench/policyTask
 import { ScreenState } from '@/provider/screen_state';
 import { PublicInquiryService } from '@/services/workbench/policyTasks/public_inquiry_service';
 import { Alert } from '@/utils/alert';
-import { DateFormat, DateUtil } from '@/utils/date_util';
+import { DateUtil } from '@/utils/date_util';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import { showTitledDialog } from '@/widgets/base/titled_dialog';
 import { PagedRows } from '@/widgets/controls/paged_rows';
@@ -64,7 +64,7 @@ export class PublicInquiryMainPageState extends ScreenState {
     }
     const request = PublicInquiryListReq.with({
       ...filter,
-      startdatestart: filter.startdatestart || recentDay(),
+      startdatestart: filter.startdatestart || DateUtil.inDays(-recentDays),
       pageNum,
       pageSize: 10,
     });
@@ -116,12 +116,6 @@ export class PublicInquiryMainPageState extends ScreenState {
       if (!reply) return Alert('网络异常');
       await show(reply.ciagrpublicityquestionDtoList ?? []);
     });
-}
-
-function recentDay(): string {
-  const date = new Date();
-  date.setDate(date.getDate() - recentDays);
-  return DateUtil.getDateStrByDateTime(date, DateFormat.YEAR_MONTH_DAY);
 }
 
 /** The name of the day that a half-chosen period lacks. */

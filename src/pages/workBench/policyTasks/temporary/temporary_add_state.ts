@@ -11,10 +11,10 @@ import { OfflineProposals } from '@/services/workbench/offline/offline_proposals
 import { WorkArea } from '@/services/workbench/offline/work_area';
 import { openPlots } from '@/services/workbench/open_plots';
 import { Alert } from '@/utils/alert';
-import { LogUtil } from '@/utils/log_util';
 import { oneAtATime } from '@/utils/one_at_a_time';
-import { printable } from '@/utils/secrets';
+import { answerTo } from '@/widgets/base/answer_to';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
+import { photographCard } from '../customer/photograph_card';
 import { TemporaryFormState } from './temporary_form_state';
 
 export class TemporaryAddState extends ScreenState {
@@ -46,10 +46,7 @@ export class TemporaryAddState extends ScreenState {
   }
 
   scan = async (): Promise<void> => {
-    const card = (await RouterUtil.navigateTo('/customer_ocr/')) as
-      | Record<string, string | null>
-      | undefined;
-    LogUtil.get().info(`OCR识别信息==${printable(card)}`);
+    const card = await photographCard();
     if (card?.name) this.record.appliname = card.name;
     if (card?.idCardNumber) this.record.identifynumber = card.idCardNumber;
     this.setState();
@@ -73,10 +70,18 @@ export class TemporaryAddState extends ScreenState {
   /** Keeps the record on the phone, and goes on to its plots and photos. */
   private async keep(): Promise<void> {
     const { record } = this;
+    let known = await OfflineProposals.read(record.reservationNo ?? '');
+    if (known && known.appliname !== record.appliname) {
+      const isNext = await isNextApplicant(known.appliname, record.appliname);
+      if (isNext === null) return;
+      if (isNext) {
+        record.reservationNo = null;
+        known = null;
+      }
+    }
     const { usercode } = await AuthService.getUserInfo();
     record.reservationNo ||= `T${Date.now()}${usercode}`;
-    const isKnown = (await OfflineProposals.read(record.reservationNo)) !== null;
-    const isKept = await (isKnown ? OfflineProposals.change(record) : OfflineProposals.add(record));
+    const isKept = await (known ? OfflineProposals.change(record) : OfflineProposals.add(record));
     if (!isKept) return void Alert('暂存单创建失败');
     await RouterUtil.navigateWithMap('/offline_info/', record.toJsonForOfflineInfo());
     // The user goes on with another record, which starts with what this one has.
@@ -110,3 +115,17 @@ export class TemporaryAddState extends ScreenState {
     isAnswered.then(interceptBack(() => {}));
   }
 }
+
+/**
+ * Who comes back from the photos of a record and enters another name may correct it, or go on with
+ * the next farmer, who must not get those photos. Null when the user leaves that open.
+ */
+const isNextApplicant = (before: string | null, now: string | null): Promise<boolean | null> =>
+  answerTo((yes, no) =>
+    ShowDialogPage.alert(`已保存的投保人是“${before}”。\n“${now}”是另一位投保人吗？`, yes, {
+      title: '投保人已更改',
+      leftTitle: '更正姓名',
+      rightTitle: '另一位投保人',
+      cancelCallback: no,
+    }),
+  );

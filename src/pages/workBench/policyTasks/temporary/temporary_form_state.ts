@@ -10,9 +10,9 @@ import {
 } from '@/model/workbench/policyTasks/product_kind_base_dto';
 import { QueryProductKindByRiskCodeReq } from '@/model/workbench/policyTasks/query_product_kind';
 import { TemplateCodeReqDto } from '@/model/workbench/policyTasks/risk';
+import { TemplateCode } from '@/model/workbench/policyTasks/template_code';
 import { DataDictionaryService } from '@/services/common/data_dictionary_service';
 import { DataDictionaryType } from '@/services/common/data_dictionary_type';
-import { greenhouses } from '@/services/workbench/policyTasks/household_rows';
 import { InsuranceListService } from '@/services/workbench/policyTasks/insurance_list_service';
 import { QueryProductService } from '@/services/workbench/policyTasks/query_product_service';
 import { Alert } from '@/utils/alert';
@@ -166,7 +166,7 @@ export class TemporaryFormState {
     );
     const confirm = (chosen: ChipDto[]) => {
       const mainOnes = chosen.filter(({ flag }) => flag === '1');
-      if (mainOnes.length > 1 && this.record.templatecode !== greenhouses)
+      if (mainOnes.length > 1 && this.record.templatecode !== TemplateCode.greenhouses)
         Alert('主险只能选择一个');
       else if (chosen.length > 0) choose(chosen.map((item) => coverages[items.indexOf(item)]!));
     };

@@ -9,14 +9,14 @@ import { ExpansionWidget } from '@/widgets/controls/expansion_widget';
 import { WYXTextView } from '@/widgets/controls/wyx_text_view';
 import css from './underwriting_detail_page.module.css';
 import { UnderWritingDetailPageState } from './underwriting_detail_page_state';
+import type { UnderwritingFacts } from './underwriting_facts';
 import { TableCard } from './widget/table_card';
-
-type Props = { state: UnderWritingDetailPageState };
 
 /** What an underwriter reads about a proposal or an endorsement, and the decision on it. */
 export default function UnderWritingDetailPage() {
   const state = useScreenState(UnderWritingDetailPageState);
-  const { info, isDecidable } = state;
+  const { isDecidable, facts } = state;
+  const { info } = facts;
   return (
     <ApprovalScreen
       title="核保处理"
@@ -43,7 +43,7 @@ export default function UnderWritingDetailPage() {
         }
       }
     >
-      <Summary state={state} />
+      <Summary facts={facts} />
       <TableCard
         title="原始标的信息"
         icon="/images/workbench/icon_orgin.svg"
@@ -122,7 +122,7 @@ const paymentWays: Record<string, string> = {
   '2': '自缴保费代收、统收',
 };
 
-function Summary({ state: { info, selfPaid } }: Props) {
+function Summary({ facts: { info, selfPaid } }: { facts: UnderwritingFacts }) {
   const summary = info?.abstractInfoDto;
   const spcflag = selfPaid?.spcflag ?? '';
   const rows = {

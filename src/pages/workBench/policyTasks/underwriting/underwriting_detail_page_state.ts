@@ -2,32 +2,22 @@ import { RouterUtil } from '@/controller/router/router_util';
 import { AuthService } from '@/controller/session/auth_service';
 import { ChipDto } from '@/model/common/chip_dto';
 import type { UnderwriterLevelList } from '@/model/workbench/policyTasks/query_underwriter_level';
-import { ReceiveOrAbandonTaskReq } from '@/model/workbench/policyTasks/receive_or_abandon_task';
-import { ReinsuranceTrialReq } from '@/model/workbench/policyTasks/reinsurance_trial_req';
-import type { RiskInformationResp } from '@/model/workbench/policyTasks/risk_information_resp';
-import type { SubmitproposalagriDto } from '@/model/workbench/policyTasks/submitproposalagri_dto';
-import type { DangerBaseInfo } from '@/model/workbench/policyTasks/underwriting/danger_base_info';
-import type { EndorseBaseInfo } from '@/model/workbench/policyTasks/underwriting/endorse_base_info';
-import {
-  type AbstractInfoDto,
-  UnderwritingInfoReq,
-  type UnderwritingInfoResp,
-} from '@/model/workbench/policyTasks/underwriting_info_resp';
+import type { AbstractInfoDto } from '@/model/workbench/policyTasks/underwriting_info_resp';
 import { Content } from '@/model/workbench/policyTasks/underwriting_list_resp';
 import {
   RiskAssessInfoDtoList,
   UnderwritingTreatmentReq,
 } from '@/model/workbench/policyTasks/underwriting_treatment_req';
 import { ScreenState } from '@/provider/screen_state';
-import { QueryProductService } from '@/services/workbench/policyTasks/query_product_service';
 import { UnderwritingManagementService } from '@/services/workbench/policyTasks/underwriting_management_service';
 import { Alert } from '@/utils/alert';
 import { handleException } from '@/utils/handle_exception';
 import { oneAtATime } from '@/utils/one_at_a_time';
-import { untilAnswered } from '@/utils/until_answered';
+import { answerTo } from '@/widgets/base/answer_to';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { CupertinoPick, OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import { openProposalImages, UploadImagUIType } from './open_proposal_images';
+import { UnderwritingFacts } from './underwriting_facts';
 import { openUnderwritingMap } from './underwriting_map';
 
 const phrases = [
@@ -47,28 +37,19 @@ interface Decision {
 export class UnderWritingDetailPageState extends ScreenState {
   /** The row of the list that opened the screen. */
   readonly task = Content.fromJson(this.route.map);
-  info: UnderwritingInfoResp | null = null;
-  selfPaid: SubmitproposalagriDto | null = null;
+  readonly facts = new UnderwritingFacts(this.task, () => this.setState());
   phrase = '';
   opinion = '';
   /** The level that was chosen last. */
   private nodeNo = '';
-  /** What could be lost at once. */
-  private dangers: (DangerBaseInfo | EndorseBaseInfo | RiskInformationResp | null)[] = [];
-  /** Where the gateway takes danger units from, and decisions. */
-  private usesNewReinsurance = true;
-  private usesNewSubmission = true;
   private readonly oneAtATime = oneAtATime();
 
   override async initState(): Promise<void> {
-    await this.readSwitches();
+    await this.facts.readSwitches();
     // Nobody claims a task that he has left.
     if (!this.mounted) return;
     this.queryRelatedTransactionRisk().catch(handleException);
-    this.claim();
-    this.loadInfo();
-    this.loadDangers();
-    this.loadSelfPaid();
+    this.facts.load();
   }
 
   /** Whether the user may decide the task. */
@@ -76,12 +57,6 @@ export class UnderWritingDetailPageState extends ScreenState {
     const { status, underwritingTaskSign } = this.task;
     return status === '1' || (status === '2' && underwritingTaskSign === '1');
   }
-
-  private readonly readSwitches = untilAnswered(async () => {
-    this.usesNewReinsurance = await isOn('agriReinsSwitch', 'APPReinsFlag');
-    this.usesNewSubmission = await isOn('AgriUnderWriteSwitch', 'PCApp');
-    return true;
-  });
 
   private async queryRelatedTransactionRisk(): Promise<void> {
     const { businessNo } = this.task;
@@ -91,61 +66,6 @@ export class UnderWritingDetailPageState extends ScreenState {
     if (warning && this.mounted) {
       ShowDialogPage.showCommonDialog(warning, () => {}, { showOnlyConfirm: true });
     }
-  }
-
-  private readonly claim = untilAnswered(async () => {
-    const { businessNo, businessType, flowId, logNo, status } = this.task;
-    if (status !== '1') return true;
-    const reply = await UnderwritingManagementService.receiveOrAbandonTask(
-      ReceiveOrAbandonTaskReq.with({ businessNo, businessType, flowId, logNo, receiveFlag: '1' }),
-    );
-    if (reply && reply.rtnCode !== '0000') Alert(reply.rtnMsg);
-    return true;
-  });
-
-  private readonly loadInfo = untilAnswered(async () => {
-    const { businessNo, businessType, flowId } = this.task;
-    this.info = await UnderwritingManagementService.queryUnderwriterInfo(
-      UnderwritingInfoReq.with({ businessNo, businessType, flowId, logNo: this.logNo }),
-    );
-    this.setState();
-    if (this.info?.abstractInfoDto) return true;
-    if (this.info) Alert(this.info.rtnCode === '0000' ? '服务异常!' : this.info.rtnMsg);
-    return null;
-  });
-
-  private readonly loadDangers = untilAnswered(async () => {
-    const { businessNo, businessType } = this.task;
-    const request = ReinsuranceTrialReq.with({ type: businessType, dangerno: 1 });
-    const isProposal = businessType === 'T';
-    if (this.usesNewReinsurance) {
-      const key = isProposal ? 'proposalno' : businessType === 'C' ? 'policyno' : 'endorseno';
-      request[key] = businessNo;
-      const reply = await UnderwritingManagementService.queryRiskInformation_new(request);
-      const policies = reply?.policyRspResultListVo?.data ?? [];
-      const endorsements = reply?.endorseRspResultListVo?.data ?? [];
-      this.dangers = [...policies, ...endorsements].map(({ dangerBaseInfo }) => dangerBaseInfo);
-    } else {
-      // There is always one, if only an empty one.
-      this.dangers = [null];
-      request[isProposal ? 'proposalno' : 'endorseno'] = businessNo;
-      request.queryType = isProposal ? '1' : '2';
-      this.dangers = [await UnderwritingManagementService.queryRiskInformation(request)];
-    }
-    return true;
-  });
-
-  private readonly loadSelfPaid = untilAnswered(async () => {
-    const { businessNo } = this.task;
-    this.selfPaid = await UnderwritingManagementService.queryUnderwriterPeriumInfo(
-      businessNo ?? '',
-    );
-    this.setState();
-    return true;
-  });
-
-  private get logNo(): string {
-    return String(this.task.logNo ?? '');
   }
 
   viewInsuranceInfo = () =>
@@ -169,7 +89,8 @@ export class UnderWritingDetailPageState extends ScreenState {
 
   /** The summary has the number of the proposal, which that of an endorsement isn't. */
   private async withSummary(open: (summary: AbstractInfoDto) => Promise<unknown>): Promise<void> {
-    if (this.task.businessNo && (await this.loadInfo())) await open(this.info!.abstractInfoDto!);
+    const { facts, task } = this;
+    if (task.businessNo && (await facts.loadInfo())) await open(facts.info!.abstractInfoDto!);
   }
 
   chooseApprovalPhrases(): void {
@@ -183,9 +104,9 @@ export class UnderWritingDetailPageState extends ScreenState {
 
   approvalPass = () =>
     this.decide(async () => {
-      if (!(await this.isReady())) return;
+      if (!(await this.facts.load())) return;
       this.nodeNo = '12';
-      const { spcflag, selfpremium } = this.selfPaid!;
+      const { spcflag, selfpremium } = this.facts.selfPaid!;
       const question =
         spcflag === '2' ? selfPaidQuestion(selfpremium ?? 0) : questionOf('确认审核通过');
       await this.submitIf(question, { dealType: 'submitpass', flowStatus: '3' });
@@ -205,7 +126,7 @@ export class UnderWritingDetailPageState extends ScreenState {
 
   private handOn(name: string, direction: '1' | '2', decision: Decision): Promise<void> {
     return this.decide(async () => {
-      if (!(await this.isReady())) return;
+      if (!(await this.facts.load())) return;
       const level = await this.chooseLevel(direction);
       if (!level?.nodeNo) return;
       this.nodeNo = level.nodeNo;
@@ -217,23 +138,9 @@ export class UnderWritingDetailPageState extends ScreenState {
   private async decide(work: () => Promise<void>): Promise<void> {
     if (this.opinion === '') return void Alert('请签署审批意见');
     await this.oneAtATime(async () => {
-      await this.readSwitches();
+      await this.facts.readSwitches();
       await work();
     });
-  }
-
-  /**
-   * Whether all has come that a decision rests on, and that the user should have read; what broke off
-   * is asked for again.
-   */
-  private async isReady(): Promise<boolean> {
-    const answers = await Promise.all([
-      this.claim(),
-      this.loadInfo(),
-      this.loadDangers(),
-      this.loadSelfPaid(),
-    ]);
-    return answers.every(Boolean);
   }
 
   private async chooseLevel(direction: '1' | '2'): Promise<UnderwriterLevelList | undefined> {
@@ -243,17 +150,13 @@ export class UnderWritingDetailPageState extends ScreenState {
       (chosen) => {
         level = chosen;
       },
-      { businessNo, flowId, logNo: this.logNo, nodeNo: this.nodeNo, direction },
+      { businessNo, flowId, logNo: this.facts.logNo, nodeNo: this.nodeNo, direction },
     );
     return level;
   }
 
   private async submitIf(question: Question, decision: Decision): Promise<void> {
-    let isConfirmed = false;
-    await question(() => {
-      isConfirmed = true;
-    });
-    if (isConfirmed) await this.underwritingTreatmentSubmit(decision);
+    if (await answerTo(question)) await this.underwritingTreatmentSubmit(decision);
   }
 
   private async underwritingTreatmentSubmit(decision: Decision): Promise<void> {
@@ -264,12 +167,12 @@ export class UnderWritingDetailPageState extends ScreenState {
       businessNo,
       businessType,
       flowId,
-      logNo: this.logNo,
+      logNo: this.facts.logNo,
       handleText: this.opinion,
       nodeNo: '',
       selectNodeNo: this.nodeNo,
       reinsFlag: '0',
-      riskAssessInfoDtoList: this.dangers.map((unit) =>
+      riskAssessInfoDtoList: this.facts.dangers.map((unit) =>
         RiskAssessInfoDtoList.with({
           dangerUnitAddress: unit?.addressName ?? '',
           dangerUnitDes: unit?.dangerDesc ?? '',
@@ -277,11 +180,11 @@ export class UnderWritingDetailPageState extends ScreenState {
           riskCategoryName: unit?.riskClassDesc ?? '',
         }),
       ),
-      ...(this.usesNewSubmission && { usercode, loginComCode: comCode }),
+      ...(this.facts.usesNewSubmission && { usercode, loginComCode: comCode }),
     });
     const reply = await UnderwritingManagementService.submitUnderwriterTreatment(
       request,
-      this.usesNewSubmission,
+      this.facts.usesNewSubmission,
     );
     if (!reply) return;
     if (reply.rtnCode !== '0000') return void Alert(reply.rtnMsg);
@@ -289,10 +192,6 @@ export class UnderWritingDetailPageState extends ScreenState {
     RouterUtil.popRefreshPage();
   }
 }
-
-/** A switch that can't be read is on. */
-const isOn = (codetype: string, codecode: string) =>
-  QueryProductService.queryPrpdCode({ codetype, codecode }).catch(() => true);
 
 type Question = (confirm: () => void) => Promise<void>;
 

@@ -1,6 +1,7 @@
-import { DataDictionaryService } from '@/services/common/data_dictionary_service';
+import { areaName, lastAdministration } from '@/model/common/administration_model';
+import { DataDictionaryType } from '@/services/common/data_dictionary_type';
+import { nameOf } from '@/services/common/fill_name';
 import { openMap } from '@/services/workbench/open_map';
-import { lastAdministration } from '@/services/workbench/policyTasks/household_rows';
 import { ProposalQueries } from '@/services/workbench/policyTasks/proposal_queries';
 
 /** Opens the map with the plots of a stored proposal; not, after a message, when it can't be had. */
@@ -9,26 +10,16 @@ export async function openUnderwritingMap(proposalno: string): Promise<void> {
   const main = proposal.tmainQueryDetailRespDto;
   if (!main) return;
   const riskcode = main.riskcode ?? '';
-  const names = ([1, 2, 3, 4, 5] as const).map((level) => main[`administrationname${level}`]);
-  const coverages = [
-    ...(proposal.titemkindMainQueryDetailRespDtos ?? []),
-    ...(proposal.titemkindAttachQueryDetailRespDtos ?? []),
-  ];
   await openMap({
     type: '1',
     area: lastAdministration(main),
     proposalno,
-    administrationname: names.join(''),
+    administrationname: areaName(main),
     appliname: proposal.tappliQueryDetailjRespDtos?.[0]?.insuredname,
-    businesstype1name: await businessTypeName(riskcode, main.businesstype1),
+    businesstype1name: await nameOf(DataDictionaryType.businessType, main.businesstype1, riskcode),
     classname: riskcode.includes('31') ? '种植险' : riskcode.includes('32') ? '养殖险' : '森林险',
-    subjectMatterLists: coverages.map(({ itemdetailname }) => itemdetailname).join(','),
+    subjectMatterLists: proposal.coverages.map(({ itemdetailname }) => itemdetailname).join(','),
     riskname: main.riskCodeName,
     city: main.administrationname2,
   });
-}
-
-async function businessTypeName(riskCode: string, code: string | null): Promise<string> {
-  const types = await DataDictionaryService.getDataDictionary('BusinessType', riskCode);
-  return types?.findLast(({ codeCode }) => codeCode === code)?.codecname ?? '';
 }

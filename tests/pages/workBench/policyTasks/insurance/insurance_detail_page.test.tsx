@@ -9,9 +9,10 @@ import { InsuranceDetailPageState } from '@/pages/workBench/policyTasks/insuranc
 import type { OpenedProposal } from '@/pages/workBench/policyTasks/insurance/load_proposal';
 import type { StepState } from '@/pages/workBench/policyTasks/insurance/steps/proposal_editor';
 import { Api } from '@/services/api/api';
+import { netUtils } from '@/services/api/net_utils';
 import { ScreenStack } from '@/widgets/base/screen_stack';
 import type { Fields, Stage } from '../../../../../gateway/proposals';
-import { useSignedInGateway } from '../../../../support/gateway';
+import { answerRequests, useSignedInGateway } from '../../../../support/gateway';
 import { recordToasts } from '../../../../support/toasts';
 
 /** A gateway, with the stored proposal of a stage and a risk. */
@@ -135,6 +136,28 @@ test('a number that was only reserved makes a new proposal no stored one', async
   await state.saveDraft();
   await state.saveDraft();
   expect((await sent(Api.SAVE_PROPOSAL)).map(({ doType }) => doType)).toEqual(['1', '2']);
+});
+
+test('a new proposal whose answer got lost is not made twice', async () => {
+  const { main, sent, state: gateway } = await useProposal('temporary', '3202');
+  const state = await openEditor({ proposalno: main.proposalno, copy: true });
+  const before = gateway.proposals.length;
+  const { fetch } = netUtils;
+  answerRequests(async (request) => {
+    const reply = await fetch(request);
+    return request.url === Api.SAVE_PROPOSAL ? Response.error() : reply;
+  });
+  await expect(state.saveDraft()).rejects.toThrow();
+  netUtils.fetch = fetch;
+  const { proposalno } = gateway.proposals[0]!.record.tmainQueryDetailRespDto;
+
+  await render(<ScreenStack />);
+  state.saveDraft();
+  await expect.element(page.getByText(`相同的投保单： ${proposalno}`)).toBeVisible();
+  await page.getByRole('button', { name: '是同一份' }).click();
+  await expect.element(page.getByText(`暂存成功，暂存单号:${proposalno}`)).toBeVisible();
+  expect((await sent(Api.SAVE_PROPOSAL)).map(({ doType }) => doType)).toEqual(['0', '2']);
+  expect(gateway.proposals).toHaveLength(before + 1);
 });
 
 test('a draft keeps its number, and the list beneath learns of the save', async () => {

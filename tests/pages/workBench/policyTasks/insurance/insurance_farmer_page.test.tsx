@@ -9,7 +9,7 @@ import InsuranceFarmerPage, {
 } from '@/pages/workBench/policyTasks/insurance/insurance_farmer_page';
 import { ScreenStack } from '@/widgets/base/screen_stack';
 import { useSignedInGateway } from '../../../../support/gateway';
-import { samples } from './base_step';
+import { samples } from './steps/base_step';
 
 beforeEach(async () => {
   navigator.screens = [new ScreenRoute('/', () => null)];

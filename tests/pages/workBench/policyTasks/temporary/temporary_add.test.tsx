@@ -219,7 +219,7 @@ test('offline, changes go into the same row until the user goes on with another 
     expect.objectContaining({ reservationNo: first, riskname: '水稻完全成本保险' }),
   );
 
-  state.record.appliname = '周德贵';
+  state.record.mobile = '13800000000';
   open.mockImplementation(async () => {
     state.route.arguments.result = 'hello world';
   });
@@ -228,9 +228,30 @@ test('offline, changes go into the same row until the user goes on with another 
   await state.confirm();
   const rows = await DatabaseManager.query('select * from proposal order by reservationNo');
   expect(rows).toMatchObject([
-    { reservationNo: first, appliname: '周德贵', submitFlag: 0, userCode: 'lihua' },
+    { reservationNo: first, mobile: '13800000000', submitFlag: 0, userCode: 'lihua' },
     { appliname: '王宝林' },
   ]);
+});
+
+test.for([
+  { answer: '更正姓名', names: ['周德贵'] },
+  { answer: '另一位投保人', names: ['沈桂芳', '周德贵'] },
+])('offline, another name after the photos is asked about: $answer', async (example) => {
+  await OfflineService.creatTable();
+  await DatabaseManager.delete('delete from proposal');
+  vi.spyOn(RouterUtil, 'navigateWithMap').mockResolvedValue(undefined);
+  await open({ ...record, reservationNo: null, isOffline: true });
+  const namesAfter = async (names: string[]) =>
+    vi.waitFor(async () => {
+      const rows = await DatabaseManager.query('select * from proposal order by reservationNo');
+      expect(rows.map(({ appliname }) => appliname)).toEqual(names);
+    });
+  await button('下一步').click();
+  await namesAfter(['沈桂芳']);
+  await page.getByRole('textbox', { name: '投保人' }).fill('周德贵');
+  await button('下一步').click();
+  await button(example.answer).click();
+  await namesAfter(example.names);
 });
 
 test('offline, the form offers what was downloaded, and the area stays', async () => {

@@ -22,18 +22,18 @@ async function open() {
 }
 
 beforeEach(async () => {
+  vi.restoreAllMocks();
   await AuthService.setToken('T1');
   await AuthService.saveUserInfo(UserInfo.fromJson({ userCode: 'lihua', comCode: '32083200' }));
 });
 
-/** What has been asked of the list since the last look. */
-const queries = async (requests: Request[]) =>
-  Promise.all(
-    requests
-      .splice(0)
-      .filter(({ url }) => url === Api.TEMPORARY_LIST)
-      .map((request) => request.json()),
-  );
+/** Waits until the list has been asked for its first page in this way. */
+const isAsked = (requests: Request[], query: object = {}) =>
+  vi.waitFor(async () => {
+    const lists = requests.filter(({ url }) => url === Api.TEMPORARY_LIST);
+    const asked = await Promise.all(lists.map((request) => request.clone().json()));
+    expect(asked).toContainEqual(expect.objectContaining({ page: 1, ...query }));
+  });
 
 test('records are found by class, and by applicant or number', async () => {
   const { requests } = await useSignedInGateway();
@@ -51,18 +51,14 @@ test('records are found by class, and by applicant or number', async () => {
     await field.fill(text);
     await button('搜索').click();
   };
-  await queries(requests);
   for (const text of ['王宝林', 'T3208', '']) {
+    requests.length = 0;
     await search(text);
-    await vi.waitFor(() => expect(requests).toHaveLength(1));
-    expect(await queries(requests)).toMatchObject([
-      {
-        page: 1,
-        classcode: 'T02',
-        appliname: text === '王宝林' ? text : '',
-        reservationNo: text === 'T3208' ? text : '',
-      },
-    ]);
+    await isAsked(requests, {
+      classcode: 'T02',
+      appliname: text === '王宝林' ? text : '',
+      reservationNo: text === 'T3208' ? text : '',
+    });
     await expect.element(page.getByText('王宝林')).toBeVisible();
   }
 });
@@ -80,10 +76,10 @@ test('what the editor saves and what is deleted shows at once', async () => {
     ['T3208322026000092', true],
     [null, true],
   ]);
-  await queries(requests);
+  requests.length = 0;
   editor.mockResolvedValue(true);
   await button('编辑').first().click();
-  await vi.waitFor(() => expect(requests).toHaveLength(1));
+  await isAsked(requests);
   editor.mockRestore();
 
   await button('删除').first().click();

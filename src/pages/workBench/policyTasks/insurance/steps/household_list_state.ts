@@ -8,7 +8,7 @@ import { Alert } from '@/utils/alert';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { chooseFarmers } from '../../customer/customer_list_page';
 import { openFarmer } from '../insurance_farmer_page';
-import { coveragesOf, targetNames } from './household_quantities';
+import { targetNames } from './household_quantities';
 import type { InsuranceBaseInfoPageState } from './insurance_base_info_page_state';
 
 /** How many households can be changed on the phone. */
@@ -52,7 +52,7 @@ export class HouseholdListState extends ScreenState<InsuranceBaseInfoPageState> 
     const { customerCode, targetGroups, identifyNumber, identifyType, itemCode, itemName } =
       household;
     if (canEdit && !itemCode && customerCode) {
-      const coverages = coveragesOf(proposal).map(({ itemdetailname }) => itemdetailname ?? '');
+      const coverages = proposal.coverages.map(({ itemdetailname }) => itemdetailname ?? '');
       return openFarmer({ customerCode, coverages: coverages.join('、'), targetGroups });
     }
     return RouterUtil.navigateWithMap('/insurance_farmer_page/', {

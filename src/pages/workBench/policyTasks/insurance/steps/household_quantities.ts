@@ -1,21 +1,15 @@
 // How much the households of a proposal insure, and what follows from that for its coverages.
 import type { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
 import type { PrpTitemkindMain } from '@/model/workbench/policyTasks/proposal/prp_titemkind_main';
-import { greenhouses } from '@/services/workbench/policyTasks/household_rows';
+import { TemplateCode } from '@/model/workbench/policyTasks/template_code';
 import { ProposalQueries } from '@/services/workbench/policyTasks/proposal_queries';
 import { NumUtil } from '@/utils/num_util';
 import type { OpenedProposal } from '../load_proposal';
 
-/** The main ones first. */
-export const coveragesOf = (proposal: ProposalSaveReq): PrpTitemkindMain[] => [
-  ...(proposal.titemkindMainQueryDetailRespDtos ?? []),
-  ...(proposal.titemkindAttachQueryDetailRespDtos ?? []),
-];
-
 /** What households choose their targets under: greenhouses under each coverage. */
 export const targetNames = (proposal: ProposalSaveReq): string[] =>
-  proposal.tmainQueryDetailRespDto?.templatecode === greenhouses
-    ? coveragesOf(proposal).map(targetName)
+  proposal.tmainQueryDetailRespDto?.templatecode === TemplateCode.greenhouses
+    ? proposal.coverages.map(targetName)
     : ['投保标的'];
 
 export const targetName = ({ kindname, itemcode, itemdetailname }: PrpTitemkindMain) =>
@@ -34,10 +28,10 @@ export function countHouseholds({ proposal, households }: OpenedProposal): void 
 export async function takeQuantities({ proposal, households }: OpenedProposal): Promise<boolean> {
   if (!(await ProposalQueries.loadTargets(proposal, [...households]))) return false;
   const main = proposal.tmainQueryDetailRespDto!;
-  const isGreenhouse = main.templatecode === greenhouses;
+  const isGreenhouse = main.templatecode === TemplateCode.greenhouses;
   const { total, groups } = ProposalQueries.calculateStatquantity(households, isGreenhouse);
   main.statquantity = NumUtil.decimalText(total);
-  for (const coverage of coveragesOf(proposal)) {
+  for (const coverage of proposal.coverages) {
     coverage.quantity = isGreenhouse
       ? NumUtil.decimalText(groups.get(targetName(coverage)) ?? 0)
       : main.statquantity;
@@ -48,14 +42,14 @@ export async function takeQuantities({ proposal, households }: OpenedProposal): 
 
 /** A new proposal of herds doesn't know yet how they are kept. */
 export function fillHerdStyle(opened: OpenedProposal): void {
-  for (const coverage of coveragesOf(opened.proposal)) {
+  for (const coverage of opened.proposal.coverages) {
     if (!coverage.coverstyle) Object.assign(coverage, herdStyle(opened));
   }
 }
 
 /** How the first household keeps its first herd. */
 function herdStyle({ proposal, households }: OpenedProposal) {
-  const isHerd = proposal.tmainQueryDetailRespDto!.templatecode === 'T02';
+  const isHerd = proposal.tmainQueryDetailRespDto!.templatecode === TemplateCode.herds;
   const herd = isHerd ? households[0]?.targetGroups?.[0]?.targets[0] : undefined;
   return { coverstyle: herd?.breedType ?? '', coverstylename: herd?.breedTypeName ?? '' };
 }

@@ -1,13 +1,10 @@
-import { closeLoading, showLoading } from '@/controller/event/loading_event';
-import { RouterUtil } from '@/controller/router/router_util';
+import { underOverlay } from '@/controller/event/loading_event';
 import type { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
 import { PrpTinsured } from '@/model/workbench/policyTasks/proposal/prp_tinsured';
 import { PrpTbeneficialowner } from '@/model/workbench/policyTasks/proposal/unit_people';
 import { PersonService } from '@/services/workbench/policyTasks/person_service';
 import { Alert } from '@/utils/alert';
-import { LogUtil } from '@/utils/log_util';
-import { printable } from '@/utils/secrets';
-import { RecordFields } from '@/widgets/pickers/record_fields';
+import { photographCard } from '../../customer/photograph_card';
 import { applicantOf, insuredOf } from '../proposal_persons';
 import { StepState } from './proposal_editor';
 
@@ -54,33 +51,20 @@ export class InsuranceAppliPageState extends StepState {
     persons: PrpTinsured[],
   ): Promise<void> {
     const farmer = new PrpTinsured();
-    showLoading();
-    const isKnown = await PersonService.initPrp(farmer, household).finally(closeLoading);
+    const isKnown = await underOverlay(() => PersonService.initPrp(farmer, household));
     this.props.unknownFarmer = isKnown ? null : (household ?? null);
     for (const person of persons) fillGaps(person, farmer);
   }
 
-  /** The rows of a record on this step. */
-  fieldsOf = <R extends object>(record: R) =>
-    new RecordFields(
-      () => record,
-      () => this.setState(),
-    );
-
   /** Fills in the applicant from a photographed identity card. */
   scanOcr = async (): Promise<void> => {
-    const card = (await RouterUtil.navigateTo('/customer_ocr/')) as
-      | Record<string, string | null>
-      | undefined;
-    LogUtil.get().debug(`OCR识别信息==${printable(card)}`);
+    const card = await photographCard();
     if (!card) return;
     const { applicant } = this;
-    // "长期" stays as it is.
-    const day = (text?: string | null) => text?.replaceAll('.', '-');
     applicant.insuredname = card.name || applicant.insuredname;
     applicant.identifynumber = card.idCardNumber || applicant.identifynumber;
-    applicant.idstartdate = day(card.startDate) || applicant.idstartdate;
-    applicant.identifyvaatelidperiod = day(card.endDate) || applicant.identifyvaatelidperiod;
+    applicant.idstartdate = card.startDate || applicant.idstartdate;
+    applicant.identifyvaatelidperiod = card.endDate || applicant.identifyvaatelidperiod;
     applicant.sexname = card.sex || applicant.sexname;
     await PersonService.readIdentityNumber(applicant);
     this.setState();

@@ -1,3 +1,4 @@
+import { TemplateCode } from '@/model/workbench/policyTasks/template_code';
 import { useScreenState } from '@/provider/screen_state';
 import { DataDictionaryType as dictionaries } from '@/services/common/data_dictionary_type';
 import { CommonLabel } from '@/widgets/controls/common_label';
@@ -94,8 +95,8 @@ function Kind({ state }: Props) {
 /** How much is insured. */
 function Quantity({ state }: Props) {
   const { main, fields, agriFields } = state;
-  const isForest = main.templatecode === 'T03';
-  const isHerd = main.templatecode === 'T02';
+  const isForest = main.templatecode === TemplateCode.forest;
+  const isHerd = main.templatecode === TemplateCode.herds;
   return (
     <>
       <WYXForm title="承保数量" required {...state.quantity} />

@@ -7,18 +7,17 @@ import { InsuranceListService } from '@/services/workbench/policyTasks/insurance
 import { ProposalNames } from '@/services/workbench/policyTasks/proposal_names';
 import { ProposalQueries } from '@/services/workbench/policyTasks/proposal_queries';
 import { Alert } from '@/utils/alert';
-import { DateUtil } from '@/utils/date_util';
+import { DateUtil, dayMs } from '@/utils/date_util';
 import { parseNumber } from '@/utils/json_analytic';
 import { AdministrationDialog } from '@/widgets/area/administration_dialog';
 import { CupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import { DateType } from '@/widgets/pickers/date_pick';
 import { OVKPickerDataService } from '@/widgets/pickers/ovk_picker_data_service';
-import { RecordFields, type TextKey } from '@/widgets/pickers/record_fields';
+import type { TextKey } from '@/widgets/pickers/record_fields';
 import { countHouseholds, fillHerdStyle, takeQuantities } from './household_quantities';
 import { StepState } from './proposal_editor';
 import { salesRows } from './sales_rows';
 
-const dayMs = 24 * 60 * 60_000;
 const leastPublicityDays = 3;
 
 const yesOrNo: Record<string, string> = { '0': '否', '1': '是' };
@@ -28,14 +27,8 @@ const renewed = { edittype: '1', edittypename: '续保' };
 type PublicityKey = 'publicitystarttime' | 'publicityendtime';
 
 export class InsuranceBaseInfoPageState extends StepState {
-  readonly fields = new RecordFields<PrpTmain>(
-    () => this.main,
-    () => this.setState(),
-  );
-  readonly agriFields = new RecordFields<PrpTmainagri>(
-    () => this.agri,
-    () => this.setState(),
-  );
+  readonly fields = this.fieldsOf(this.main);
+  readonly agriFields = this.fieldsOf(this.agri);
   /** Whether the quantities are still those of other households. */
   private isOutdated = false;
 
@@ -193,10 +186,9 @@ export class InsuranceBaseInfoPageState extends StepState {
     if (day === main[key]) return;
     const { startdate, enddate }: Partial<PrpTmain> = { ...main, [key]: day };
     if (main.startdate && main.enddate) {
-      const [start, end] = [startdate, enddate].map(DateUtil.getDateTime);
       const risk = await InsuranceListService.getRiskDetail(this.riskCode);
       const most = risk?.maxinsurancesection || Number.POSITIVE_INFINITY;
-      if (Math.trunc((Number(end) - Number(start)) / dayMs) > most) {
+      if (DateUtil.daysBetween(startdate, enddate) > most) {
         return void Alert('保险期限日期差不能超过该产品的最大保险期限！');
       }
     }

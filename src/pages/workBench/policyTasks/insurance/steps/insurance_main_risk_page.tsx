@@ -1,4 +1,5 @@
 import type { PrpTitemkindMain } from '@/model/workbench/policyTasks/proposal/prp_titemkind_main';
+import { TemplateCode } from '@/model/workbench/policyTasks/template_code';
 import { useScreenState } from '@/provider/screen_state';
 import { DataDictionaryType } from '@/services/common/data_dictionary_type';
 import { classNames } from '@/theme/class_names';
@@ -65,7 +66,7 @@ interface CoverageProps {
 }
 
 function Coverage({ state, line, number, isAdditional }: CoverageProps) {
-  const fields = state.fieldsOf(line);
+  const fields = state.rowsOf(line);
   const { templatecode } = state.main;
   const chosen = state.isGreenhouse ? 'common' : 'select';
   return (
@@ -85,7 +86,7 @@ function Coverage({ state, line, number, isAdditional }: CoverageProps) {
           labelType={chosen}
           selectCallback={() => state.selectRiskItem(line)}
         />
-        {templatecode === 'T02' && (
+        {templatecode === TemplateCode.herds && (
           <WYXForm
             title="养殖方式"
             required
@@ -94,7 +95,7 @@ function Coverage({ state, line, number, isAdditional }: CoverageProps) {
             })}
           />
         )}
-        {templatecode === 'T03' && (
+        {templatecode === TemplateCode.forest && (
           <WYXForm
             title="林业用途"
             required

@@ -3,9 +3,8 @@ import type { ProductKindBaseDto } from '@/model/workbench/policyTasks/product_k
 import type { PrpTinsured } from '@/model/workbench/policyTasks/proposal/prp_tinsured';
 import { PrpTitemkindMain } from '@/model/workbench/policyTasks/proposal/prp_titemkind_main';
 import { QueryProductKindByRiskCodeReq } from '@/model/workbench/policyTasks/query_product_kind';
-import { QueryShortRateReq } from '@/model/workbench/policyTasks/query_short_rate';
+import { TemplateCode } from '@/model/workbench/policyTasks/template_code';
 import { DataDictionaryType } from '@/services/common/data_dictionary_type';
-import { greenhouses } from '@/services/workbench/policyTasks/household_rows';
 import { InsuranceService } from '@/services/workbench/policyTasks/insurance_service';
 import { QueryProductService } from '@/services/workbench/policyTasks/query_product_service';
 import { Alert } from '@/utils/alert';
@@ -13,8 +12,8 @@ import { safeNum } from '@/utils/json_analytic';
 import { NumUtil } from '@/utils/num_util';
 import { OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import { OVKPickerDataService } from '@/widgets/pickers/ovk_picker_data_service';
-import { RecordFields } from '@/widgets/pickers/record_fields';
 import { applicantOf } from '../proposal_persons';
+import { shortRateOf } from '../short_rate';
 import { StepState } from './proposal_editor';
 
 export class InsuranceMainRiskPageState extends StepState {
@@ -23,7 +22,7 @@ export class InsuranceMainRiskPageState extends StepState {
 
   override initState(): void {
     if (!this.canEdit) return;
-    for (const line of this.lines) {
+    for (const line of this.proposal.coverages) {
       const before = [line.amount, line.premium].map(safeNum);
       if (!this.isGreenhouse) line.quantity = this.main.statquantity;
       line.calulatePremium();
@@ -38,7 +37,7 @@ export class InsuranceMainRiskPageState extends StepState {
   }
 
   get isGreenhouse(): boolean {
-    return this.main.templatecode === greenhouses;
+    return this.main.templatecode === TemplateCode.greenhouses;
   }
 
   get mainLines(): PrpTitemkindMain[] {
@@ -49,20 +48,13 @@ export class InsuranceMainRiskPageState extends StepState {
     return this.proposal.titemkindAttachQueryDetailRespDtos ?? [];
   }
 
-  private get lines(): PrpTitemkindMain[] {
-    return [...this.mainLines, ...this.additionalLines];
-  }
-
   /** Whether additional coverages can be added and removed. */
   get canAdd(): boolean {
     return this.canEdit && !this.isGreenhouse && this.additionalLines.length > 0;
   }
 
-  fieldsOf(line: PrpTitemkindMain) {
-    const fields = new RecordFields(
-      () => line,
-      () => this.setState(),
-    );
+  rowsOf(line: PrpTitemkindMain) {
+    const fields = this.fieldsOf(line);
     const number = (key: 'unitamount' | 'rate') => ({
       ...fields.text(key),
       keyboardType: 'decimal' as const,
@@ -142,7 +134,7 @@ export class InsuranceMainRiskPageState extends StepState {
   selectShortRateMethod = (line: PrpTitemkindMain): Promise<void> =>
     OVKPickerDataService.pickSingleData(
       async ({ chipCode: shortrateflag, chipName: shortrateflagname }) => {
-        const shortrate = await this.queryShortRate(shortrateflag);
+        const shortrate = await shortRateOf(this.main, shortrateflag);
         if (shortrate === null) return;
         this.change(line, { shortrateflag, shortrateflagname, shortrate });
         this.setState();
@@ -184,7 +176,7 @@ export class InsuranceMainRiskPageState extends StepState {
   private async offeredWith(line: PrpTitemkindMain): Promise<ProductKindBaseDto[] | null> {
     await this.loadOffered();
     if (this.offered.length === 0) return null;
-    const flag = this.mainLines.includes(line) ? '1' : '2';
+    const flag = this.proposal.calculateflagOf(line);
     return this.offered.filter(({ calculateflag }) => calculateflag === flag);
   }
 
@@ -204,30 +196,14 @@ export class InsuranceMainRiskPageState extends StepState {
     const { period } = this.props;
     if (this.props.ratedPeriod === period) return true;
     this.proposal.premiumCalculated = false;
-    for (const line of this.lines) {
-      const shortrate = await this.queryShortRate(line.shortrateflag);
+    for (const line of this.proposal.coverages) {
+      const shortrate = await shortRateOf(this.main, line.shortrateflag);
       if (shortrate === null) return false;
       this.change(line, { shortrate });
     }
     this.props.ratedPeriod = period;
     this.setState();
     return true;
-  }
-
-  /** Null, after a message, when it can't be had. */
-  private async queryShortRate(method: string | null): Promise<number | null> {
-    const { classcode, riskcode, startdate, enddate } = this.main;
-    const request = QueryShortRateReq.with({
-      calculateRateFlag: method,
-      classCode: classcode,
-      riskCode: riskcode,
-      startDate: startdate,
-      endDate: enddate,
-      startHour: '0',
-      endHour: '0',
-    });
-    const reply = await QueryProductService.queryShortRate(request);
-    return reply && (reply.shortRate ?? 0);
   }
 
   /** Without drawing anything: no figure that changes with the line is on the screen. */

@@ -3,14 +3,10 @@ import { TengageSaveReqDto } from '@/model/workbench/policyTasks/proposal/propos
 import { ProposalService } from '@/services/workbench/policyTasks/proposal_service';
 import { Alert } from '@/utils/alert';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
-import { RecordFields } from '@/widgets/pickers/record_fields';
 import { StepState } from './proposal_editor';
 
 export class InsuranceSpecialPageState extends StepState {
-  readonly fields = new RecordFields(
-    () => this.main,
-    () => this.setState(),
-  );
+  readonly fields = this.fieldsOf(this.main);
   /** Whether the agreements of the risk are known. */
   private isLoaded = false;
 
@@ -20,13 +16,6 @@ export class InsuranceSpecialPageState extends StepState {
 
   get agreements(): TengageSaveReqDto[] {
     return this.proposal.tengageQueryDetailRespDtos ?? [];
-  }
-
-  fieldsOf(agreement: TengageSaveReqDto) {
-    return new RecordFields(
-      () => agreement,
-      () => this.setState(),
-    );
   }
 
   isFixed = ({ fixedflag }: TengageSaveReqDto): boolean => fixedflag === '1';

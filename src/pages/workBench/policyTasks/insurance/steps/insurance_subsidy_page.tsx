@@ -39,7 +39,7 @@ export function InsuranceSubsidyPage({ editor }: StepProps) {
 }
 
 function Subsidy({ state, line }: { state: InsuranceSubsidyPageState; line: PrpTsubsidy }) {
-  const fields = state.fieldsOf(line);
+  const fields = state.rowsOf(line);
   return (
     <>
       <WYXForm title="补贴类型" required {...fields.payer} />

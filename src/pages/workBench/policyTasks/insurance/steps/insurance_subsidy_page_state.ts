@@ -14,7 +14,6 @@ import { Alert } from '@/utils/alert';
 import { safeNum } from '@/utils/json_analytic';
 import { NumUtil } from '@/utils/num_util';
 import { OVKPickerDataService } from '@/widgets/pickers/ovk_picker_data_service';
-import { RecordFields } from '@/widgets/pickers/record_fields';
 import { StepState } from './proposal_editor';
 
 /** The mode of a subsidy that pays a share of the premium; others pay a fixed amount. */
@@ -38,11 +37,8 @@ export class InsuranceSubsidyPageState extends StepState {
     return this.main.sumpremium ?? 0;
   }
 
-  fieldsOf(line: PrpTsubsidy) {
-    const fields = new RecordFields(
-      () => line,
-      () => this.setState(),
-    );
+  rowsOf(line: PrpTsubsidy) {
+    const fields = this.fieldsOf(line);
     const number = (key: 'subsidyrate' | 'subsidypremium') => ({
       ...fields.text(key),
       keyboardType: 'decimal' as const,

@@ -9,6 +9,11 @@ import type { PrpTmain } from '@/model/workbench/policyTasks/proposal/prp_tmain'
 import { ScreenState } from '@/provider/screen_state';
 import { Alert } from '@/utils/alert';
 import { OVKFormState } from '@/widgets/controls/ovk_form_state';
+import { RecordFields } from '@/widgets/pickers/record_fields';
+
+type UnconfirmedSave = Pick<PrpTmain, 'riskcode' | 'sumpremium' | 'startdate'> & {
+  insured: string | null;
+};
 
 /** What is being edited; it lives as long as the editor. */
 export class ProposalEditor {
@@ -18,6 +23,10 @@ export class ProposalEditor {
   unknownFarmer: CustomerListRespDto | null = null;
   /** The special agreements as they were first shown, which "重置" brings back. */
   readonly firstAgreements: TengageSaveReqDto[] = [];
+  /** Whether the gateway is known to have the proposal. */
+  isStored: boolean;
+  /** What the last save sent, unless it was answered: it may have arrived all the same. */
+  unconfirmed: UnconfirmedSave | null = null;
   /** The step on the screen. */
   step: StepState | null = null;
   /** The insurance period that the short rates of the coverages belong to. */
@@ -32,6 +41,7 @@ export class ProposalEditor {
     readonly setState = () => {},
   ) {
     this.ratedPeriod = this.period;
+    this.isStored = proposal.doType === '2';
   }
 
   get period(): string {
@@ -63,6 +73,14 @@ export abstract class StepState extends ScreenState<ProposalEditor> {
 
   get canEdit(): boolean {
     return this.proposal.canEdit !== false;
+  }
+
+  /** The fields of a part of the proposal, for its rows on this step. */
+  fieldsOf<R extends object>(record: R): RecordFields<R> {
+    return new RecordFields(
+      () => record,
+      () => this.setState(),
+    );
   }
 
   /**

@@ -9,8 +9,8 @@ import { CustomerTargetDto } from '@/model/workbench/policyTasks/customer/custom
 import InsuranceDetailPage from '@/pages/workBench/policyTasks/insurance/insurance_detail_page';
 import { ScreenStack } from '@/widgets/base/screen_stack';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
-import { useSignedInGateway } from '../../../../support/gateway';
-import { recordToasts } from '../../../../support/toasts';
+import { useSignedInGateway } from '../../../../../support/gateway';
+import { recordToasts } from '../../../../../support/toasts';
 import { openBaseStep, samples, showBaseStep } from './base_step';
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });

@@ -9,9 +9,9 @@ import { DataDictionaryService } from '@/services/common/data_dictionary_service
 import { LocationManager } from '@/services/common/location_manager';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
-import { answerRequests, useSignedInGateway } from '../../support/gateway';
-import { answerPermission, losePhone, movePhone } from '../../support/position';
-import { recordToasts } from '../../support/toasts';
+import { answerRequests, useSignedInGateway } from '../../../support/gateway';
+import { answerPermission, losePhone, movePhone } from '../../../support/position';
+import { recordToasts } from '../../../support/toasts';
 
 const page = { isOpen: true, close: vi.fn() };
 const open = (parameters = {}) =>

@@ -16,8 +16,8 @@ import { Api } from '@/services/api/api';
 import { netUtils } from '@/services/api/net_utils';
 import { EncryptUtils } from '@/utils/encrypt_utils';
 import { OVKPickerDataService } from '@/widgets/pickers/ovk_picker_data_service';
-import { answerRequests, useSignedInGateway } from '../../../../support/gateway';
-import { recordToasts } from '../../../../support/toasts';
+import { answerRequests, useSignedInGateway } from '../../../../../support/gateway';
+import { recordToasts } from '../../../../../support/toasts';
 
 beforeEach(() => {
   vi.restoreAllMocks();

@@ -11,9 +11,9 @@ import { NotesVerificationMainPageState } from '@/pages/workBench/policyTasks/no
 import { Api } from '@/services/api/api';
 import { netUtils } from '@/services/api/net_utils';
 import { ScreenStack } from '@/widgets/base/screen_stack';
-import { useSignedInGateway } from '../../../support/gateway';
-import { tapTwice } from '../../../support/taps';
-import { recordToasts } from '../../../support/toasts';
+import { useSignedInGateway } from '../../../../support/gateway';
+import { tapTwice } from '../../../../support/taps';
+import { recordToasts } from '../../../../support/toasts';
 
 /** The first ones of the sample that nobody has got a message for; the last one's phone is dead. */
 const [first, second, dead] = [120, 121, 122].map((serial) => `1313208322026000${serial}`);

@@ -8,7 +8,7 @@ import { QueryCustomersPageState } from '@/pages/workBench/policyTasks/insurance
 import { Api } from '@/services/api/api';
 import { EncryptUtils } from '@/utils/encrypt_utils';
 import { ScreenStack } from '@/widgets/base/screen_stack';
-import { useSignedInGateway } from '../../../../support/gateway';
+import { useSignedInGateway } from '../../../../../support/gateway';
 
 beforeEach(() => {
   navigator.screens = [new ScreenRoute('', () => null)];

@@ -12,8 +12,8 @@ import CustomerListPage, {
 } from '@/pages/workBench/policyTasks/customer/customer_list_page';
 import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
 import { ScreenStack } from '@/widgets/base/screen_stack';
-import { useSignedInGateway } from '../../../support/gateway';
-import { recordToasts } from '../../../support/toasts';
+import { useSignedInGateway } from '../../../../support/gateway';
+import { recordToasts } from '../../../../support/toasts';
 
 /** On the screen that lies on top. */
 const button = (name: string) => page.getByRole('button', { name, exact: true }).last();

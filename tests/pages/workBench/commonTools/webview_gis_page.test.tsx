@@ -12,7 +12,7 @@ import { WebViewGISPageState } from '@/pages/workBench/commonTools/webview_gis_p
 import { Config } from '@/services/api/config';
 import { openMap } from '@/services/workbench/open_map';
 import { RootWidget } from '@/widgets/base/root_widget';
-import { useSignedInGateway } from '../../support/gateway';
+import { useSignedInGateway } from '../../../support/gateway';
 
 beforeEach(async () => {
   await useSignedInGateway();

@@ -5,8 +5,8 @@ import { PrpTaddress } from '@/model/workbench/policyTasks/proposal/proposal_lin
 import { AdministrationDialog } from '@/widgets/area/administration_dialog';
 import { CupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import { OVKPickerDataService } from '@/widgets/pickers/ovk_picker_data_service';
-import { useSignedInGateway } from '../../../../support/gateway';
-import { recordToasts } from '../../../../support/toasts';
+import { useSignedInGateway } from '../../../../../support/gateway';
+import { recordToasts } from '../../../../../support/toasts';
 import { openBaseStep, samples } from './base_step';
 
 interface Row {

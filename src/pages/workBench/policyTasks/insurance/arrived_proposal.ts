@@ -1,0 +1,52 @@
+import { underOverlay } from '@/controller/event/loading_event';
+import {
+  type Content,
+  InsureManageReq,
+} from '@/model/workbench/policyTasks/proposal/insure_manage_req';
+import { QueryProposalMainDetailService } from '@/services/workbench/policyTasks/query_proposal_main_detail_service';
+import { answerTo } from '@/widgets/base/answer_to';
+import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
+import { PhotoUpload } from '@/widgets/photos/photo_upload';
+import type { ProposalEditor } from './steps/proposal_editor';
+
+/**
+ * A save of a new proposal whose answer got lost may have arrived, and the next one would make the
+ * proposal twice. So this looks for it; where the user knows it again, the next save changes it.
+ * False when that can't be told yet.
+ */
+export async function takeArrived(editor: ProposalEditor): Promise<boolean> {
+  const { proposal, unconfirmed } = editor;
+  if (!unconfirmed) return true;
+  const { insured: participation, riskcode, sumpremium, startdate } = unconfirmed;
+  const request = { participation, riskcode, querystatus: '0', pageNum: 0, pageSize: 10 };
+  const reply = await underOverlay(() =>
+    QueryProposalMainDetailService.queryInsureManageReq(InsureManageReq.with(request)),
+  );
+  if (!reply) return false;
+  const twin = reply.appQueryProposalBaseInfolist?.content?.find(
+    (row) => row.sumpremium === sumpremium && row.startdate === startdate,
+  );
+  if (!twin) return true;
+  const isSame = await isKnownAgain(twin);
+  if (isSame) {
+    const main = proposal.tmainQueryDetailRespDto!;
+    main.proposalno = await PhotoUpload.renumber(main.proposalno, async () => twin.proposalno);
+    proposal.doType = '2';
+    editor.isStored = true;
+  }
+  return isSame !== null;
+}
+
+const isKnownAgain = ({ proposalno }: Content): Promise<boolean | null> =>
+  answerTo((yes, no) =>
+    ShowDialogPage.alert(
+      `上次保存没有收到结果，但已有一份被保人、险种和保费相同的投保单：\n${proposalno}\n是同一份吗？`,
+      yes,
+      {
+        title: '投保单可能已保存',
+        leftTitle: '另存新单',
+        rightTitle: '是同一份',
+        cancelCallback: no,
+      },
+    ),
+  );
