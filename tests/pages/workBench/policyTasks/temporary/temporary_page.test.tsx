@@ -83,7 +83,8 @@ test('what the editor saves and what is deleted shows at once', async () => {
   await queries(requests);
   editor.mockResolvedValue(true);
   await button('编辑').first().click();
-  await vi.waitFor(() => expect(requests).toHaveLength(1));
+  const firstPage = expect.objectContaining({ page: 1 });
+  await vi.waitFor(async () => expect(await queries(requests)).toContainEqual(firstPage));
   editor.mockRestore();
 
   await button('删除').first().click();
