@@ -46,6 +46,7 @@ export function TabPages({ titles, selected, onSelected, pills, action, draw }: 
           selected={selected}
           onSelected={(tab) => tab === selected || onSelected(tab)}
           pills={pills}
+          className={pills ? css.pills : undefined}
         />
         {action}
       </div>

@@ -73,16 +73,14 @@ function Proposal({ proposal, isSelected, state }: Props) {
             </button>
           }
         />
-        <CommonLabel.common_14_666
-          title="验证码"
-          labelType="input"
-          value={state.codes.get(proposal) ?? ''}
-          onChanged={(code) => state.codes.set(proposal, code)}
-          suffixWidget={
-            <PrimaryButton small text="验证" onPressed={() => state.verify(proposal)} />
-          }
-        />
       </CardRows>
+      <CommonLabel.common_14_666
+        title="验证码"
+        labelType="input"
+        value={state.codes.get(proposal) ?? ''}
+        onChanged={(code) => state.codes.set(proposal, code)}
+        suffixWidget={<PrimaryButton small text="验证" onPressed={() => state.verify(proposal)} />}
+      />
     </ListCard>
   );
 }

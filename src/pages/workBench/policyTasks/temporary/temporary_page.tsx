@@ -81,6 +81,7 @@ const TemporaryRecord = ({ record, state }: Props) => (
       title={record.classname ?? ''}
       value={record.riskname}
       titleStyle={WYXStyles.s15_cFF333333_bold}
+      className={css.head}
     />
     <CommonLabel.common_14_666 title="暂存单号" value={record.reservationNo} labelType="copy" />
     <CommonLabel.common_14_666 title="投保人" value={record.appliname} />

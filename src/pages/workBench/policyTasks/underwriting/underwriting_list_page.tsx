@@ -2,11 +2,10 @@ import type { CSSProperties } from 'react';
 import type { Content } from '@/model/workbench/policyTasks/underwriting_list_resp';
 import { useScreenState } from '@/provider/screen_state';
 import { WYXColors } from '@/theme/global_style';
-import { WYXStyles } from '@/theme/wyx_styles';
-import { NumExt } from '@/utils/num_ext';
+import { ChoiceChip } from '@/widgets/controls/choice_chip';
 import { CommonLabel } from '@/widgets/controls/common_label';
 import { CopyButton } from '@/widgets/controls/copy_button';
-import { IconTextAlignment, ImageButton } from '@/widgets/controls/image_button';
+import { FilterButton } from '@/widgets/controls/filter_button';
 import { ImageTitleWidget } from '@/widgets/controls/image_title_widget';
 import { ListCard } from '@/widgets/controls/list_card';
 import { PagedList } from '@/widgets/controls/paged_list';
@@ -25,30 +24,18 @@ export default function UnderWritingListPage() {
         titles={state.tabs.map(({ chipName }) => chipName ?? '')}
         selected={state.tab}
         onSelected={(tab) => state.select(tab)}
-        action={
-          <ImageButton
-            image="/images/workbench/icon_filter.svg"
-            size={NumExt.scale(16)}
-            text="筛选"
-            textStyle={WYXStyles.s14_cFF333333}
-            alignment={IconTextAlignment.iconRightTextLeft}
-            onPressed={() => state.showFilter()}
-            className={css.filter}
-          />
-        }
+        action={<FilterButton onPressed={() => state.showFilter()} />}
         draw={(tab) => (
           <>
             {state.isProcessed(tab) && (
               <div className={css.toggles}>
                 {state.toggles.map((toggle) => (
-                  <button
+                  <ChoiceChip
                     key={toggle.name}
-                    type="button"
-                    aria-pressed={toggle.isOn}
-                    onClick={() => state.toggle(toggle)}
-                  >
-                    {toggle.name}
-                  </button>
+                    text={toggle.name}
+                    isChosen={toggle.isOn}
+                    onTap={() => state.toggle(toggle)}
+                  />
                 ))}
               </div>
             )}
