@@ -9,6 +9,7 @@ import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_s
 import { Alert } from '@/utils/alert';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import { OVKFormState } from '@/widgets/controls/ovk_form_state';
+import { showLack } from '@/widgets/controls/show_lack';
 import { askToDelete, freeNumber } from '../widgets/claim_lines';
 import { mostHouseholds } from '../widgets/household_cards';
 import { loadRegistration, type Registration, requestOf } from './registration';
@@ -126,7 +127,8 @@ export class FilingCaseDetailPageState extends ScreenState {
 
 /** Tells the user what each line still lacks. */
 function areComplete<Line>(lines: Line[], check: (line: Line, n: number) => string): boolean {
-  const missing = lines.map((line, index) => check(line, index + 1)).filter(Boolean);
-  for (const message of missing) Alert(message);
-  return missing.length === 0;
+  const [first, ...others] = lines.map((line, index) => check(line, index + 1)).filter(Boolean);
+  if (first) showLack(first);
+  for (const message of others) Alert(message);
+  return !first;
 }

@@ -14,6 +14,7 @@ import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_s
 import { QueryProductService } from '@/services/workbench/policyTasks/query_product_service';
 import { Alert } from '@/utils/alert';
 import { oneAtATime } from '@/utils/one_at_a_time';
+import { showLack } from '@/widgets/controls/show_lack';
 import { askToDelete } from '../../widgets/claim_lines';
 import { mostHouseholds } from '../../widgets/household_cards';
 import { lackOfLosses } from './lack_of_losses';
@@ -90,7 +91,7 @@ export class ClaimInfoPageState extends QuickClaimStepState {
   override check(): boolean {
     this.generatePaymentInfo();
     const lack = lackOfLosses(this.props);
-    if (lack) Alert(lack);
+    if (lack) showLack(lack);
     return !lack;
   }
 

@@ -3,7 +3,7 @@ import { SaveAdjustmentReqDto } from '@/model/workbench/claimTasks/adjustment/sa
 import { SaveSumPaidReqDto } from '@/model/workbench/claimTasks/adjustment/save_sum_paid_req_dto';
 import { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
 import { DataDictionaryType } from '@/services/common/data_dictionary_type';
-import { Alert } from '@/utils/alert';
+import { showLack } from '@/widgets/controls/show_lack';
 import { askToDelete, freeNumber, nameCodes } from '../../widgets/claim_lines';
 import { QuickClaimStepState } from './quick_claim_editor';
 
@@ -67,7 +67,7 @@ export class PaymentPageState extends QuickClaimStepState {
       this.payments.length === 0
         ? '请添加支付对象信息'
         : this.payments.map(lackOfPayment).find(Boolean);
-    if (lack) Alert(lack);
+    if (lack) showLack(lack);
     return !lack;
   }
 }
