@@ -9,7 +9,7 @@ export function showLack(message: string): void {
   );
 }
 
-/** Of several cards that have such a row, it is the first empty one, or that of the card which the message counts. */
+/** Where several cards have it, the first empty one, or that of the card whose number is named. */
 function rowOf(message: string): Element | undefined {
   const titles = document.querySelectorAll(':is(label, button):not([inert] *) > span:first-child');
   const named = [...titles]
