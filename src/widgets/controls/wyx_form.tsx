@@ -1,6 +1,8 @@
 import { useContext, useLayoutEffect, useRef } from 'react';
+import { classNames } from '@/theme/class_names';
 import { CommonLabel, type CommonLabelProps } from './common_label';
 import { FormContext, type FormError } from './ovk_form_state';
+import css from './wyx_form.module.css';
 
 interface Props extends Omit<CommonLabelProps, 'ref'> {
   /** Replaces the check that a required row has a value. An empty text fails without a message. */
@@ -23,7 +25,13 @@ export function WYXForm({ formvalidator, ...row }: Props) {
   };
   useLayoutEffect(() => form?.register(control.current!, check));
 
+  const isReading = form?.enableEdit === false;
   return (
-    <CommonLabel {...row} enableEdit={enableEdit && form?.enableEdit !== false} ref={control} />
+    <CommonLabel
+      {...row}
+      enableEdit={enableEdit && !isReading}
+      className={classNames(isReading && css.reading, row.className)}
+      ref={control}
+    />
   );
 }

@@ -9,6 +9,7 @@ import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_s
 import { Alert } from '@/utils/alert';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import { OVKFormState } from '@/widgets/controls/ovk_form_state';
+import { showLack } from '@/widgets/controls/show_lack';
 import { TaskSaves } from '../task_saves';
 import { askToDelete, freeNumber, hasRoom } from '../widgets/claim_lines';
 import { loadRegistration, type Registration, requestOf } from './registration';
@@ -122,7 +123,8 @@ export class FilingCaseDetailPageState extends ScreenState {
 
 /** Tells the user what each line still lacks. */
 function areComplete<Line>(lines: Line[], check: (line: Line, n: number) => string): boolean {
-  const missing = lines.map((line, index) => check(line, index + 1)).filter(Boolean);
-  for (const message of missing) Alert(message);
-  return missing.length === 0;
+  const [first, ...others] = lines.map((line, index) => check(line, index + 1)).filter(Boolean);
+  if (first) showLack(first);
+  for (const message of others) Alert(message);
+  return !first;
 }

@@ -21,6 +21,7 @@ import { LogUtil } from '@/utils/log_util';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
+import { showLack } from '@/widgets/controls/show_lack';
 import { CasePhotos } from '@/widgets/photos/case_photos';
 import { claimPhotos } from '../claim_photos';
 import { TaskSaves } from '../task_saves';
@@ -142,7 +143,7 @@ export class SurveyDetailPageState extends ScreenState {
   /** Whether the survey can be saved; the user is told what is missing. */
   private async isReady(): Promise<boolean> {
     const { problem } = this;
-    if (problem) Alert(problem);
+    if (problem) showLack(problem);
     // A save names all photos of the case.
     return !problem && (await this.photos.isComplete());
   }

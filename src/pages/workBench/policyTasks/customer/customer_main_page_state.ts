@@ -9,6 +9,7 @@ import { ScreenState } from '@/provider/screen_state';
 import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
 import { Alert } from '@/utils/alert';
 import { oneAtATime } from '@/utils/one_at_a_time';
+import { showLack } from '@/widgets/controls/show_lack';
 import { checkBankInfo, checkBaseInfo, checkTargets } from './customer_checks';
 
 const steps = [
@@ -79,8 +80,8 @@ export class CustomerMainPageState extends ScreenState {
     for (const [step, { check }] of steps.entries()) {
       const message = check(farmer);
       if (!message) continue;
-      Alert(message);
       this.goTo(step);
+      showLack(message);
       return;
     }
     if (!(await CustomerService.saveAppCustomerInfo(farmer))) return;

@@ -22,6 +22,7 @@ export default function InsuranceCopyPage() {
         <CommonLabel title="投保单号" bottomLine {...state.fields.text('participation')} />
         <CommonLabel
           title="投保人名称"
+          bottomLine
           {...state.fields.text('appliName')}
           suffixWidget={
             <PrimaryButton
@@ -32,7 +33,6 @@ export default function InsuranceCopyPage() {
             />
           }
         />
-        <hr />
         <PrimaryButton small text="查询" className={css.query} onPressed={() => state.search()} />
       </div>
       <PagedList

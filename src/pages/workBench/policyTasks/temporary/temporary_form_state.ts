@@ -1,4 +1,5 @@
 // The form of a temporary record: filled in online, offline, and once more before an upload.
+
 import { CacheType } from '@/controller/cache/cache_manager';
 import { areaName } from '@/model/common/administration_model';
 import { ChipDto } from '@/model/common/chip_dto';
@@ -17,6 +18,7 @@ import { InsuranceListService } from '@/services/workbench/policyTasks/insurance
 import { QueryProductService } from '@/services/workbench/policyTasks/query_product_service';
 import { Alert } from '@/utils/alert';
 import { pickInsureArea } from '@/widgets/area/pick_insure_area';
+import { showLack } from '@/widgets/controls/show_lack';
 import { ChooseDialog } from '@/widgets/pickers/choose_dialog';
 import { OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import type { ChosenRisk } from '@/widgets/pickers/custom_dialog_view';
@@ -90,7 +92,7 @@ export class TemporaryFormState {
         [record.subjectMatterLists?.length, '请选择标的'] as const,
         [record.appliname, '请输入投保人'] as const,
       ].find(([value]) => !value) ?? [];
-    if (message) Alert(message);
+    if (message) showLack(message);
     return !message;
   }
 

@@ -13,8 +13,8 @@ import { QueryProductKindByRiskCodeReq } from '@/model/workbench/policyTasks/que
 import { AdjustmentService } from '@/services/workbench/claimTasks/adjustment_service';
 import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_service';
 import { QueryProductService } from '@/services/workbench/policyTasks/query_product_service';
-import { Alert } from '@/utils/alert';
 import { oneAtATime } from '@/utils/one_at_a_time';
+import { showLack } from '@/widgets/controls/show_lack';
 import { askToDelete, hasRoom } from '../../widgets/claim_lines';
 import { lackOfLosses } from './lack_of_losses';
 import { QuickClaimStepState } from './quick_claim_editor';
@@ -88,7 +88,7 @@ export class ClaimInfoPageState extends QuickClaimStepState {
   override check(): boolean {
     this.generatePaymentInfo();
     const lack = lackOfLosses(this.props);
-    if (lack) Alert(lack);
+    if (lack) showLack(lack);
     return !lack;
   }
 

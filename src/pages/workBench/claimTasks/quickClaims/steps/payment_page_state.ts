@@ -4,7 +4,7 @@ import { SaveSumPaidReqDto } from '@/model/workbench/claimTasks/adjustment/save_
 import { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
 import { DataDictionaryType } from '@/services/common/data_dictionary_type';
 import { fillName } from '@/services/common/fill_name';
-import { Alert } from '@/utils/alert';
+import { showLack } from '@/widgets/controls/show_lack';
 import { askToDelete, freeNumber } from '../../widgets/claim_lines';
 import { QuickClaimStepState } from './quick_claim_editor';
 
@@ -70,7 +70,7 @@ export class PaymentPageState extends QuickClaimStepState {
       this.payments.length === 0
         ? '请添加支付对象信息'
         : this.payments.map(lackOfPayment).find(Boolean);
-    if (lack) Alert(lack);
+    if (lack) showLack(lack);
     return !lack;
   }
 }

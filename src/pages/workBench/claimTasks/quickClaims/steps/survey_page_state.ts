@@ -1,9 +1,9 @@
 import { AdministrationModel } from '@/model/common/administration_model';
 import { isLivestock } from '@/model/workbench/claimTasks/risk_class';
 import { QuickClaimService } from '@/services/workbench/claimTasks/quick_claim_service';
-import { Alert } from '@/utils/alert';
 import { parseNumber } from '@/utils/json_analytic';
 import { AdministrationDialog } from '@/widgets/area/administration_dialog';
+import { showLack } from '@/widgets/controls/show_lack';
 import { isComplete, SurveyFormState } from '../../widgets/survey_form_state';
 import { QuickClaimStepState } from './quick_claim_editor';
 
@@ -78,7 +78,7 @@ export class SurveyPageState extends QuickClaimStepState {
 
   override check(): boolean {
     const { problem } = this;
-    if (problem) Alert(problem);
+    if (problem) showLack(problem);
     return !problem;
   }
 }

@@ -1,7 +1,6 @@
 import { TemplateCode } from '@/model/workbench/policyTasks/template_code';
 import { useScreenState } from '@/provider/screen_state';
 import { DataDictionaryType as dictionaries } from '@/services/common/data_dictionary_type';
-import { CommonLabel } from '@/widgets/controls/common_label';
 import { OVKForm } from '@/widgets/controls/ovk_form';
 import { WYXForm } from '@/widgets/controls/wyx_form';
 import { WYXTextView } from '@/widgets/controls/wyx_text_view';
@@ -19,13 +18,13 @@ export function InsuranceBaseInfoPage({ editor }: StepProps) {
       <HouseholdList step={state} />
       <section className={css.section}>
         <PersonInfoSectionHeader title="投保地址" icon="icon_baseinfo" />
-        <CommonLabel
+        <WYXForm
           title="行政区划"
           required
           labelType="select"
-          enableEdit={state.canEdit}
           value={state.area}
           selectCallback={state.chooseArea}
+          formvalidator={() => null}
         />
       </section>
       <section className={css.section}>
