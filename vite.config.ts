@@ -52,13 +52,15 @@ export default defineConfig(({ command }) => {
     plugins: [react(), serviceWorker('src/sw.ts'), compress(), gatewayInDevelopment()],
     // A path without a file is not found, rather than answered with the page.
     appType: 'mpa',
+    // A build has hundreds of files, whose names would hide what matters.
+    logLevel: command === 'build' ? 'warn' : 'info',
     build: {
       outDir: 'dist/client',
       target: 'chrome111',
       assetsInlineLimit: 0,
       rolldownOptions: { output: { codeSplitting }, checks: { pluginTimings: false } },
     },
-    worker: { format: 'es' },
+    worker: { format: 'es', rolldownOptions: { checks: { pluginTimings: false } } },
     optimizeDeps: {
       // What only a worker needs would be found late, and the page loaded again in the middle of its work.
       entries: ['index.html', 'kit/index.html', 'src/**/*_worker.ts'],

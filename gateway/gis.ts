@@ -4,7 +4,7 @@ import { type Endpoints, open } from './endpoint';
 import { packTiles, zooms } from './map_tiles';
 
 /** How packages arrive. */
-export interface Signal {
+interface Signal {
   bytesPerSecond: number;
   /** Each download in turn breaks off after so many bytes. */
   breaksOffAfter: number[];

@@ -20,7 +20,6 @@ import { Stepper } from '@/widgets/controls/stepper';
 import { SwipeRow } from '@/widgets/controls/swipe_row';
 import { TabBar } from '@/widgets/controls/tab_bar';
 import { TechActionCard } from '@/widgets/controls/tech_action_card';
-import { TextInputWidget } from '@/widgets/controls/text_input_widget';
 import { WYXSearchBarWidget } from '@/widgets/controls/wyx_search_bar_widget';
 import { WYXStepWidget } from '@/widgets/controls/wyx_step_widget';
 import { WYXTextButton } from '@/widgets/controls/wyx_text_button';
@@ -84,13 +83,8 @@ function FilteredList() {
         controller={filter}
         filters={
           <>
-            <TextInputWidget label="投保人名称" />
-            <CommonLabel
-              title="归属机构"
-              labelType="select"
-              selectCallback={() => {}}
-              className={css.choice}
-            />
+            <CommonLabel title="投保人名称" labelType="input" />
+            <CommonLabel title="归属机构" labelType="select" selectCallback={() => {}} />
           </>
         }
         onReset={() => {}}

@@ -26,7 +26,7 @@ export interface Plot {
   createdTime: string;
 }
 
-export interface PlotList {
+interface PlotList {
   plotList: Plot[];
   /** True once the proposal or claim has been handed in. */
   readOnly?: boolean;

@@ -33,6 +33,7 @@ export function readDeployment(variables = process.env): Deployment {
   const test = address('GATEWAY_URL_TEST');
   const gis = { url: address('GIS_URL'), token: read('GIS_TOKEN') };
   const contentUrl = address('CONTENT_URL');
+  const crashUrl = read('CRASH_URL');
   const environment = Number(read('ENVIRONMENT') || 2);
   const port = Number(read('PORT') || 8764);
   const aesKey = read('AES_KEY') || sampleKey;
@@ -43,6 +44,7 @@ export function readDeployment(variables = process.env): Deployment {
   check([1, 2, 3].includes(environment), 'ENVIRONMENT must be 1, 2 or 3.');
   check(port >= 0 && port < 65_536, 'PORT must be a number below 65536.');
   check(Buffer.byteLength(aesKey) === 16, 'AES_KEY must be 16 characters long.');
+  check(!crashUrl || /^https?:\/\/\w/.test(crashUrl), 'CRASH_URL must begin with "https://".');
   check(!gis.url || gis.token, 'GIS_TOKEN is missing: the service at GIS_URL asks for it.');
   if (production || uat || test) {
     check(aesKey !== sampleKey, 'AES_KEY is missing: a real gateway has a key of its own.');
@@ -61,7 +63,7 @@ export function readDeployment(variables = process.env): Deployment {
       aesKey,
       webUrl: { production, uat, test },
       contentUrl,
-      crashUrl: read('CRASH_URL'),
+      crashUrl,
       crashId: { production: read('CRASH_ID'), other: read('CRASH_ID_TEST') },
       businessLine: read('BUSINESS_LINE') || 'AGRICULTURE',
       servicePhone: read('SERVICE_PHONE') || '4000003208',

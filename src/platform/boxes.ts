@@ -17,6 +17,10 @@ function openDatabase() {
     upgrade: (created) => created.createObjectStore('entries'),
     // Another window wants to change or remove the database: let it.
     blocking: (_current, _blocked, event) => (event.target as IDBDatabase).close(),
+    // The browser closes it when the phone's storage has failed; that may have passed.
+    terminated: () => {
+      database = undefined;
+    },
   }).catch((error) => {
     database = undefined;
     throw error;
@@ -27,7 +31,6 @@ function openDatabase() {
 export class Box {
   private constructor(
     readonly name: string,
-    private readonly storage: IDBPDatabase<Schema>,
     private readonly entries: Map<string, unknown>,
   ) {}
 
@@ -48,11 +51,10 @@ export class Box {
   }
 
   private static async read(name: string): Promise<Box> {
-    const storage = await openDatabase();
     const all = IDBKeyRange.bound([name], [name, []]);
-    const { store } = storage.transaction('entries');
+    const { store } = (await openDatabase()).transaction('entries');
     const [keys, values] = await Promise.all([store.getAllKeys(all), store.getAll(all)]);
-    const box = new Box(name, storage, new Map(keys.map(([, key], index) => [key, values[index]])));
+    const box = new Box(name, new Map(keys.map(([, key], index) => [key, values[index]])));
     open.set(name, box);
     return box;
   }
@@ -76,16 +78,17 @@ export class Box {
     // A copy, so that a later change of the caller's object reaches neither memory nor storage.
     const kept = structuredClone(value);
     this.entries.set(key, kept);
-    await this.storage.put('entries', kept, [this.name, key]);
+    await (await openDatabase()).put('entries', kept, [this.name, key]);
   }
 
   async delete(key: string): Promise<void> {
     this.entries.delete(key);
-    await this.storage.delete('entries', [this.name, key]);
+    await (await openDatabase()).delete('entries', [this.name, key]);
   }
 
   async clear(): Promise<void> {
     this.entries.clear();
-    await this.storage.delete('entries', IDBKeyRange.bound([this.name], [this.name, []]));
+    const all = IDBKeyRange.bound([this.name], [this.name, []]);
+    await (await openDatabase()).delete('entries', all);
   }
 }

@@ -15,7 +15,7 @@ function namesOf(path: string): string[] {
   return path.split('/').filter((name) => name !== '');
 }
 
-export class Folder {
+class Folder {
   constructor(private readonly name: string) {}
 
   /** The folder at a path; a missing one is made only when asked for. */

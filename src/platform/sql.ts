@@ -132,8 +132,11 @@ async function startEngine(): Promise<Worker> {
   if (!(await claimDatabases())) throw new Error('Another tab has the databases');
   const started = new Worker(new URL('./sql_worker.ts', import.meta.url), { type: 'module' });
   worker = started;
-  const onError = ({ message }: ErrorEvent) =>
-    fail(new Error(message || 'The SQL engine did not load'));
+  const onError = (event: ErrorEvent) => {
+    // The calls under way tell of it.
+    event.preventDefault();
+    fail(new Error(event.message || 'The SQL engine did not load'));
+  };
   started.addEventListener('error', onError, { once: true });
   return new Promise((resolve) => {
     // Its first message says that it is ready.

@@ -213,4 +213,5 @@ async function start() {
   postMessage('ready');
 }
 
-start().catch(reportError);
+// The page hears only the text of a plain error.
+start().catch((error) => reportError(new Error(String(error))));

@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import { cdp } from 'vitest/browser';
 import { CacheManager } from '@/controller/cache/cache_manager';
 import { restarted } from '../support/restart';
 
@@ -14,6 +15,21 @@ test('a value is read in the same step and after a restart', async () => {
   const { Box } = await restarted<typeof import('@/platform/boxes')>('platform/boxes.ts');
   expect((await Box.open('harvo_offline_box')).get('ADMINISTRATION')).toEqual({ name: '淮安' });
   expect(await CacheManager.openOffline().get('absent', '')).toBe('');
+});
+
+test('what is saved after the browser has closed the storage is stored, too', async () => {
+  const box = CacheManager.openOffline();
+  await box.save('before', 1);
+  const browser = cdp() as unknown as { send(method: string, parameters: object): Promise<void> };
+  await browser.send('Storage.clearDataForOrigin', {
+    origin: location.origin,
+    storageTypes: 'indexeddb',
+  });
+  await vi.waitFor(() => box.save('after', 2));
+
+  const { Box } = await restarted<typeof import('@/platform/boxes')>('platform/boxes.ts');
+  const { keys } = await Box.open('harvo_offline_box');
+  expect(keys).toEqual(['after']);
 });
 
 test('clearing empties the box in use, or the named one', async () => {

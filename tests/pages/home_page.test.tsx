@@ -68,7 +68,10 @@ test('HTML from outside cannot act', () => {
 test("a notice's link opens inside the application", async () => {
   const { RouterUtil } = await import('@/controller/router/router_util');
   const open = vi.spyOn(RouterUtil, 'navigateToURL').mockResolvedValue(undefined);
-  await render(<HtmlText html='<p>见<a href="https://x.example/a">附件</a></p>' />);
+  const picture = '<img usemap="#m"><map name="m"><area href="https://x.example/b"></map>';
+  await render(<HtmlText html={`<p>见<a href="https://x.example/a">附件</a></p>${picture}`} />);
   await page.getByText('附件').click();
-  expect(open).toHaveBeenCalledWith('https://x.example/a', { needToken: false });
+  document.querySelector('area')!.click();
+  const opened = open.mock.calls.map(([url]) => url);
+  expect(opened).toEqual(['https://x.example/a', 'https://x.example/b']);
 });

@@ -60,9 +60,13 @@ async function holdFile() {
 
 test('a start of the engine that fails fails the calls under way, and the next call tries again', async () => {
   const { page, openDatabase, DatabaseUnavailable } = await openTab();
-  const expectFailure = async () => {
+  const expectFailure = async (reason = '') => {
     const calls = [openDatabase(path), openDatabase('/databases/other.db')];
-    for (const call of calls) await expect(call).rejects.toThrow(DatabaseUnavailable);
+    for (const call of calls) {
+      const error = await call.catch((error) => error);
+      expect(error).toBeInstanceOf(DatabaseUnavailable);
+      expect(error.message).toContain(reason);
+    }
   };
 
   const { Worker } = page;
@@ -78,7 +82,7 @@ test('a start of the engine that fails fails the calls under way, and the next c
   const root = await navigator.storage.getDirectory();
   await root.removeEntry('databases', { recursive: true });
   await root.getFileHandle('databases', { create: true });
-  await expectFailure();
+  await expectFailure('TypeMismatchError');
   await root.removeEntry('databases');
 
   const database = await openDatabase(path);

@@ -15,6 +15,7 @@ test('refuses to start with settings that cannot work', async ({ baseURL }) => {
     [{ GATEWAY_URL, AES_KEY }, 'CONTENT_URL'],
     [{ GATEWAY_URL, AES_KEY, CONTENT_URL, ENVIRONMENT: '3' }, 'GATEWAY_URL_UAT'],
     [{ GIS_URL: 'https://maps.example:8000' }, 'GIS_TOKEN'],
+    [{ CRASH_URL: 'crashes.example/report' }, 'CRASH_URL'],
     [{ ENVIRONMENT: 'production' }, 'ENVIRONMENT'],
     [{ PORT: 'http' }, 'PORT'],
     [{ PORT: new URL(`${baseURL}`).port }, 'PORT'],

@@ -4,7 +4,7 @@ import { navigator, type OverlayOptions } from '@/controller/router/navigator';
 import { classNames } from '@/theme/class_names';
 import css from './dialog.module.css';
 
-export interface DialogOptions extends OverlayOptions {
+interface DialogOptions extends OverlayOptions {
   /** Whether a tap outside closes it without a result. */
   barrierDismissible?: boolean;
   className?: string;

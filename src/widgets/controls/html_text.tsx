@@ -33,7 +33,8 @@ export function HtmlText({ html, className }: Props) {
 }
 
 function followLink(event: MouseEvent) {
-  const link = (event.target as Element).closest('a');
+  // On a picture, too, a link would take the place of the application.
+  const link = (event.target as Element).closest<HTMLAnchorElement | HTMLAreaElement>('a, area');
   if (!link) return;
   event.preventDefault();
   if (link.href) RouterUtil.navigateToURL(link.href, { needToken: false });
