@@ -8,10 +8,16 @@ import { ScreenState } from '@/provider/screen_state';
 import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_service';
 import { Alert } from '@/utils/alert';
 import { oneAtATime } from '@/utils/one_at_a_time';
+import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { OVKFormState } from '@/widgets/controls/ovk_form_state';
 import { askToDelete, freeNumber } from '../widgets/claim_lines';
 import { mostHouseholds } from '../widgets/household_cards';
-import { loadRegistration, type Registration, requestOf } from './registration';
+import {
+  loadRegistration,
+  type Registration,
+  RegistrationEntries,
+  requestOf,
+} from './registration';
 
 export class FilingCaseDetailPageState extends ScreenState {
   readonly task = ClaimSwflogDto.fromJson(this.route.map);
@@ -23,12 +29,14 @@ export class FilingCaseDetailPageState extends ScreenState {
   private readonly oneAtATime = oneAtATime();
   /** Whether the last save wasn't confirmed: it may have arrived all the same. */
   private isUnconfirmed = false;
+  private readonly entries = new UnsavedEntries(`registration${this.task.registno}`);
 
   override initState(): void {
     this.load();
   }
 
   override dispose(): void {
+    this.entries.close();
     if (this.isUnconfirmed) CommonTools.refreshStream.add(true);
   }
 
@@ -38,7 +46,12 @@ export class FilingCaseDetailPageState extends ScreenState {
       this.setState();
       try {
         const loaded = await loadRegistration(this.task);
-        if (loaded.isComplete || !this.canEdit) this.registration = loaded;
+        if (this.canEdit) {
+          if (!loaded.isComplete) return;
+          await this.entries.restore(loaded, RegistrationEntries);
+          this.entries.follow(loaded, RegistrationEntries);
+        }
+        this.registration = loaded;
       } finally {
         this.hasFailed = !this.registration;
         this.setState();
@@ -108,7 +121,9 @@ export class FilingCaseDetailPageState extends ScreenState {
     this.isUnconfirmed = true;
     const claimno = await FilingCaseService.saveClaimInfo(request);
     this.isUnconfirmed = !claimno;
-    return claimno ? request : null;
+    if (!claimno) return null;
+    await this.entries.forget();
+    return request;
   }
 
   viewSummary = () =>
