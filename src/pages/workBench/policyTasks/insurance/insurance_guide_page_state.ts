@@ -19,9 +19,11 @@ import { Alert } from '@/utils/alert';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import { AdministrationDialog } from '@/widgets/area/administration_dialog';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
+import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { RecordFields } from '@/widgets/pickers/record_fields';
 import { riskRows } from '@/widgets/pickers/risk_rows';
 import { chooseFarmers } from '../customer/customer_list_page';
+import type { OpenedProposal } from './load_proposal';
 import { openNewProposal } from './open_new_proposal';
 import {
   copyProposal,
@@ -32,6 +34,7 @@ import {
   setArea,
 } from './start_proposal';
 import { countHouseholds, takeQuantities, targetName } from './steps/household_quantities';
+import { ProposalEntries } from './steps/proposal_editor';
 
 /** How many days an insurance may last where its risk doesn't say. */
 const usualLongest = 366;
@@ -53,6 +56,8 @@ export class InsuranceGuidePageState extends ScreenState {
   /** What is laid down for the risk; null until it is known. */
   private riskDetail: RiskDetailRsp | null = null;
   private readonly run = oneAtATime();
+  /** What is entered into the proposal until it is saved. */
+  private entries?: UnsavedEntries;
   private readonly fields = new RecordFields<PrpTmain>(
     () => this.main,
     () => this.setState(),
@@ -75,6 +80,7 @@ export class InsuranceGuidePageState extends ScreenState {
       this.setState();
     }
     if (!this.proposalSaveReq) return;
+    this.resume();
     const { titemkindMainQueryDetailRespDtos, titemkindAttachQueryDetailRespDtos } =
       this.proposalSaveReq;
     const coverages = [titemkindMainQueryDetailRespDtos, titemkindAttachQueryDetailRespDtos];
@@ -236,8 +242,23 @@ export class InsuranceGuidePageState extends ScreenState {
 
   onConfirm = (): Promise<void> =>
     this.run(async () => {
-      if (await this.isReady()) await this.goToProposal();
+      if (!(await this.resume()) && (await this.isReady())) await this.goToProposal();
     });
+
+  /** Goes on with a proposal that was never saved, if there is one and the user wants it. */
+  private async resume(): Promise<boolean> {
+    const { proposalno, policyno } = this.route.map;
+    this.entries = new UnsavedEntries(`newProposal${proposalno ?? policyno ?? ''}`);
+    const earlier = new ProposalEntries();
+    if (!(await this.entries.restore(earlier, ProposalEntries))) return false;
+    await this.edit(earlier as OpenedProposal);
+    return true;
+  }
+
+  private async edit(opened: OpenedProposal): Promise<void> {
+    const isSaved = await openNewProposal({ opened, entries: this.entries! });
+    if (isSaved) CommonTools.refreshStream.add(true);
+  }
 
   /** Whether the choices make a proposal; the user has been told otherwise. */
   private async isReady(): Promise<boolean> {
@@ -294,8 +315,7 @@ export class InsuranceGuidePageState extends ScreenState {
       Object.assign(kind, { ...shortRateMethod, shortrate: reply.shortRate ?? 0 });
       kind.calulatePremium();
     }
-    const isSaved = await openNewProposal(created);
-    if (isSaved) CommonTools.refreshStream.add(true);
+    await this.edit(created);
   }
 }
 

@@ -10,6 +10,7 @@ import type { OpenedProposal } from '@/pages/workBench/policyTasks/insurance/loa
 import type { StepState } from '@/pages/workBench/policyTasks/insurance/steps/proposal_editor';
 import { Api } from '@/services/api/api';
 import { ScreenStack } from '@/widgets/base/screen_stack';
+import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import type { Fields, Stage } from '../../../../../gateway/proposals';
 import { useSignedInGateway } from '../../../../support/gateway';
 import { recordToasts } from '../../../../support/toasts';
@@ -35,7 +36,10 @@ async function openEditor(map: Record<string, unknown>, created?: OpenedProposal
   const route = Object.assign(new ScreenRoute('/proposalDetail/', () => null), { map });
   navigator.screens = [];
   for (const screen of [under, route]) navigator.push(screen, () => {});
-  const state = new InsuranceDetailPageState(route, created);
+  const state = new InsuranceDetailPageState(
+    route,
+    created && { opened: created, entries: new UnsavedEntries('newProposal') },
+  );
   state.attach();
   await vi.waitFor(() => expect(state.editor ?? state.hasFailed).toBeTruthy());
   if (state.editor) state.editor.step = { check: () => true } as StepState;
