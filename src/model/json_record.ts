@@ -18,6 +18,8 @@ export class Kind<T> {
   isFixed = false;
   /** Makes the value of an absent key. */
   make?: () => T | null;
+  /** Makes records again of what is left of them in a plain copy. */
+  revive = (value: T): T => value;
 
   constructor(
     readonly read: (value: unknown) => T | null,
@@ -115,7 +117,7 @@ export const fixed = (value: unknown): Kind<null> => {
 
 /** Null when absent; a value of another type than the kind's own fails the reading. */
 export function strict<T>(kind: Kind<T>): Kind<T> {
-  return new Kind<T>(
+  const result = new Kind<T>(
     (value) => {
       if (value === undefined || value === null) return null;
       if (!kind.accepts(value)) throw new TypeError(`Unexpected ${typeof value} in a record`);
@@ -124,11 +126,14 @@ export function strict<T>(kind: Kind<T>): Kind<T> {
     kind.write,
     kind.accepts,
   );
+  result.revive = kind.revive;
+  return result;
 }
 
 interface RecordType<R> {
   new (): R;
   fromJson(json: unknown): R;
+  revive(copy: unknown): R;
 }
 
 /**
@@ -145,37 +150,48 @@ export function listOf(
     item instanceof Kind
       ? item.write
       : (value: unknown) => (value as { toJson(): object }).toJson();
-  return new Kind<unknown[]>(
+  const kind = new Kind<unknown[]>(
     (value) => (Array.isArray(value) ? value.map(read) : []),
     (value) => value.map((entry) => (entry === null ? null : write(entry))),
     (value) => Array.isArray(value) && (item instanceof Kind || value.every(isObject)),
   );
+  if (!(item instanceof Kind)) kind.revive = (copies) => copies.map(reviver(item));
+  return kind;
 }
 
 /** A record inside a record; null when absent. */
 export function recordOf<R extends { toJson(): object }>(type: () => new () => R): Kind<R> {
-  return new Kind<R>(
+  const kind = new Kind<R>(
     (value) => (isObject(value) ? recordReader(type)(value) : null),
     (value) => value.toJson(),
     isObject,
   );
+  kind.revive = reviver(type);
+  return kind;
 }
 
 /** A record that may also come as the first of a list; an empty list gives an empty record. */
 export function firstOf<R extends { toJson(): object }>(type: () => new () => R): Kind<R> {
-  const { read, write, accepts } = recordOf(type);
+  const { read, write, accepts, revive } = recordOf(type);
   const first = (value: unknown) => (Array.isArray(value) ? (value[0] ?? {}) : value);
-  return new Kind<R>(
+  const kind = new Kind<R>(
     (value) => read(first(value)),
     write,
     (value) => accepts(first(value)),
   );
+  kind.revive = revive;
+  return kind;
 }
 
 const recordReader =
   <R>(type: () => new () => R) =>
   (value: unknown): R =>
     (type() as RecordType<R>).fromJson(value);
+
+const reviver =
+  <R>(type: () => new () => R) =>
+  (copy: unknown): R =>
+    (type() as RecordType<R>).revive(copy);
 
 const isObject = (value: unknown): value is object =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
@@ -222,6 +238,16 @@ export function JsonRecord<const T extends Table>(table: T) {
       return record as R;
     }
 
+    static revive<R extends object>(this: new () => R, copy: unknown): R {
+      const record = Object.assign(new this(), copy) as Record<string, unknown>;
+      for (const name of names) {
+        if (isObject(record[name]) || Array.isArray(record[name])) {
+          record[name] = table[name].revive(record[name]);
+        }
+      }
+      return record as R;
+    }
+
     toJson(): Record<string, unknown> {
       return this.toJsonOf(names);
     }
@@ -253,6 +279,11 @@ export function JsonRecord<const T extends Table>(table: T) {
      * that it has; the others stay as in a new record.
      */
     fromJsonWith<R>(this: new () => R, json: unknown, keys: { [K in keyof T]?: string }): R;
+    /**
+     * The record of which `structuredClone` made this plain copy. Unlike the gateway's JSON, such a copy
+     * has every field, under its own name.
+     */
+    revive<R extends object>(this: new () => R, copy: unknown): R;
   };
 }
 

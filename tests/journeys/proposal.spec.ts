@@ -11,9 +11,11 @@ import {
   fill,
   inTheField,
   press,
+  restart,
   row,
   screen,
   startWork,
+  takeBack,
 } from './steps';
 
 test.use(inTheField);
@@ -228,6 +230,14 @@ test('a policy that ends is renewed, and leaves the list of those that do', asyn
   await expect(renewals).toBeVisible();
   await screen(page).getByRole('button', { name: '一键续保' }).first().tap();
   await insure(page, '徐兰英', 'DT-0031');
+  await fill(page, { 请输入数据采集依据: '实地测量' });
+  // A call comes in, and the phone needs its memory.
+  await restart(page, '实地测量');
+  await press(page, '投保管理');
+  await press(page, '一键续保');
+  await press(page, '一键续保');
+  await takeBack(page);
+  await expect(screen(page).getByLabel('请输入数据采集依据')).toHaveValue('实地测量');
   await press(page, '下一步');
   await expect(page.getByRole('region', { name: '投保人' })).toBeVisible();
   await press(page, '下一步');

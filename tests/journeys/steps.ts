@@ -159,3 +159,26 @@ export async function writeReport(page: Page, insured: string) {
   for (const gap of ['标的物状态', '区分保险标的', '足额投保', '重复投保']) await choose(page, gap);
   await fill(page, { 生长时期: '抽穗', 投保数量: insured, 实际可保数量: insured });
 }
+
+/** Ends the page once the phone has kept this text, and starts the application at the workbench again. */
+export async function restart(page: Page, entered: string) {
+  const readBoxes = () =>
+    new Promise<string>((resolve) => {
+      indexedDB.open('boxes').onsuccess = ({ target }) => {
+        const { result: boxes } = target as IDBOpenDBRequest;
+        boxes.transaction('entries').objectStore('entries').getAll().onsuccess = (event) => {
+          boxes.close();
+          resolve(JSON.stringify((event.target as IDBRequest).result));
+        };
+      };
+    });
+  await expect.poll(() => page.evaluate(readBoxes)).toContain(entered);
+  await page.reload();
+  await tap(page, tab(page, '工作台'));
+}
+
+/** Takes back what was entered before the restart. */
+export async function takeBack(page: Page) {
+  await expect(page.getByRole('dialog', { name: '是否恢复上次未保存的内容？' })).toBeVisible();
+  await confirm(page);
+}

@@ -1,10 +1,19 @@
 // Lets the services under test talk to a sample gateway of their own.
-import { onTestFinished } from 'vitest';
+import { beforeEach, onTestFinished } from 'vitest';
+import { offlineBox } from '@/controller/cache/cache_manager';
 import { AuthService } from '@/controller/session/auth_service';
+import { Box } from '@/platform/boxes';
 import { settings } from '@/platform/settings';
 import { netUtils } from '@/services/api/net_utils';
 import { createGateway, createState, type State } from '../../gateway';
 import type { Fields } from '../../gateway/proposals';
+
+// What an earlier test has typed and never saved would be offered.
+beforeEach(() => {
+  const box = Box.opened(offlineBox);
+  const entries = box?.keys.filter((key) => key.startsWith('UNSAVED_'));
+  for (const key of entries ?? []) box!.delete(key);
+});
 
 interface SampleGateway {
   /** Free to be changed. */

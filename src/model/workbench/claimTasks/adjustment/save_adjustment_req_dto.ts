@@ -31,6 +31,9 @@ export class SaveAdvancePaymentReqDto extends JsonRecord({
   prpladvancepaymentDtoList: listOf(() => PrpladvancepaymentDto),
 }) {}
 
+/** Those of other methods than by hand; the ones in use are sent in the place of the latter. */
+const payments = strict(listOf(() => PrplclaimpaymentDto)).readOnly();
+
 /** A loss adjustment in progress: all its steps work on one of these, and every save sends it whole. */
 export class SaveAdjustmentReqDto extends JsonRecord({
   flowid: text,
@@ -56,14 +59,16 @@ export class SaveAdjustmentReqDto extends JsonRecord({
   /** The report. */
   prplltextContexts: text,
   saveSumPaidReqDto: recordOf(() => SaveSumPaidReqDto),
-}) {
   /** One for each household. */
-  householdPaymentDtoList: PrplclaimpaymentDto[] | null = null;
+  householdPaymentDtoList: payments,
   /** One for each payee. */
-  mergedPaymentDtoList: PrplclaimpaymentDto[] | null = null;
+  mergedPaymentDtoList: payments,
   /** As the gateway had them. */
-  otherPaymentDtoList: PrplclaimpaymentDto[] | null = null;
+  otherPaymentDtoList: payments,
+}) {
   claimno: string | null = null;
+  /** Whether the user has changed how the compensation was calculated. */
+  hasOwnCalculation = false;
 
   paymentsBy(method: string | null): PrplclaimpaymentDto[] | null {
     switch (method) {

@@ -1,7 +1,7 @@
 // The farmers of the register's list, which also stand for the households of a proposal.
 import { safeStr } from '@/utils/json_analytic';
 import { fixed, integer, JsonRecord, listOf, strict, text } from '../../../json_record';
-import type { CustomerTargetDto } from './customer_target_dto';
+import { CustomerTargetDto } from './customer_target_dto';
 
 /** What a household insures under one name, such as "投保标的" or the name of a coverage. */
 export interface TargetGroup {
@@ -38,6 +38,14 @@ export class CustomerListRespDto extends JsonRecord({
     household.itemCode = safeStr(json.itemCode);
     household.itemName = safeStr(json.itemCodeName);
     return household;
+  }
+
+  static override revive<R extends object>(this: new () => R, copy: unknown): R {
+    const household = super.revive(copy) as CustomerListRespDto;
+    for (const group of household.targetGroups ?? []) {
+      group.targets = group.targets.map((target) => CustomerTargetDto.revive(target));
+    }
+    return household as R;
   }
 
   /** Tells the customer type from the certificate, since households of a proposal come without. */

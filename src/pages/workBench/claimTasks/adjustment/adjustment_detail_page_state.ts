@@ -1,8 +1,9 @@
-import { closeLoading, showLoading } from '@/controller/event/loading_event';
+import { underOverlay } from '@/controller/event/loading_event';
 import { AdjustmentRespDto } from '@/model/workbench/claimTasks/adjustment/adjustment_task';
 import { ScreenState } from '@/provider/screen_state';
 import { oneAtATime } from '@/utils/one_at_a_time';
-import type { AdjustmentEditor } from './adjustment_editor';
+import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
+import { type AdjustmentEditor, AdjustmentEntries } from './adjustment_editor';
 import { AdjustmentLoading } from './load_adjustment';
 
 export class AdjustmentDetailPageState extends ScreenState {
@@ -11,25 +12,37 @@ export class AdjustmentDetailPageState extends ScreenState {
   hasFailed = false;
   private readonly task = AdjustmentRespDto.fromJson(this.route.map);
   private readonly oneAtATime = oneAtATime();
+  private readonly entries = new UnsavedEntries(`adjustment${this.task.businessno}`);
 
   override initState(): void {
     this.load();
+  }
+
+  override dispose(): void {
+    this.entries.close();
   }
 
   load = () =>
     this.oneAtATime(async () => {
       this.hasFailed = false;
       this.setState();
-      showLoading();
       try {
-        const loading = new AdjustmentLoading(this.task);
-        const editor = await loading.load(this.route.map.canEdit === true);
-        const hasEnough = loading.isComplete || (!editor.canEdit && editor.facts.rtnCode);
-        if (hasEnough) this.editor = editor;
+        const editor = await underOverlay(() => this.read());
+        if (editor?.canEdit) {
+          await this.entries.restore(editor, AdjustmentEntries);
+          this.entries.follow(editor, AdjustmentEntries);
+        }
+        this.editor = editor;
       } finally {
-        closeLoading();
         this.hasFailed = !this.editor;
         this.setState();
       }
     });
+
+  private async read(): Promise<AdjustmentEditor | null> {
+    const loading = new AdjustmentLoading(this.task);
+    const editor = await loading.load(this.route.map.canEdit === true);
+    const hasEnough = loading.isComplete || (!editor.canEdit && editor.facts.rtnCode);
+    return hasEnough ? { ...editor, entries: this.entries } : null;
+  }
 }

@@ -7,17 +7,19 @@ import { type ComponentType, createElement } from 'react';
 import { RouterUtil } from '@/controller/router/router_util';
 import { ScreenRoute } from '@/controller/router/screen_route';
 import type { ChipDto } from '@/model/common/chip_dto';
+import { JsonRecord, recordOf } from '@/model/json_record';
 import {
-  type AdjustmentBasicRespDto,
+  AdjustmentBasicRespDto,
   SaveAdjustBasicReqDto,
 } from '@/model/workbench/claimTasks/adjustment/adjustment_basic';
-import type { SaveAdjustmentReqDto } from '@/model/workbench/claimTasks/adjustment/save_adjustment_req_dto';
+import { SaveAdjustmentReqDto } from '@/model/workbench/claimTasks/adjustment/save_adjustment_req_dto';
 import type { QueryToClaimDto } from '@/model/workbench/claimTasks/filingcase/query_to_claim_res_dto';
 import { Operation } from '@/model/workbench/claimTasks/task_codes';
 import { ScreenState } from '@/provider/screen_state';
 import { AdjustmentService } from '@/services/workbench/claimTasks/adjustment_service';
 import { Alert } from '@/utils/alert';
 import { oneAtATime } from '@/utils/one_at_a_time';
+import type { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { OVKFormState } from '@/widgets/controls/ovk_form_state';
 import { TaskSaves } from '../task_saves';
 
@@ -37,7 +39,15 @@ export interface AdjustmentEditor {
   readonly unit: ChipDto;
   /** Whether the gateway has more imported households than the record. */
   readonly hasMoreHouseholds: boolean;
+  /** Keeps what is entered until it is saved. */
+  readonly entries?: UnsavedEntries;
 }
+
+/** What the user can change of it. */
+export class AdjustmentEntries extends JsonRecord({
+  facts: recordOf(() => AdjustmentBasicRespDto),
+  adjustment: recordOf(() => SaveAdjustmentReqDto),
+}) {}
 
 export function updateBasicPart({ adjustment, facts }: AdjustmentEditor): void {
   adjustment.saveAdjustBasicReqDto = SaveAdjustBasicReqDto.ofFacts(facts);
@@ -100,6 +110,7 @@ export abstract class AdjustmentStepState extends ScreenState<AdjustmentEditor> 
       return rtnCode === '0000';
     });
     if (!isSaved) return;
+    await this.props.entries?.forget();
     Alert(operateType === Operation.draft ? '暂存成功' : '提交成功');
     RouterUtil.popToPage('/adjustment_list/', true);
   }

@@ -1,5 +1,4 @@
 import { RouterUtil } from '@/controller/router/router_util';
-import type { SaveAdjustmentReqDto } from '@/model/workbench/claimTasks/adjustment/save_adjustment_req_dto';
 import { AppQueryByCompensatenoReq } from '@/model/workbench/claimTasks/app_query_req';
 import { Operation } from '@/model/workbench/claimTasks/task_codes';
 import { AdjustmentService } from '@/services/workbench/claimTasks/adjustment_service';
@@ -9,9 +8,6 @@ import { Alert } from '@/utils/alert';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { AdjustmentStepState } from './adjustment_editor';
 
-/** Those whose calculation was changed here, which is newer than what the gateway has. */
-const edited = new WeakSet<SaveAdjustmentReqDto>();
-
 export class AdjustmentReportPageState extends AdjustmentStepState {
   override async initState(): Promise<void> {
     const { adjustment } = this;
@@ -19,7 +15,8 @@ export class AdjustmentReportPageState extends AdjustmentStepState {
     const request = AppQueryByCompensatenoReq.with({ compensateno });
     const { prplctextContext } =
       await QueryCompensateListService.queryCompensateProcessInfo(request);
-    if (!prplctextContext || edited.has(adjustment)) return;
+    // What was changed here is newer.
+    if (!prplctextContext || adjustment.hasOwnCalculation) return;
     adjustment.prplctextContexts = prplctextContext;
     this.setState();
   }
@@ -29,8 +26,7 @@ export class AdjustmentReportPageState extends AdjustmentStepState {
   }
 
   setCalculation = (text: string): void => {
-    this.adjustment.prplctextContexts = text;
-    edited.add(this.adjustment);
+    Object.assign(this.adjustment, { prplctextContexts: text, hasOwnCalculation: true });
   };
 
   finish = (): unknown => (this.canEdit ? this.oneAtATime(this.submitUnlessDue) : RouterUtil.pop());

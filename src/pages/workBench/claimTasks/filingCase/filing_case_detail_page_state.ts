@@ -8,11 +8,17 @@ import { ScreenState } from '@/provider/screen_state';
 import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_service';
 import { Alert } from '@/utils/alert';
 import { oneAtATime } from '@/utils/one_at_a_time';
+import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { OVKFormState } from '@/widgets/controls/ovk_form_state';
 import { showLack } from '@/widgets/controls/show_lack';
 import { TaskSaves } from '../task_saves';
 import { askToDelete, freeNumber, hasRoom } from '../widgets/claim_lines';
-import { loadRegistration, type Registration, requestOf } from './registration';
+import {
+  loadRegistration,
+  type Registration,
+  RegistrationEntries,
+  requestOf,
+} from './registration';
 
 export class FilingCaseDetailPageState extends ScreenState {
   readonly task = ClaimSwflogDto.fromJson(this.route.map);
@@ -23,12 +29,14 @@ export class FilingCaseDetailPageState extends ScreenState {
   readonly form = new OVKFormState(this.canEdit);
   private readonly oneAtATime = oneAtATime();
   private readonly saves = new TaskSaves();
+  private readonly entries = new UnsavedEntries(`registration${this.task.registno}`);
 
   override initState(): void {
     this.load();
   }
 
   override dispose(): void {
+    this.entries.close();
     this.saves.close();
   }
 
@@ -38,7 +46,12 @@ export class FilingCaseDetailPageState extends ScreenState {
       this.setState();
       try {
         const loaded = await loadRegistration(this.task);
-        if (loaded.isComplete || !this.canEdit) this.registration = loaded;
+        if (this.canEdit) {
+          if (!loaded.isComplete) return;
+          await this.entries.restore(loaded, RegistrationEntries);
+          this.entries.follow(loaded, RegistrationEntries);
+        }
+        this.registration = loaded;
       } finally {
         this.hasFailed = !this.registration;
         this.setState();
@@ -105,7 +118,9 @@ export class FilingCaseDetailPageState extends ScreenState {
     if (!this.checkHouseholds() || !this.checkLosses()) return null;
     const request = await requestOf(this.task, this.registration!);
     const claimno = await this.saves.run(() => FilingCaseService.saveClaimInfo(request));
-    return claimno ? request : null;
+    if (!claimno) return null;
+    await this.entries.forget();
+    return request;
   }
 
   viewSummary = () =>

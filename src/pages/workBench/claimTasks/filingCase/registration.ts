@@ -1,6 +1,7 @@
 // Everything that one registration shows and saves.
 import { AuthService } from '@/controller/session/auth_service';
 import type { ChipDto } from '@/model/common/chip_dto';
+import { JsonRecord, listOf, text } from '@/model/json_record';
 import type { ClaimSwflogDto } from '@/model/workbench/claimTasks/filingcase/claim_swflog_dto';
 import { HouseholdinfoReqDto } from '@/model/workbench/claimTasks/filingcase/householdinfo_req_dto';
 import { HouseholdinfoDto } from '@/model/workbench/claimTasks/filingcase/householdinfo_resp_dto';
@@ -38,6 +39,13 @@ export interface Registration {
   /** False when the gateway refused a part, which must not be saved then. */
   isComplete: boolean;
 }
+
+/** What the user can change of it. */
+export class RegistrationEntries extends JsonRecord({
+  households: listOf(() => HouseholdinfoDto),
+  losses: listOf(() => PrplclaimlossDto),
+  remark: text,
+}) {}
 
 /** Reads what there is; a refused part is empty, and the user has been told. */
 export async function loadRegistration(task: ClaimSwflogDto): Promise<Registration> {

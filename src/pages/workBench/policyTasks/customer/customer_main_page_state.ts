@@ -9,6 +9,7 @@ import { ScreenState } from '@/provider/screen_state';
 import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
 import { Alert } from '@/utils/alert';
 import { oneAtATime } from '@/utils/one_at_a_time';
+import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { showLack } from '@/widgets/controls/show_lack';
 import { checkBankInfo, checkBaseInfo, checkTargets } from './customer_checks';
 
@@ -28,6 +29,9 @@ export class CustomerMainPageState extends ScreenState {
   type = CustomerType.person;
   hasFailed = false;
   private readonly run = oneAtATime();
+  private readonly entries = new UnsavedEntries(
+    `farmer${this.route.map.customerCode || `New${this.route.map.customerType}`}`,
+  );
 
   override initState(): void {
     const { customerCode, customerType, pageIndex } = this.route.map;
@@ -37,11 +41,22 @@ export class CustomerMainPageState extends ScreenState {
       return;
     }
     this.type = typeOf(customerType);
-    this.farmer = HistoryCustomerQueryRespDto.with({
+    const farmer = HistoryCustomerQueryRespDto.with({
       customerBasicInfoDto: new CustomerBasicInfoDto(),
       customerBankInfoDto: new CustomerBankInfoDto(),
       customerTargetDtos: [],
     });
+    this.open(farmer);
+  }
+
+  override dispose(): void {
+    this.entries.close();
+  }
+
+  private async open(farmer: HistoryCustomerQueryRespDto): Promise<void> {
+    await this.entries.restore(farmer, HistoryCustomerQueryRespDto);
+    this.entries.follow(farmer, HistoryCustomerQueryRespDto);
+    this.farmer = farmer;
     this.setState();
   }
 
@@ -57,8 +72,8 @@ export class CustomerMainPageState extends ScreenState {
       const farmer = await CustomerService.queryCustomerDetail(String(this.route.map.customerCode));
       // Without a code it is an empty one, which would be saved over the farmer's own.
       if (farmer.rtnCode === null) return;
-      this.farmer = farmer;
       this.type = typeOf(farmer.customerBasicInfoDto?.customerType);
+      await this.open(farmer);
     } finally {
       this.hasFailed = !this.farmer;
       this.setState();
@@ -85,6 +100,7 @@ export class CustomerMainPageState extends ScreenState {
       return;
     }
     if (!(await CustomerService.saveAppCustomerInfo(farmer))) return;
+    await this.entries.forget();
     Alert('保存成功');
     RouterUtil.pop(farmer);
   }

@@ -5,8 +5,7 @@ import { StepEditor } from '@/widgets/controls/step_editor';
 import { swipes } from '@/widgets/controls/swipes';
 import { WYXAppBarWidget } from '@/widgets/controls/wyx_app_bar_widget';
 import { WYXTextButton } from '@/widgets/controls/wyx_text_button';
-import { InsuranceDetailPageState, steps } from './insurance_detail_page_state';
-import type { OpenedProposal } from './load_proposal';
+import { InsuranceDetailPageState, type NewProposal, steps } from './insurance_detail_page_state';
 import { InsuranceAppliPage } from './steps/insurance_appli_page';
 import { InsuranceBaseInfoPage } from './steps/insurance_base_info_page';
 import { InsuranceMainRiskPage } from './steps/insurance_main_risk_page';
@@ -24,7 +23,7 @@ const pages = [
 ];
 
 /** The editor of a proposal, which also shows proposals and policies that can't be changed. */
-export default function InsuranceDetailPage({ created }: { created?: OpenedProposal }) {
+export default function InsuranceDetailPage({ created }: { created?: NewProposal }) {
   const state = useScreenState(InsuranceDetailPageState, created);
   const { editor, step, canEdit } = state;
   const Step = pages[step]!;

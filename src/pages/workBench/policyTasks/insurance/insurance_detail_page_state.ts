@@ -7,32 +7,47 @@ import { ScreenState } from '@/provider/screen_state';
 import { ProposalService } from '@/services/workbench/policyTasks/proposal_service';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
+import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { openProposalImages } from '../underwriting/open_proposal_images';
 import { takeArrived } from './arrived_proposal';
 import { loadProposal, type OpenedProposal, type ProposalAddress } from './load_proposal';
 import { openProposalMap, reserveNumber } from './proposal_map';
 import { saveProposal } from './save_proposal';
 import { subsidiesFit } from './steps/insurance_subsidy_page_state';
-import { ProposalEditor } from './steps/proposal_editor';
+import { ProposalEditor, ProposalEntries } from './steps/proposal_editor';
 import { submitProposal } from './submit_proposal';
 
 export const steps = ['基础信息', '人员信息', '主险信息', '补贴信息', '缴费计划', '特约信息'];
 
-/** Takes a new proposal, for which there is nothing to load. */
-export class InsuranceDetailPageState extends ScreenState<OpenedProposal | undefined> {
+/** One for which there is nothing to load. */
+export interface NewProposal {
+  opened: OpenedProposal;
+  entries: UnsavedEntries;
+}
+
+export class InsuranceDetailPageState extends ScreenState<NewProposal | undefined> {
   /** Null until everything has loaded. */
   editor: ProposalEditor | null = null;
   hasFailed = false;
   step = 0;
   private readonly run = oneAtATime();
   private hasSaved = false;
+  private entries?: UnsavedEntries;
 
   override initState(): void {
     // A back press too many would lose what was entered: only the editor's own buttons close it.
     const releaseBack = interceptBack(() => {});
     this.route.closed.then(releaseBack);
-    if (this.props) this.open(copyOf(this.props));
-    else this.load();
+    if (!this.props) return void this.load();
+    const { opened, entries } = this.props;
+    const editor = this.editorOf(copyOf(opened));
+    this.entries = entries;
+    entries.follow(editor, ProposalEntries);
+    this.show(editor);
+  }
+
+  override dispose(): void {
+    this.entries?.close();
   }
 
   get title(): string {
@@ -51,16 +66,33 @@ export class InsuranceDetailPageState extends ScreenState<OpenedProposal | undef
       this.setState();
       try {
         const opened = await underOverlay(() => loadProposal(this.route.map as ProposalAddress));
-        if (opened) this.open(opened);
+        if (!opened) return;
+        const editor = this.editorOf(opened);
+        if (editor.proposal.canEdit !== false) await this.keepEntries(editor);
+        this.show(editor);
       } finally {
         this.hasFailed = !this.editor;
         this.setState();
       }
     });
 
-  private open({ proposal, households }: OpenedProposal): void {
-    this.editor = new ProposalEditor(proposal, households, () => this.setState());
+  private editorOf(opened: OpenedProposal): ProposalEditor {
+    const { proposal, households } = opened;
+    const editor = new ProposalEditor(proposal, households, () => this.setState());
+    return opened instanceof ProposalEntries ? Object.assign(editor, opened) : editor;
+  }
+
+  private show(editor: ProposalEditor): void {
+    this.editor = editor;
     this.setState();
+  }
+
+  /** Offers what was entered into a stored proposal and not saved, and keeps what is entered now. */
+  private async keepEntries(editor: ProposalEditor): Promise<void> {
+    const number = editor.proposal.tmainQueryDetailRespDto!.proposalno;
+    this.entries = new UnsavedEntries(`proposal${number}`);
+    await this.entries.restore(editor, ProposalEntries);
+    this.entries.follow(editor, ProposalEntries);
   }
 
   goTo = (step: number): void => {
@@ -89,6 +121,8 @@ export class InsuranceDetailPageState extends ScreenState<OpenedProposal | undef
     if (!editor.isStored && !(await takeArrived(editor))) return;
     if (!(await underOverlay(() => saveProposal(editor, isDraft)))) return;
     this.hasSaved = true;
+    await this.entries?.forget();
+    await this.keepEntries(this.editor!);
     const number = proposal.tmainQueryDetailRespDto!.proposalno ?? '';
     if (isDraft) {
       ShowDialogPage.showCommonDialog(`暂存成功，暂存单号:${number}`, this.close, {
@@ -142,7 +176,10 @@ export class InsuranceDetailPageState extends ScreenState<OpenedProposal | undef
 }
 
 /** What the editor changes, the guide beneath it keeps as it was. */
-function copyOf({ proposal, households }: OpenedProposal): OpenedProposal {
+function copyOf(opened: OpenedProposal): OpenedProposal {
+  // Those that come from an earlier page are nobody else's.
+  if (opened instanceof ProposalEntries) return opened;
+  const { proposal, households } = opened;
   const json = JSON.parse(JSON.stringify(proposal));
   return {
     proposal: Object.assign(ProposalSaveReq.fromJson(json), {

@@ -21,13 +21,16 @@ import { oneAtATime } from '@/utils/one_at_a_time';
 import { AdministrationDialog } from '@/widgets/area/administration_dialog';
 import { answerTo } from '@/widgets/base/answer_to';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
+import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { RecordFields } from '@/widgets/pickers/record_fields';
 import { riskRows } from '@/widgets/pickers/risk_rows';
 import { chooseFarmers } from '../customer/customer_list_page';
+import type { OpenedProposal } from './load_proposal';
 import { openNewProposal } from './open_new_proposal';
 import { shortRateOf } from './short_rate';
 import { copyProposal, newProposal, rememberChoices, renewPolicy, setArea } from './start_proposal';
 import { countHouseholds, takeQuantities, targetName } from './steps/household_quantities';
+import { ProposalEntries } from './steps/proposal_editor';
 
 /** How many days an insurance may last where its risk doesn't say. */
 const usualLongest = 366;
@@ -49,6 +52,8 @@ export class InsuranceGuidePageState extends ScreenState {
   /** What is laid down for the risk; null until it is known. */
   private riskDetail: RiskDetailRsp | null = null;
   private readonly run = oneAtATime();
+  /** What is entered into the proposal until it is saved. */
+  private entries?: UnsavedEntries;
   private readonly fields = new RecordFields<PrpTmain>(
     () => this.main,
     () => this.setState(),
@@ -72,6 +77,7 @@ export class InsuranceGuidePageState extends ScreenState {
     }
     const proposal = this.proposalSaveReq;
     if (!proposal) return;
+    this.resume();
     this.selectedKindList = proposal.coverages.map((kind) =>
       Object.assign(kind, { calculateflag: proposal.calculateflagOf(kind) }),
     );
@@ -230,8 +236,23 @@ export class InsuranceGuidePageState extends ScreenState {
 
   onConfirm = (): Promise<void> =>
     this.run(async () => {
-      if (await this.isReady()) await this.goToProposal();
+      if (!(await this.resume()) && (await this.isReady())) await this.goToProposal();
     });
+
+  /** Goes on with a proposal that was never saved, if there is one and the user wants it. */
+  private async resume(): Promise<boolean> {
+    const { proposalno, policyno } = this.route.map;
+    this.entries = new UnsavedEntries(`newProposal${proposalno ?? policyno ?? ''}`);
+    const earlier = new ProposalEntries();
+    if (!(await this.entries.restore(earlier, ProposalEntries))) return false;
+    await this.edit(earlier as OpenedProposal);
+    return true;
+  }
+
+  private async edit(opened: OpenedProposal): Promise<void> {
+    const isSaved = await openNewProposal({ opened, entries: this.entries! });
+    if (isSaved) CommonTools.refreshStream.add(true);
+  }
 
   /** Whether the choices make a proposal; the user has been told otherwise. */
   private async isReady(): Promise<boolean> {
@@ -274,8 +295,7 @@ export class InsuranceGuidePageState extends ScreenState {
       Object.assign(kind, { ...shortRateMethod, shortrate });
       kind.calulatePremium();
     }
-    const isSaved = await openNewProposal(created);
-    if (isSaved) CommonTools.refreshStream.add(true);
+    await this.edit(created);
   }
 }
 

@@ -11,6 +11,7 @@ import type { StepState } from '@/pages/workBench/policyTasks/insurance/steps/pr
 import { Api } from '@/services/api/api';
 import { netUtils } from '@/services/api/net_utils';
 import { ScreenStack } from '@/widgets/base/screen_stack';
+import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import type { Fields, Stage } from '../../../../../gateway/proposals';
 import { answerRequests, useSignedInGateway } from '../../../../support/gateway';
 import { recordToasts } from '../../../../support/toasts';
@@ -36,7 +37,10 @@ async function openEditor(map: Record<string, unknown>, created?: OpenedProposal
   const route = Object.assign(new ScreenRoute('/proposalDetail/', () => null), { map });
   navigator.screens = [];
   for (const screen of [under, route]) navigator.push(screen, () => {});
-  const state = new InsuranceDetailPageState(route, created);
+  const state = new InsuranceDetailPageState(
+    route,
+    created && { opened: created, entries: new UnsavedEntries('newProposal') },
+  );
   state.attach();
   await vi.waitFor(() => expect(state.editor ?? state.hasFailed).toBeTruthy());
   if (state.editor) state.editor.step = { check: () => true } as StepState;

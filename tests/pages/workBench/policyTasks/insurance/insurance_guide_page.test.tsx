@@ -10,6 +10,7 @@ import { AuthService } from '@/controller/session/auth_service';
 import { UserInfo } from '@/model/user/user_info';
 import { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
 import { CustomerTargetDto } from '@/model/workbench/policyTasks/customer/customer_target_dto';
+import type { NewProposal } from '@/pages/workBench/policyTasks/insurance/insurance_detail_page_state';
 import InsuranceGuidePage from '@/pages/workBench/policyTasks/insurance/insurance_guide_page';
 import { InsuranceGuidePageState } from '@/pages/workBench/policyTasks/insurance/insurance_guide_page_state';
 import type { OpenedProposal } from '@/pages/workBench/policyTasks/insurance/load_proposal';
@@ -79,8 +80,8 @@ function household(identifyNumber: string, groups: Record<string, string[]>) {
 async function handedOver(): Promise<OpenedProposal> {
   // The editor's code has to come first.
   await vi.waitFor(() => expect(navigator.open).toHaveLength(3));
-  const View = navigator.top!.view as () => ReactElement<{ created: OpenedProposal }>;
-  return View().props.created;
+  const View = navigator.top!.view as () => ReactElement<{ created: NewProposal }>;
+  return View().props.created.opened;
 }
 
 test('the first proposal begins empty, for a year from tomorrow', async () => {

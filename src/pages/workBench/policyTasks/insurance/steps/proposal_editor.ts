@@ -2,9 +2,10 @@
 //
 // A step is a component that takes `StepProps`, and a state on `StepState`. It is made anew each time
 // that it is shown, after everything has loaded, and writes straight into the proposal.
-import type { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
-import type { TengageSaveReqDto } from '@/model/workbench/policyTasks/proposal/proposal_lines';
-import type { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
+import { JsonRecord, listOf, recordOf, text } from '@/model/json_record';
+import { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
+import { TengageSaveReqDto } from '@/model/workbench/policyTasks/proposal/proposal_lines';
+import { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
 import type { PrpTmain } from '@/model/workbench/policyTasks/proposal/prp_tmain';
 import { ScreenState } from '@/provider/screen_state';
 import { Alert } from '@/utils/alert';
@@ -49,6 +50,15 @@ export class ProposalEditor {
     return `${startdate} ${enddate}`;
   }
 }
+
+/** What of it is kept until it is saved. */
+export class ProposalEntries extends JsonRecord({
+  proposal: recordOf(() => ProposalSaveReq),
+  households: listOf(() => CustomerListRespDto),
+  unknownFarmer: recordOf(() => CustomerListRespDto),
+  firstAgreements: listOf(() => TengageSaveReqDto),
+  ratedPeriod: text,
+}) {}
 
 export interface StepProps {
   editor: ProposalEditor;
