@@ -222,7 +222,6 @@ test('a new farmer is insured, from the identity card to the policy', async ({ p
 });
 
 test('a policy that ends is renewed, and leaves the list of those that do', async ({ page }) => {
-  test.setTimeout(120_000);
   await startWork(page, 'lihua');
   await press(page, '投保管理');
   await press(page, '一键续保');
