@@ -1,8 +1,15 @@
-import { type ReactNode, useEffect, useLayoutEffect, useSyncExternalStore } from 'react';
+import {
+  type ReactNode,
+  type SyntheticEvent,
+  useEffect,
+  useLayoutEffect,
+  useSyncExternalStore,
+} from 'react';
 import css from './keyboard_root_widget.module.css';
 import { ShieldKeyboard } from './shield_keyboard';
 
-const prevent = (event: { preventDefault(): void }) => event.preventDefault();
+// A touch that scrolls the page can no longer be held back.
+const prevent = (event: SyntheticEvent) => event.cancelable && event.preventDefault();
 
 /**
  * The whole application, with the open keyboard below it. The application's area ends where the

@@ -80,7 +80,7 @@ export class CommonFunctionUtil {
       Alert('无法访问相册，请在设置中打开相册权限');
       return;
     }
-    const photos = await pickPhotos(maxCount > 1);
+    const photos = await readable(await pickPhotos(maxCount > 1));
     // The browser's album sets no limit of its own.
     if (photos.length > maxCount) Alert(`一次最多选择${maxCount}张图片，其余的未添加`);
     if (photos.length) callback(photos.slice(0, maxCount));
@@ -92,7 +92,27 @@ export class CommonFunctionUtil {
       Alert('无法访问相机，请在设置中打开相机权限');
       return;
     }
-    const photos = await takePhoto();
+    const photos = await readable(await takePhoto());
     if (photos.length) callback(photos);
   }
+}
+
+/**
+ * Leaves out photos that would arrive empty: the album lists some that lie elsewhere or are gone, and
+ * a camera that ran out of memory hands over nothing.
+ */
+async function readable(photos: File[]): Promise<File[]> {
+  const beginnings = await Promise.all(
+    photos.map((photo) =>
+      photo
+        .slice(0, 1)
+        .arrayBuffer()
+        .catch(() => null),
+    ),
+  );
+  const found = photos.filter((_, index) => beginnings[index]?.byteLength);
+  if (found.length < photos.length) {
+    Alert(`${photos.length - found.length}张图片无法读取，未添加`);
+  }
+  return found;
 }

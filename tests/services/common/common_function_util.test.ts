@@ -54,14 +54,14 @@ test('a photo that is not in the store is named, and gives nothing', async () =>
 });
 
 /** Lets the user choose that many files in the browser's file chooser; none is to cancel it. */
-function chooseFiles(count: number): HTMLInputElement[] {
+function chooseFiles(count: number, content = 'photo'): HTMLInputElement[] {
   const choosers: HTMLInputElement[] = [];
   const click = vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementation(function (
     this: HTMLInputElement,
   ) {
     choosers.push(this);
     const chosen = new DataTransfer();
-    for (let i = 1; i <= count; i++) chosen.items.add(new File(['photo'], `${i}.jpg`));
+    for (let i = 1; i <= count; i++) chosen.items.add(new File([content], `${i}.jpg`));
     this.files = chosen.files;
     this.dispatchEvent(new Event(count ? 'change' : 'cancel'));
   });
@@ -99,6 +99,15 @@ test('the camera gives one photo', async () => {
   await CommonFunctionUtil.camera(callback);
   expect(choosers[0]).toMatchObject({ multiple: false, capture: 'environment' });
   expect(callback).toHaveBeenCalledExactlyOnceWith([expect.objectContaining({ name: '1.jpg' })]);
+});
+
+test('a photo that the phone lists and cannot give is told, and not added', async () => {
+  const toasts = recordToasts();
+  const callback = vi.fn();
+  chooseFiles(2, '');
+  await CommonFunctionUtil.pickImageMulti(callback);
+  await vi.waitFor(() => expect(toasts).toEqual(['2张图片无法读取，未添加']));
+  expect(callback).not.toHaveBeenCalled();
 });
 
 test('whoever refused album or camera for good learns where to change that', async () => {
