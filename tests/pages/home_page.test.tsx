@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { navigator } from '@/controller/router/navigator';
@@ -24,7 +24,7 @@ test('no page of news is skipped after a failure', async () => {
     return Response.json({ result: { content: pageNo < 2 ? content : [] } });
   });
   const state = new HomePageState(new ScreenRoute('/', () => null));
-  state.attach();
+  onTestFinished(state.attach());
   await vi.waitFor(() => expect(state.news.rows.map(({ id }) => id)).toEqual(['0-1']));
   fails = true;
   await expect(state.news.more()).rejects.toThrow();
@@ -45,7 +45,7 @@ test('news that could not come arrive with the network', async () => {
     return Response.json({ result: { content: [{ id: '1', sendStatus: '1' }] } });
   });
   const state = new HomePageState(new ScreenRoute('/', () => null));
-  state.attach();
+  onTestFinished(state.attach());
   await vi.waitFor(() => expect(state.news.hasFailed).toBe(true));
   isOnline = true;
   dispatchEvent(new Event('online'));

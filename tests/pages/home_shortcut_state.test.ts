@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { RouterUtil } from '@/controller/router/router_util';
 import { ScreenRoute } from '@/controller/router/screen_route';
 import { AuthService } from '@/controller/session/auth_service';
@@ -12,7 +12,7 @@ test('the overview of the business gets the very token, whatever characters it h
   await AuthService.saveUserInfo(Object.assign(UserInfo.signedOut(), user));
   const open = vi.spyOn(RouterUtil, 'navigateToURL').mockResolvedValue(undefined);
   const state = new HomeShortcutState(new ScreenRoute('/', () => null));
-  state.attach();
+  onTestFinished(state.attach());
   await vi.waitFor(() => expect(state.shortcuts).toHaveLength(1));
   state.shortcuts[0]!.open();
   await vi.waitFor(() => expect(open).toHaveBeenCalledOnce());

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { CacheManager } from '@/controller/cache/cache_manager';
@@ -20,7 +20,7 @@ function open(): UserMainPageState {
   navigator.screens = [];
   navigator.push(screen, () => {});
   const state = new UserMainPageState(screen);
-  state.attach();
+  onTestFinished(state.attach());
   return state;
 }
 

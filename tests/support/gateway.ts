@@ -1,5 +1,5 @@
 // Lets the services under test talk to a sample gateway of their own.
-import { beforeEach, onTestFinished } from 'vitest';
+import { onTestFinished } from 'vitest';
 import { offlineBox } from '@/controller/cache/cache_manager';
 import { AuthService } from '@/controller/session/auth_service';
 import { Box } from '@/platform/boxes';
@@ -7,13 +7,6 @@ import { settings } from '@/platform/settings';
 import { netUtils } from '@/services/api/net_utils';
 import { createGateway, createState, type State } from '../../gateway';
 import type { Fields } from '../../gateway/proposals';
-
-// What an earlier test has typed and never saved would be offered.
-beforeEach(() => {
-  const box = Box.opened(offlineBox);
-  const entries = box?.keys.filter((key) => key.startsWith('UNSAVED_'));
-  for (const key of entries ?? []) box!.delete(key);
-});
 
 interface SampleGateway {
   /** Free to be changed. */
@@ -25,6 +18,7 @@ interface SampleGateway {
 }
 
 export function useSampleGateway(): SampleGateway {
+  forgetEntries();
   settings.aesKey ||= 'key-for-the-test';
   const state = { ...createState(), aesKey: settings.aesKey };
   const gateway = createGateway(state);
@@ -38,6 +32,13 @@ export function useSampleGateway(): SampleGateway {
       requests.filter((request) => isTo(url, request)).map((request) => request.clone().json()),
     );
   return { state, requests, sent };
+}
+
+/** What an earlier test has typed and never saved would be offered. */
+function forgetEntries(): void {
+  const box = Box.opened(offlineBox);
+  const entries = box?.keys.filter((key) => key.startsWith('UNSAVED_'));
+  for (const key of entries ?? []) box!.delete(key);
 }
 
 const isTo = (url: string, request: Request) => request.url.split('?')[0] === url;

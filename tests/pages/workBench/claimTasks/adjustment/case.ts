@@ -1,6 +1,6 @@
 // Opens cases of the sample gateway in the adjustment's editor, and single steps of it.
 import { type ComponentType, createElement } from 'react';
-import { expect, vi } from 'vitest';
+import { expect, onTestFinished, vi } from 'vitest';
 import { render } from 'vitest-browser-react';
 import { navigator } from '@/controller/router/navigator';
 import { ScreenRoute } from '@/controller/router/screen_route';
@@ -50,7 +50,7 @@ export async function openCase(registno: string, { canEdit = true } = {}) {
   const list = new ScreenRoute('/adjustment_list/', () => null);
   for (const screen of [list, route]) navigator.push(screen, () => {});
   const state = new AdjustmentDetailPageState(route, undefined);
-  state.attach();
+  onTestFinished(state.attach());
   await vi.waitFor(() => expect(state.editor ?? state.hasFailed).toBeTruthy());
   return state;
 }
@@ -61,7 +61,7 @@ export function openStep<S extends ScreenState<AdjustmentEditor>>(
   editor: AdjustmentEditor,
 ): S {
   const state = new type(new ScreenRoute('', () => null), editor);
-  state.attach();
+  onTestFinished(state.attach());
   return state;
 }
 

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { RouterUtil } from '@/controller/router/router_util';
 import { ScreenRoute } from '@/controller/router/screen_route';
@@ -49,7 +49,7 @@ async function take(task: Content): Promise<ClaimCheckingDetailPageState> {
   const route = new ScreenRoute('', () => null);
   route.map = task.toJson();
   const screen = new ClaimCheckingDetailPageState(route);
-  screen.attach();
+  onTestFinished(screen.attach());
   await expect
     .poll(() => workflowOf(caseOf(task)).find(({ logno }) => logno === task.logno)!.handler)
     .toBeDefined();

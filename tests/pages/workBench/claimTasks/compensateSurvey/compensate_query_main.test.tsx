@@ -60,8 +60,11 @@ test('each tab tells its number of claims and asks anew; only an empty page ends
   await expect.element(page.getByText('结案已处理').first()).toBeVisible();
   expect(await queries(requests)).toMatchObject([{ nodestatus: '1', pageNum: 0 }]);
   const pages = document.querySelector('[role=tabpanel]')!.parentElement!;
-  pages.scrollTo({ left: 2 * pages.clientWidth, behavior: 'smooth' });
-  await expect.element(tab('已注销(1)')).toHaveAttribute('aria-selected', 'true');
+  await vi.waitFor(() => {
+    // In vain while the last tab is still on its way.
+    pages.scrollTo({ left: 2 * pages.clientWidth });
+    expect(tab('已注销(1)').element()).toHaveAttribute('aria-selected', 'true');
+  });
   await expect.element(page.getByText('立案已注销')).toBeVisible();
   expect(await queries(requests)).toMatchObject([{ nodestatus: '2', pageNum: 0 }]);
 

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { navigator } from '@/controller/router/navigator';
 import { RouterUtil } from '@/controller/router/router_util';
 import { ScreenRoute } from '@/controller/router/screen_route';
@@ -27,7 +27,7 @@ function open(type: CustomerType, base: Partial<CustomerBasicInfoDto>) {
     customerTargetDtos: [],
   });
   const state = new CustomerBaseinfoPageState(route, { type, farmer });
-  state.attach();
+  onTestFinished(state.attach());
   return { state, farmer };
 }
 

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { navigator } from '@/controller/router/navigator';
@@ -36,7 +36,7 @@ function push(map: Record<string, unknown>): ScreenRoute {
 /** The editor without its markup, at the last step of a farmer that has been read. */
 async function open(customerCode: string) {
   const state = new CustomerMainPageState(push({ customerCode, pageIndex: 2 }), undefined);
-  state.attach();
+  onTestFinished(state.attach());
   await vi.waitFor(() => expect(state.farmer).not.toBeNull());
   return { state, farmer: state.farmer! };
 }
@@ -161,7 +161,7 @@ test('the tabs of the targets make room on the way down a long list, and come ba
     const { x, y, width, height } = tab.element().getBoundingClientRect();
     return !tab.element().contains(document.elementFromPoint(x + width / 2, y + height / 2));
   };
-  expect(isCovered()).toBe(false);
+  await vi.waitFor(() => expect(isCovered()).toBe(false));
   list.scrollTop = 300;
   await vi.waitFor(() => expect(isCovered()).toBe(true));
   list.scrollTop = 200;

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { navigator } from '@/controller/router/navigator';
 import { ScreenRoute } from '@/controller/router/screen_route';
 import { CustomerOCRPageState } from '@/pages/workBench/policyTasks/customer/customer_ocr_page_state';
@@ -13,7 +13,7 @@ function open() {
   const screen = new ScreenRoute('', () => null);
   navigator.push(screen, () => {});
   const state = new CustomerOCRPageState(screen, undefined);
-  state.attach();
+  onTestFinished(state.attach());
   return { state, screen };
 }
 

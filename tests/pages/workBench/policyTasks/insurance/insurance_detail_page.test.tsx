@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { navigator } from '@/controller/router/navigator';
@@ -41,7 +41,7 @@ async function openEditor(map: Record<string, unknown>, created?: OpenedProposal
     route,
     created && { opened: created, entries: new UnsavedEntries('newProposal') },
   );
-  state.attach();
+  onTestFinished(state.attach());
   await vi.waitFor(() => expect(state.editor ?? state.hasFailed).toBeTruthy());
   if (state.editor) state.editor.step = { check: () => true } as StepState;
   return state;

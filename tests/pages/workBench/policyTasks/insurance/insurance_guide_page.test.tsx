@@ -1,5 +1,5 @@
 import type { ReactElement } from 'react';
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { CacheManager } from '@/controller/cache/cache_manager';
@@ -52,7 +52,7 @@ async function openGuide(map: Record<string, unknown> = {}) {
   navigator.screens = [];
   for (const screen of [new ScreenRoute('/', () => null), route]) navigator.push(screen, () => {});
   const state = new InsuranceGuidePageState(route);
-  state.attach();
+  onTestFinished(state.attach());
   await vi.waitFor(() => expect(state.riskKindList ?? state.hasFailed).toBeTruthy());
   return state;
 }
@@ -89,7 +89,7 @@ test('the first proposal begins empty, for a year from tomorrow', async () => {
   const { requests } = await useSignedInGateway();
   const toasts = recordToasts();
   const state = new InsuranceGuidePageState(new ScreenRoute('/insureGuide/', () => null));
-  state.attach();
+  onTestFinished(state.attach());
   await vi.waitFor(() => expect(state.proposalSaveReq).not.toBeNull());
   const period = { startdate: day(1), enddate: day(365), edittype: '0' };
   expect(mainOf(state)).toMatchObject({ riskcode: null, administration4: null, ...period });

@@ -1,4 +1,5 @@
 // The first step of the proposal editor without its markup.
+import { onTestFinished } from 'vitest';
 import { ScreenRoute } from '@/controller/router/screen_route';
 import { loadProposal } from '@/pages/workBench/policyTasks/insurance/load_proposal';
 import { HouseholdListState } from '@/pages/workBench/policyTasks/insurance/steps/household_list_state';
@@ -27,8 +28,8 @@ export async function openBaseStep(proposalno: string) {
 export function showBaseStep(editor: ProposalEditor) {
   const screen = new ScreenRoute('', () => null);
   const step = new InsuranceBaseInfoPageState(screen, editor);
-  step.attach();
+  onTestFinished(step.attach());
   const list = new HouseholdListState(screen, step);
-  list.attach();
+  onTestFinished(list.attach());
   return { editor, step, list, main: step.main };
 }

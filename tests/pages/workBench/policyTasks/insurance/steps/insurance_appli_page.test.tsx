@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { navigator } from '@/controller/router/navigator';
@@ -92,7 +92,7 @@ test('both persons are made once, of the first household', async () => {
   const { proposal } = editor;
   const show = async () => {
     const state = new InsuranceAppliPageState(new ScreenRoute('', () => null), editor);
-    state.attach();
+    onTestFinished(state.attach());
     await vi.waitFor(() => expect(proposal.tinsuredQueryDetailjRespDtos).toHaveLength(1));
     return state;
   };

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { navigator } from '@/controller/router/navigator';
@@ -56,7 +56,7 @@ test('more customers come page by page, by what the first were found by', async 
   const [farmer] = gateway.farmers;
   gateway.farmers = Array.from({ length: 45 }, () => farmer!);
   const state = new QueryCustomersPageState(new ScreenRoute('', () => null));
-  state.attach();
+  onTestFinished(state.attach());
   const { list, criteria } = state;
   Object.assign(criteria, { customerName: '周', identityType: '01' });
   await list.refresh();

@@ -1,5 +1,5 @@
 // What the tests of the proposal editor's steps share.
-import { vi } from 'vitest';
+import { onTestFinished, vi } from 'vitest';
 import { ScreenRoute } from '@/controller/router/screen_route';
 import { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
 import { PrpTitemkindMain } from '@/model/workbench/policyTasks/proposal/prp_titemkind_main';
@@ -43,7 +43,7 @@ export function open<S extends StepState>(
   editor: ProposalEditor,
 ): S {
   const state = new type(new ScreenRoute('', () => null), editor);
-  state.attach();
+  onTestFinished(state.attach());
   return state;
 }
 
