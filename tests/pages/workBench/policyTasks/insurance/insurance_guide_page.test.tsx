@@ -18,7 +18,7 @@ import { Api } from '@/services/api/api';
 import { netUtils } from '@/services/api/net_utils';
 import { ScreenStack } from '@/widgets/base/screen_stack';
 import { CustomDialogView } from '@/widgets/pickers/custom_dialog_view';
-import { day } from '../../../../../gateway/proposals';
+import { day } from '../../../../../gateway/dates';
 import { answerRequests, useSignedInGateway } from '../../../../support/gateway';
 import { recordToasts } from '../../../../support/toasts';
 
