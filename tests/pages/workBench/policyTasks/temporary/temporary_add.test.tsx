@@ -14,7 +14,7 @@ import { Api } from '@/services/api/api';
 import { netUtils } from '@/services/api/net_utils';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
 import { ScreenStack } from '@/widgets/base/screen_stack';
-import { answerRequests, useSignedInGateway } from '../../../../support/gateway';
+import { answerAt, answerRequests, useSignedInGateway } from '../../../../support/gateway';
 import { recordToasts } from '../../../../support/toasts';
 
 const area = {
@@ -123,6 +123,28 @@ test('a record is saved once everything is there, and the next one starts in its
     comcode: '32083200',
     xieBaoFlag: '0',
   });
+});
+
+test('a new record whose answer got lost is not made twice', async () => {
+  const { state: gateway } = await useSignedInGateway();
+  const before = gateway.temporaryRecords.size;
+  const state = stateOf({ ...record, reservationNo: null, appliname: '周德贵', edit: true });
+  const answer = answerAt(Api.TEMPORARY_SAVE, async (request, ask) => {
+    await ask(request);
+    return Response.error();
+  });
+  await expect(state.confirm()).rejects.toThrow();
+  answer();
+  const [number] = [...gateway.temporaryRecords.keys()].slice(-1);
+
+  await render(<ScreenStack />);
+  state.record.mobile = '13800000000';
+  state.confirm();
+  await expect.element(page.getByText(`相同的暂存单： ${number}`)).toBeVisible();
+  await button('是同一份').click();
+  await expect.element(page.getByText(`暂存单号:${number}`)).toBeVisible();
+  expect(gateway.temporaryRecords.size).toBe(before + 1);
+  expect(gateway.temporaryRecords.get(number!)).toMatchObject({ mobile: '13800000000' });
 });
 
 test('another class drops the risk with all that hangs on it, the same one nothing', async () => {
