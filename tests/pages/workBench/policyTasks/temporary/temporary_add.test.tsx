@@ -11,10 +11,9 @@ import { UserInfo } from '@/model/user/user_info';
 import TemporaryAddPage from '@/pages/workBench/policyTasks/temporary/temporary_add';
 import { TemporaryAddState } from '@/pages/workBench/policyTasks/temporary/temporary_add_state';
 import { Api } from '@/services/api/api';
-import { netUtils } from '@/services/api/net_utils';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
 import { ScreenStack } from '@/widgets/base/screen_stack';
-import { answerAt, answerRequests, useSignedInGateway } from '../../../../support/gateway';
+import { answerAt, useSignedInGateway } from '../../../../support/gateway';
 import { recordToasts } from '../../../../support/toasts';
 
 const area = {
@@ -162,12 +161,7 @@ test('another class drops the risk with all that hangs on it, the same one nothi
 test('a risk whose details can’t be had is not chosen at all', async () => {
   await useSignedInGateway();
   const toasts = recordToasts();
-  const { fetch } = netUtils;
-  answerRequests((request) =>
-    request.url.startsWith(Api.RISK_DETAIL_NEW)
-      ? Response.json({ rtnCode: '9999', rtnMsg: '险种已停售' })
-      : fetch(request),
-  );
+  answerAt(Api.RISK_DETAIL_NEW, { rtnCode: '9999', rtnMsg: '险种已停售' });
   await open({ ...record, edit: true });
   await choose('险种 水稻', '小麦');
   await vi.waitFor(() => expect(toasts).toEqual(['险种已停售']));
