@@ -161,7 +161,6 @@ test('the tabs of the targets make room on the way down a long list, and come ba
     const { x, y, width, height } = tab.element().getBoundingClientRect();
     return !tab.element().contains(document.elementFromPoint(x + width / 2, y + height / 2));
   };
-  // The screen may still be sliding in.
   await vi.waitFor(() => expect(isCovered()).toBe(false));
   list.scrollTop = 300;
   await vi.waitFor(() => expect(isCovered()).toBe(true));
