@@ -18,8 +18,9 @@ import {
 import { nameOf } from './dictionaries';
 import { type Call, type Endpoints, pageOf, Refusal, refuse } from './endpoint';
 import type { State } from './index';
+import { sum } from './money';
 import { offices } from './offices';
-import { type Fields, mainOf, sum } from './proposals';
+import { type Fields, mainOf } from './proposals';
 import { taskRowOf } from './registration';
 
 /** Refuses a task that is somebody else's. */

@@ -2,7 +2,8 @@
 import { type Claim, policyOf } from './claims';
 import { entriesOf, nameOf } from './dictionaries';
 import type { State } from './index';
-import { type Fields, mainOf, type Proposal, sum } from './proposals';
+import { sum } from './money';
+import { type Fields, mainOf, type Proposal } from './proposals';
 
 /** What is paid for each damaged thing, by coverage. */
 export function lossRowsOf({ record }: Proposal, households: Fields[]): Fields[] {

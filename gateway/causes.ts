@@ -1,6 +1,7 @@
 // What losses come from, and the catastrophes that they can belong to.
+import { day } from './dates';
 import { type Endpoints, refuse } from './endpoint';
-import { day, findProposal, mainOf } from './proposals';
+import { findProposal, mainOf } from './proposals';
 import { riskOf } from './risks';
 
 const ofPlants =

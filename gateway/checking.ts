@@ -15,11 +15,11 @@ import {
   timeSince,
   workflowOf,
 } from './claims';
+import { isWithin } from './dates';
 import { type Call, type Endpoints, pageOf, Refusal, refuse } from './endpoint';
 import type { State } from './index';
 import { branchOf } from './offices';
 import { type Fields, mainOf } from './proposals';
-import { isWithin } from './underwriting';
 
 interface Entry {
   claim: Claim;

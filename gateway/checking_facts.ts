@@ -10,11 +10,12 @@ import {
   taskAt,
   workflowOf,
 } from './claims';
+import { now } from './dates';
 import { type Call, type Endpoints, refuse } from './endpoint';
 import type { State } from './index';
 import { totalsOf } from './inquiry';
 import { offices } from './offices';
-import { mainOf, now } from './proposals';
+import { mainOf } from './proposals';
 
 function policyFactsOf(state: State, claim: Claim) {
   const main = mainOf(policyOf(state, claim));

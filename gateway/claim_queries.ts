@@ -13,12 +13,13 @@ import {
   tasksOf,
   timeSince,
 } from './claims';
+import { isWithin } from './dates';
 import { type Endpoints, pageOf, refuse } from './endpoint';
 import type { State } from './index';
 import { insuredOf } from './insured';
+import { sum } from './money';
 import { branchOf, offices } from './offices';
-import { type Fields, mainOf, sum } from './proposals';
-import { isWithin } from './underwriting';
+import { type Fields, mainOf } from './proposals';
 
 /** A case as the list of surveys shows it, and as the survey begins with it. */
 function surveyRowOf(state: State, claim: Claim, task: Task) {

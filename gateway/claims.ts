@@ -1,9 +1,10 @@
 // The insurer's store of claims, from the report of a loss to its payment.
 import { pathTo } from './areas';
+import { day, now } from './dates';
 import { Refusal } from './endpoint';
 import type { State } from './index';
 import { offices } from './offices';
-import { day, type Fields, findProposal, now, type Proposal } from './proposals';
+import { type Fields, findProposal, type Proposal } from './proposals';
 import type { User } from './user';
 
 /** What a case goes through, in this order, by node type. */
@@ -222,15 +223,10 @@ export function finish(task: Task, user: Worker): void {
   Object.assign(task, { status: taskStatuses.done, submittime: now() });
 }
 
-/** A task is finished, and the case goes on to the next node, or to another. */
-export function submit(
-  state: State,
-  claim: Claim,
-  task: Task,
-  user: Worker,
-  next: Node | undefined = order[order.indexOf(task.node) + 1],
-): void {
+/** A task is finished, and the case goes on to the next node. */
+export function submit(state: State, claim: Claim, task: Task, user: Worker): void {
   finish(task, user);
+  const next = order[order.indexOf(task.node) + 1];
   if (next) claim.tasks.push(newTask(state, next));
 }
 
@@ -243,12 +239,6 @@ export function withdraw(claim: Claim, node: Node, named: TaskName = {}): void {
   if (begun) throw new Refusal(`${nodes[begun.node]}任务已开始处理，不能撤回`);
   claim.tasks.length -= later.length;
   Object.assign(task, { status: taskStatuses.underWay, submittime: undefined });
-}
-
-/** Sends a case back to an earlier node, which gets a new task. */
-export function sendBack(state: State, claim: Claim, task: Task, user: Worker, to: Node): void {
-  submit(state, claim, task, user, to);
-  claim.tasks.at(-1)!.status = taskStatuses.returned;
 }
 
 /** What the office adds to a claim that is filed: also what is known of the accident. */

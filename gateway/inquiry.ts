@@ -10,11 +10,12 @@ import {
   policyOf,
   taskStatuses,
 } from './claims';
+import { isWithin } from './dates';
 import { nameOf } from './dictionaries';
 import { type Endpoints, pageOf, refuse } from './endpoint';
 import type { State } from './index';
-import { type Fields, findProposal, mainOf, type Proposal, sum } from './proposals';
-import { isWithin } from './underwriting';
+import { sum } from './money';
+import { type Fields, findProposal, mainOf, type Proposal } from './proposals';
 
 /** "0" under way, "1" completed, "2" cancelled. */
 function statusOf(claim: Claim): string {

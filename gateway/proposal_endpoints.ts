@@ -1,12 +1,12 @@
 // What the application asks about proposals, and about the policies that they become.
+import { day, isWithin } from './dates';
 import { nameOf } from './dictionaries';
 import { type Endpoints, pageOf, refuse } from './endpoint';
 import { withTypeName } from './farmers';
 import type { State } from './index';
+import { cents, sum, withoutTax } from './money';
 import { branchOf, offices } from './offices';
 import {
-  cents,
-  day,
   type Fields,
   findProposal,
   isDone,
@@ -16,11 +16,9 @@ import {
   proposalNumber,
   selfPaidOf,
   stages,
-  sum,
   takeOver,
-  withoutTax,
 } from './proposals';
-import { isWithin, taskOf } from './underwriting';
+import { taskOf } from './underwriting';
 import type { User } from './user';
 
 const agriculture = '/temp/api/v1/insurance/agriculture';

@@ -1,4 +1,5 @@
 // The insurer's store of proposals, from the first temporary save to the policy.
+import { now } from './dates';
 import type { State } from './index';
 import type { UnderwritingTask } from './underwriting';
 
@@ -103,23 +104,3 @@ export function takeOver(state: State, from: string, proposalno: string): void {
     if (plot.beforePolicyNum === from) plot.beforePolicyNum = proposalno;
   }
 }
-
-/** Rounded to the cent, as all money. */
-export const cents = (amount: number) => Number(amount.toFixed(2));
-
-export const sum = (amounts: number[]) =>
-  cents(amounts.reduce((total, amount) => total + amount, 0));
-
-/** A premium without its value-added tax of 6 %. */
-export const withoutTax = (premium: number) => cents(premium / 1.06);
-
-/** A date so many days from today. */
-export function day(fromToday: number): string {
-  const date = new Date();
-  date.setDate(date.getDate() + fromToday);
-  const part = (value: number) => String(value).padStart(2, '0');
-  return `${date.getFullYear()}-${part(date.getMonth() + 1)}-${part(date.getDate())}`;
-}
-
-/** Today and the time, to the second. */
-export const now = () => `${day(0)} ${new Date().toTimeString().slice(0, 8)}`;

@@ -1,18 +1,16 @@
 // Whom a proposal insures is put up for public notice, and those named there can object.
+import { day, isWithin } from './dates';
 import { type Endpoints, pageOf, refuse } from './endpoint';
 import type { State } from './index';
+import { cents, sum } from './money';
 import {
-  cents,
-  day,
   type Fields,
   findProposal,
   mainOf,
   type Proposal,
   proposalNumber,
   selfPaidOf,
-  sum,
 } from './proposals';
-import { isWithin } from './underwriting';
 
 export interface Publicity {
   publicitynumber: string;

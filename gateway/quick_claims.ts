@@ -11,10 +11,12 @@ import {
   taskAt,
   taskStatuses,
 } from './claims';
+import { now } from './dates';
 import { type Endpoints, open, pageOf, Refusal, refuse, succeeded } from './endpoint';
 import { imagesOf } from './files';
 import type { State } from './index';
-import { type Fields, mainOf, now, sum } from './proposals';
+import { sum } from './money';
+import { type Fields, mainOf } from './proposals';
 import { problemOf, quickStatuses } from './quick_verification';
 import { deletePhotos, filePhotos } from './survey';
 

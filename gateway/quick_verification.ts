@@ -1,6 +1,7 @@
 // How the gateway decides about a quick claim by itself.
 import { compensationOf } from './calculation_sheets';
-import { type Fields, sum } from './proposals';
+import { sum } from './money';
+import type { Fields } from './proposals';
 
 /** How far a quick claim is. */
 export const quickStatuses = { waiting: '1', returned: '2', passed: '3', done: '4' };

@@ -19,7 +19,8 @@ import { nameOf } from './dictionaries';
 import { type Call, type Endpoints, pageOf, refuse } from './endpoint';
 import type { State } from './index';
 import { insuredOf } from './insured';
-import { type Fields, findProposal, mainOf, type Proposal, sum } from './proposals';
+import { sum } from './money';
+import { type Fields, findProposal, mainOf, type Proposal } from './proposals';
 
 const statusName = ({ status }: Task) => nameOf('ClaimNodeStatus', status);
 

@@ -16,11 +16,13 @@ import {
   type Worker,
   workflowOf,
 } from './claims';
+import { day } from './dates';
 import { nameOf } from './dictionaries';
 import { addressOf, type Farmer, sampleFarmers } from './farmers';
 import type { Photo } from './files';
 import { insuredOf } from './insured';
-import { cents, day, type Fields, mainOf, type Proposal, sum } from './proposals';
+import { cents, sum } from './money';
+import { type Fields, mainOf, type Proposal } from './proposals';
 import { problemOf, quickStatuses } from './quick_verification';
 import { type Sample, samples } from './sample_losses';
 import { sampleProposals } from './sample_proposals';

@@ -1,18 +1,10 @@
+import { day } from './dates';
 import { entriesOf, nameOf } from './dictionaries';
 import { type Farmer, sampleFarmers, unitNatureOf } from './farmers';
+import { cents, sum, withoutTax } from './money';
 import { offices } from './offices';
 import { subsidyRules } from './premium_rules';
-import {
-  cents,
-  day,
-  type Fields,
-  mainOf,
-  type Proposal,
-  proposalNumber,
-  type Stage,
-  sum,
-  withoutTax,
-} from './proposals';
+import { type Fields, mainOf, type Proposal, proposalNumber, type Stage } from './proposals';
 import { riskOf } from './risks';
 import { sampleEndorsement, sampleTasks } from './underwriting';
 

@@ -1,17 +1,16 @@
 // The underwriters' side: the tasks that submitted proposals make, and who decides them.
 import { findClaim, policyOf } from './claims';
+import { day, isWithin, now } from './dates';
 import { nameOf } from './dictionaries';
 import { type Call, type Endpoints, pageOf, refuse } from './endpoint';
 import type { State } from './index';
+import { cents } from './money';
 import { offices } from './offices';
 import {
   approve,
-  cents,
-  day,
   type Fields,
   findProposal,
   mainOf,
-  now,
   type Proposal,
   type Stage,
   selfPaidOf,
@@ -157,10 +156,6 @@ function rowOf(proposal: Proposal, task: UnderwritingTask, user: User) {
 }
 
 type Row = ReturnType<typeof rowOf>;
-
-/** Whether a day lies in a period, either end of which may be open. */
-export const isWithin = (day: string, from?: string, to?: string) =>
-  (!from || day >= from) && (!to || day <= to);
 
 /** Tasks that were sent up are found with the refused ones. */
 const hasStatus = (row: Row, status: string) =>

@@ -1,10 +1,10 @@
 // Policyholders confirm their proposals with a code that they get by text message.
 import { smsCode } from './captcha';
+import { day, isWithin } from './dates';
 import { type Endpoints, pageOf, refuse } from './endpoint';
 import type { State } from './index';
 import { branchOf } from './offices';
-import { day, type Fields, findProposal, mainOf, type Proposal, proposalNumber } from './proposals';
-import { isWithin } from './underwriting';
+import { type Fields, findProposal, mainOf, type Proposal, proposalNumber } from './proposals';
 
 /** What became of the message to a proposal's policyholder. */
 export interface Verification {

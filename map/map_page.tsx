@@ -61,7 +61,7 @@ export function MapPage({ state }: Props) {
 }
 
 function Panel({ state }: Props) {
-  const { chosen, corners, isBusy, plots, readOnly } = state;
+  const { chosen, corners, isBusy, isClaim, plots, readOnly } = state;
   switch (state.panel) {
     case 'loading':
       return <p>正在加载地块…</p>;
@@ -76,7 +76,7 @@ function Panel({ state }: Props) {
       return (
         <>
           <p>
-            共<b>{plots!.length}</b>块，面积<b>{state.total}</b>亩
+            {isClaim && '受灾地块'}共<b>{plots!.length}</b>块，面积<b>{state.total}</b>亩
           </p>
           {!readOnly && <Buttons actions={[['绘制地块', () => state.draw()]]} />}
         </>

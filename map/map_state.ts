@@ -32,13 +32,14 @@ export class MapState extends ChangeNotifier {
   notice?: { text: string; isProblem: boolean };
   question?: { text: string; answer: (yes: boolean) => void };
   readOnly: boolean;
+  /** What is drawn are then damaged plots, above those that the policy insures. */
+  readonly isClaim: boolean;
   /** A step that changes something is under way. */
   isBusy = false;
 
   private hasFailed = false;
   private lacksGround = false;
   private isNaming = false;
-  private readonly isClaim: boolean;
   /** What new plots belong to. */
   private readonly number: string;
   private readonly store: PlotStore;

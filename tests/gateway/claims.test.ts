@@ -5,7 +5,6 @@ import {
   type Claim,
   type Node,
   openTask,
-  sendBack,
   submit,
   takeUp,
   tasksOf,
@@ -40,9 +39,6 @@ test('a case goes from node to node, and back while nobody has gone on with it',
   withdraw(claim, 'claim');
   expect(log(claim)).toEqual(['regis 4', 'check 4', 'claim 2']);
   expect(() => withdraw(claim, 'claim')).toThrow('立案任务尚未提交，不能撤回');
-  sendBack(state, claim, openTask(claim, 'claim'), user, 'check');
-  expect(log(claim)).toEqual(['regis 4', 'check 4', 'claim 4', 'check 6']);
-  expect(openTask(claim, 'check').status).toBe('6');
 
   addMessage(claim, 'check', '已通知补充影像', user);
   expect(claim.messages[0]).toMatchObject({ context: '已通知补充影像', nodename: '查勘' });

@@ -2,20 +2,16 @@
 // is no signal, with a phone that forgets everything but its storage, and uploaded back in town.
 import type { Page } from 'playwright/test';
 import { expect, test } from './application';
-import { agree, button, signIn, tab } from './steps';
+import { button, press, row, startWork, tab, tap } from './steps';
 
 test.use({
   geolocation: { latitude: 33.02, longitude: 119.04 },
   permissions: ['geolocation', 'camera'],
 });
 
-/** Of several open screens and dialogs, the one on top. */
-const top = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: typeof name === 'string' }).last();
-
 async function openWorkbench(page: Page) {
-  await tab(page, '工作台').tap();
-  await button(page, '离线模式 需提前下载区域数据').tap();
+  await tap(page, tab(page, '工作台'));
+  await press(page, '离线模式 需提前下载区域数据');
 }
 
 async function restart(page: Page) {
@@ -26,38 +22,36 @@ async function restart(page: Page) {
 
 async function prepare(page: Page) {
   await openWorkbench(page);
-  await button(page, '请选择行政区划').tap();
+  await press(page, '请选择行政区划');
   const dialog = page.getByRole('dialog');
   for (const name of ['江苏省', '淮安市', '泽安县', '稻香镇', '前庄村']) {
     await dialog.getByRole('button', { name, exact: true }).last().tap();
   }
-  await top(page, '确定').tap();
+  await press(page, '确定');
   for (const message of ['险种数据下载成功', '影像资料数据下载成功']) {
-    await button(page, '点击下载').first().tap();
+    await press(page, '点击下载');
     await expect(page.getByText(message)).toBeVisible();
-    // Taps are left out while the screen is covered, which is a moment longer than the request.
-    await expect(page.getByRole('status', { name: '加载中' })).toHaveCount(0);
   }
-  await button(page, '点击下载').tap();
+  await press(page, '点击下载');
   await dialog.getByRole('button', { name: '稻香镇' }).tap();
-  await button(page, '已选: 1, 确定下载').tap();
+  await press(page, '已选: 1, 确定下载');
   await expect(page.getByText('已通过')).toBeVisible();
 }
 
 async function enterProposal(page: Page) {
-  await top(page, /^新增投保信息/).tap();
-  await top(page, /险种大类/).tap();
-  await top(page, '确定').tap();
-  await top(page, /险种 请选择/).tap();
-  await top(page, '确定').tap();
-  await expect(top(page, /险种 水稻/)).toBeVisible();
+  await tap(page, row(page, '新增投保信息'));
+  await tap(page, row(page, '险种大类'));
+  await press(page, '确定');
+  await tap(page, row(page, '险种 请选择'));
+  await press(page, '确定');
+  await expect(row(page, '险种 水稻')).toBeVisible();
   await page.getByRole('textbox', { name: '投保人' }).fill('沈桂芳');
-  await top(page, '下一步').tap();
+  await press(page, '下一步');
   await expect(page.getByText('暂无地块信息')).toBeVisible();
 }
 
 async function drawPlot(page: Page) {
-  await top(page, '绘制地块').tap();
+  await press(page, '绘制地块');
   const map = page.frameLocator('iframe');
   await expect(map.getByText('共0块')).toBeVisible();
   await map.getByRole('button', { name: '绘制地块' }).tap();
@@ -76,20 +70,18 @@ async function drawPlot(page: Page) {
 }
 
 async function takePhoto(page: Page) {
-  await button(page, '添加 标的全景照片').tap();
-  await top(page, '拍照').tap();
+  await press(page, '添加 标的全景照片');
+  await press(page, '拍照');
   await expect(button(page, '切换镜头')).toBeVisible();
   await expect(page.getByText('正在初始化相机')).toBeHidden();
-  await top(page, '拍照').tap();
+  await press(page, '拍照');
   await expect(button(page, '重拍')).toBeVisible();
-  await top(page, '保存').tap();
+  await press(page, '保存');
   await expect(button(page, '标的全景照片 1/1')).toBeVisible();
 }
 
 test('a proposal is collected without a network and uploaded once', async ({ page, context }) => {
-  await agree(page);
-  await tab(page, '我的').tap();
-  await signIn(page, 'lihua', 'Hesui@2026');
+  await startWork(page, 'lihua');
   await prepare(page);
 
   await context.setOffline(true);
@@ -97,27 +89,27 @@ test('a proposal is collected without a network and uploaded once', async ({ pag
   await enterProposal(page);
 
   await restart(page);
-  await top(page, /^承保数据上传/).tap();
-  await top(page, '编辑').tap();
+  await tap(page, row(page, '承保数据上传'));
+  await press(page, '编辑');
   await drawPlot(page);
 
   await restart(page);
-  await top(page, /^承保数据上传/).tap();
-  await top(page, '编辑').tap();
+  await tap(page, row(page, '承保数据上传'));
+  await press(page, '编辑');
   await takePhoto(page);
 
   await restart(page);
-  await top(page, /^承保数据上传/).tap();
+  await tap(page, row(page, '承保数据上传'));
   await expect(button(page, '未提交(1)')).toBeVisible();
   await expect(button(page, '上传')).toHaveCount(0);
   await context.setOffline(false);
   await page.getByRole('region', { name: '上传' }).getByRole('button', { name: '上传' }).tap();
-  await top(page, '确定').tap();
+  await press(page, '确定');
   await expect(page.getByText('成功1项，失败0项')).toBeVisible();
   await expect(button(page, '已提交(1)')).toBeVisible();
 
   await page.reload();
-  await tab(page, '工作台').tap();
-  await button(page, '暂存单管理').tap();
+  await tap(page, tab(page, '工作台'));
+  await press(page, '暂存单管理');
   await expect(page.getByText(/^Z\d+$/)).toHaveCount(1);
 });

@@ -16,6 +16,7 @@ import {
   screen,
   startWork,
   takeBack,
+  tap,
 } from './steps';
 
 test.use(inTheField);
@@ -56,14 +57,14 @@ async function registerFarmer(page: Page) {
 
 /** Chooses a farmer with one plot on the open guide, and goes on to the editor. */
 async function insure(page: Page, name: string, plot: string) {
-  await row(page, '分户信息').tap();
+  await tap(page, row(page, '分户信息'));
   await fill(page, { 请输入客户姓名: name });
   await press(page, '搜索');
   await expect(row(page, '投保标的')).toHaveCount(1);
-  await row(page, '投保标的').tap();
-  await page.getByText(plot).tap();
+  await tap(page, row(page, '投保标的'));
+  await tap(page, page.getByText(plot));
   await press(page, '确定');
-  await screen(page).getByRole('heading', { name }).tap();
+  await tap(page, screen(page).getByRole('heading', { name }));
   await expect(page.getByText('已选1条')).toBeVisible();
   await press(page, '确定');
   await press(page, '开始录单');
@@ -111,14 +112,15 @@ async function writeProposal(page: Page): Promise<string> {
   await choose(page, '险别大类');
   await choose(page, '险种');
   await chooseArea(page, '行政区划');
-  await page.getByText('310101').tap();
+  await tap(page, page.getByText('310101'));
   await insure(page, farmer, 'XW-031');
   await choose(page, '业务员 请选择');
   await drawPlot(page);
   await press(page, '下一步');
   await press(page, '身份证识别');
   await photographCard(page);
-  await page.getByRole('region', { name: '投保人' }).getByRole('button', { name: '国籍' }).tap();
+  const applicant = page.getByRole('region', { name: '投保人' });
+  await tap(page, applicant.getByRole('button', { name: '国籍' }));
   await confirm(page);
   await fill(page, { 详细地址: '三组12号' });
   await press(page, '同步投保人信息');
@@ -130,10 +132,10 @@ async function writeProposal(page: Page): Promise<string> {
 
 async function verify(page: Page, number: string) {
   await press(page, '短信验证');
-  await page.getByRole('checkbox', { name: number }).tap();
+  await tap(page, page.getByRole('checkbox', { name: number }));
   await press(page, '发送短信');
   await confirm(page);
-  await page.getByRole('tab', { name: '已发送' }).tap();
+  await tap(page, page.getByRole('tab', { name: '已发送' }));
   await expect(page.getByRole('checkbox', { name: number })).toBeVisible();
   await page.getByLabel('验证码').first().fill('246810');
   await press(page, '验证');
@@ -169,7 +171,7 @@ async function takeUp(page: Page, number: string) {
   await back(page, '投保管理');
   await back(page, '工作台');
   await press(page, '核保管理');
-  await page.getByText(`业务号：${number}`).tap();
+  await tap(page, page.getByText(`业务号：${number}`));
 }
 
 async function decide(page: Page, decision: string, opinion: string) {
@@ -195,7 +197,7 @@ test('a new farmer is insured, from the identity card to the policy', async ({ p
   await back(page, '工作台');
 
   await findProposal(page);
-  await page.getByText(number).tap();
+  await tap(page, page.getByText(number));
   await fill(page, { 请输入数据采集依据: '实地测量' });
   await press(page, '6 特约信息');
   await press(page, '保存');
@@ -227,7 +229,7 @@ test('a policy that ends is renewed, and leaves the list of those that do', asyn
   await press(page, '一键续保');
   const renewals = screen(page).getByRole('heading', { name: '徐兰英' });
   await expect(renewals).toBeVisible();
-  await screen(page).getByRole('button', { name: '一键续保' }).first().tap();
+  await tap(page, screen(page).getByRole('button', { name: '一键续保' }).first());
   await insure(page, '徐兰英', 'DT-0031');
   await fill(page, { 请输入数据采集依据: '实地测量' });
   // A call comes in, and the phone needs its memory.

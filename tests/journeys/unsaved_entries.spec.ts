@@ -75,7 +75,6 @@ const forms: Record<string, Form> = {
 test('what was entered comes back after the page was ended, until it is saved', async ({
   page,
 }) => {
-  test.setTimeout(240_000);
   await startWork(page, 'lihua');
   for (const [name, { open, field, entry, save }] of Object.entries(forms)) {
     await test.step(name, async () => {

@@ -110,7 +110,7 @@ test('a boundary is marked, corrected, named, saved, seen again and deleted', as
 test('a plot is photographed and deleted', async () => {
   const { state } = await useSignedInGateway();
   await openMap({ proposalno: '23208322026000031', registno: '43208322026000027', type: '2' });
-  await text('共1块');
+  await text('受灾地块共1块');
   // The view was fitted to all plots: the damaged one lies left of the middle.
   await mark([150, 220]);
   await text(/受淹地块/);

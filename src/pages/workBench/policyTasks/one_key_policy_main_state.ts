@@ -1,12 +1,12 @@
 import { CommonTools } from '@/controller/event/common_tools';
 import { RouterUtil } from '@/controller/router/router_util';
 import { type Content, OneClickRenewalReq } from '@/model/workbench/policyTasks/one_click_renewal';
-import { ScreenState } from '@/provider/screen_state';
+import { BaseState } from '@/provider/base_state';
 import { QueryPolicyService } from '@/services/workbench/policyTasks/query_policy_service';
 import { Alert } from '@/utils/alert';
 import { PagedRows } from '@/widgets/controls/paged_rows';
 
-export class OneKeyPolicyMainPageState extends ScreenState {
+export class OneKeyPolicyMainPageState extends BaseState {
   /** What stands in the search line; the list asks for it when it starts over. */
   text = '';
   private participation = '';
@@ -14,17 +14,14 @@ export class OneKeyPolicyMainPageState extends ScreenState {
     fetch: (pageNum) => this.load(pageNum),
     isLast: ({ rows }) => rows.length === 0,
   });
-  private stopListening = () => {};
 
   /** A policy that has been renewed leaves the list. */
   override initState(): void {
-    this.stopListening = CommonTools.refreshStream.listen((hasChanged) => {
-      if (hasChanged) this.list.reload();
-    });
-  }
-
-  override dispose(): void {
-    this.stopListening();
+    this.subscriptions.add(
+      CommonTools.refreshStream.listen((hasChanged) => {
+        if (hasChanged) this.list.reload();
+      }),
+    );
   }
 
   private async load(pageNum: number) {

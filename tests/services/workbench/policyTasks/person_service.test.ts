@@ -4,9 +4,8 @@ import { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/cust
 import { Content } from '@/model/workbench/policyTasks/customer/customers_resp_page';
 import { PrpTinsured } from '@/model/workbench/policyTasks/proposal/prp_tinsured';
 import { Api } from '@/services/api/api';
-import { netUtils } from '@/services/api/net_utils';
 import { PersonService } from '@/services/workbench/policyTasks/person_service';
-import { answerRequests, useSignedInGateway } from '../../../support/gateway';
+import { answerAt, useSignedInGateway } from '../../../support/gateway';
 
 beforeEach(() => CacheManager.openOffline().clear('harvo_offline_box'));
 afterEach(() => vi.useRealTimers());
@@ -14,11 +13,7 @@ afterEach(() => vi.useRealTimers());
 /** Answers as the sample gateway does, but has one farmer in the register, or none. */
 async function useFarmer(farmer: object | null) {
   await useSignedInGateway();
-  const { fetch } = netUtils;
-  answerRequests((request) => {
-    if (!request.url.includes(Api.QUERY_CUSTOMERINFO)) return fetch(request);
-    return farmer ? Response.json(farmer) : Response.error();
-  });
+  answerAt(Api.QUERY_CUSTOMERINFO, farmer ?? (() => Response.error()));
 }
 
 const household = (fields: Partial<CustomerListRespDto>) =>

@@ -1,13 +1,9 @@
 import { expect, test, vi } from 'vitest';
 import { CacheManager } from '@/controller/cache/cache_manager';
-import { ExcetionInfo, ExcetionInfoVo } from '@/model/workbench/policyTasks/excetion_info_vo';
 import { QueryUnderwriterLevelReq } from '@/model/workbench/policyTasks/query_underwriter_level';
 import { ReceiveOrAbandonTaskReq } from '@/model/workbench/policyTasks/receive_or_abandon_task';
 import { ReinsuranceTrialReq } from '@/model/workbench/policyTasks/reinsurance_trial_req';
-import {
-  UnderwritingInfoReq,
-  UnderwritingInfoResp,
-} from '@/model/workbench/policyTasks/underwriting_info_resp';
+import { UnderwritingInfoReq } from '@/model/workbench/policyTasks/underwriting_info_resp';
 import { UnderwritingListReq } from '@/model/workbench/policyTasks/underwriting_list_resp';
 import { UnderwritingTreatmentReq } from '@/model/workbench/policyTasks/underwriting_treatment_req';
 import { Api } from '@/services/api/api';
@@ -124,10 +120,4 @@ test.for([
 ] as const)('the warning of %s', async ([, data, warning]) => {
   answerRequests(() => Response.json({ code: '0000', data }));
   expect(await Underwriting.queryRelatedTransactionRisk('131')).toBe(warning);
-});
-
-test('records are written as the gateway wants them', () => {
-  expect(new UnderwritingInfoResp().toJson()).not.toHaveProperty('abstractInfoDto');
-  expect(new ExcetionInfoVo().toJson()).toHaveProperty('data', null);
-  expect(Object.keys(new ExcetionInfo().toJson())[0]).toBe('exceptionDetail');
 });

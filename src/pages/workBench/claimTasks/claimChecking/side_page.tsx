@@ -21,7 +21,7 @@ export function SidePage<Row, StateProps>({
   backgroundImage = false,
   children,
 }: Props<Row, StateProps>) {
-  const { rows, hasFailed, load } = useNotifier(state);
+  const { answer: rows, hasFailed, load } = useNotifier(state);
   return (
     <div className="page">
       <WYXAppBarWidget title={title} backgroundImage={backgroundImage} />

@@ -10,43 +10,30 @@ import {
   WorkProcessReq,
   type WorkProcessSwflogDtoList,
 } from '@/model/workbench/claimTasks/work_process_resp';
-import { ScreenState } from '@/provider/screen_state';
+import { AnswerState } from '@/provider/answer_state';
 import { QueryClaimListService } from '@/services/workbench/claimTasks/query_claim_list_service';
 import { QueryCompensateListService } from '@/services/workbench/claimTasks/query_compensate_list_service';
 import { InsuranceListService } from '@/services/workbench/policyTasks/insurance_list_service';
-import { handleException } from '@/utils/handle_exception';
 import { safeStr } from '@/utils/json_analytic';
 
-interface Answer<Row> {
+interface Reply<Row> {
   /** Without it there was no answer. */
   rtnCode: string | null;
   rows: Row[] | null;
 }
 
-export abstract class SidePageState<Row, Props = void> extends ScreenState<Props> {
-  /** Null until they have come. */
-  rows: Row[] | null = null;
-  hasFailed = false;
+export abstract class SidePageState<Row, Props = void> extends AnswerState<Row[], Props> {
+  protected abstract query(): Promise<Reply<Row> | null>;
 
-  protected abstract ask(): Promise<Answer<Row> | null>;
-
-  override initState(): void {
-    this.load();
-  }
-
-  load = async (): Promise<void> => {
-    this.hasFailed = false;
-    this.setState();
-    const answer = await this.ask().catch((error) => void handleException(error));
+  protected override async ask() {
+    const reply = await this.query();
     // A refusal that brings rows is shown like any other answer.
-    if (answer?.rtnCode === '0000' || answer?.rows?.length) this.rows = answer.rows ?? [];
-    else this.hasFailed = true;
-    this.setState();
-  };
+    return reply?.rtnCode === '0000' || reply?.rows?.length ? (reply.rows ?? []) : null;
+  }
 }
 
 export class ClaimRecordsPageState extends SidePageState<PrplmessageDtoList> {
-  protected async ask() {
+  protected async query() {
     const registno = safeStr(this.route.map.registNo);
     const request = QueryPrplmessageReq.with({ nodetype: '', registno });
     const reply = await InsuranceListService.queryPrplmessage(request);
@@ -55,7 +42,7 @@ export class ClaimRecordsPageState extends SidePageState<PrplmessageDtoList> {
 }
 
 export class FlowChartPageState extends SidePageState<WorkProcessSwflogDtoList> {
-  protected async ask() {
+  protected async query() {
     const request = WorkProcessReq.with({ registno: safeStr(this.route.map.registNo) });
     const reply = await InsuranceListService.findWorkFlowList(request);
     return reply && { rtnCode: reply.rtnCode, rows: reply.workProcessSwflogDtoList };
@@ -63,7 +50,7 @@ export class FlowChartPageState extends SidePageState<WorkProcessSwflogDtoList> 
 }
 
 export class PreviousApprovalOpinionsPageState extends SidePageState<QueryDtoList> {
-  protected async ask() {
+  protected async query() {
     const businessNo = safeStr(this.route.map.businessNo);
     const request = AppQueryByBusinessnoReq.with({ businessNo, businessno: '' });
     const reply = await QueryCompensateListService.queryCompensateHistoryInfo(request);
@@ -75,7 +62,7 @@ export class DamageListPageState extends SidePageState<
   DamageHistoryRespBaseDto,
   { policyno: string }
 > {
-  protected async ask() {
+  protected async query() {
     const reply = await QueryClaimListService.queryDamageHistory(this.props.policyno);
     return { rtnCode: reply.rtnCode, rows: reply.damageHistoryRespBaseDtos };
   }

@@ -1,12 +1,8 @@
 import { underOverlay } from '@/controller/event/loading_event';
-import {
-  type Content,
-  InsureManageReq,
-} from '@/model/workbench/policyTasks/proposal/insure_manage_req';
+import { InsureManageReq } from '@/model/workbench/policyTasks/proposal/insure_manage_req';
 import { QueryProposalMainDetailService } from '@/services/workbench/policyTasks/query_proposal_main_detail_service';
-import { answerTo } from '@/widgets/base/answer_to';
-import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { PhotoUpload } from '@/widgets/photos/photo_upload';
+import { isKnownAgain } from '../is_known_again';
 import type { ProposalEditor } from './steps/proposal_editor';
 
 /**
@@ -27,7 +23,11 @@ export async function takeArrived(editor: ProposalEditor): Promise<boolean> {
     (row) => row.sumpremium === sumpremium && row.startdate === startdate,
   );
   if (!twin) return true;
-  const isSame = await isKnownAgain(twin);
+  const isSame = await isKnownAgain({
+    kind: '投保单',
+    facts: '被保人、险种和保费',
+    number: twin.proposalno,
+  });
   if (isSame) {
     const main = proposal.tmainQueryDetailRespDto!;
     main.proposalno = await PhotoUpload.renumber(main.proposalno, async () => twin.proposalno);
@@ -36,17 +36,3 @@ export async function takeArrived(editor: ProposalEditor): Promise<boolean> {
   }
   return isSame !== null;
 }
-
-const isKnownAgain = ({ proposalno }: Content): Promise<boolean | null> =>
-  answerTo((yes, no) =>
-    ShowDialogPage.alert(
-      `上次保存没有收到结果，但已有一份被保人、险种和保费相同的投保单：\n${proposalno}\n是同一份吗？`,
-      yes,
-      {
-        title: '投保单可能已保存',
-        leftTitle: '另存新单',
-        rightTitle: '是同一份',
-        cancelCallback: no,
-      },
-    ),
-  );

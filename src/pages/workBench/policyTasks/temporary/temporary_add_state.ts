@@ -15,6 +15,7 @@ import { oneAtATime } from '@/utils/one_at_a_time';
 import { answerTo } from '@/widgets/base/answer_to';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { photographCard } from '../customer/photograph_card';
+import { takeArrived } from './arrived_record';
 import { TemporaryFormState } from './temporary_form_state';
 
 export class TemporaryAddState extends ScreenState {
@@ -27,6 +28,8 @@ export class TemporaryAddState extends ScreenState {
   });
   private readonly isNew = !this.record.reservationNo;
   private readonly run = oneAtATime();
+  /** What was sent of a new record, while no answer has told what became of it. */
+  private unconfirmed: TemporarySaveReq | null = null;
 
   override async initState(): Promise<void> {
     if (this.isNew && !this.isOffline) await WorkArea.fillIn(this.record);
@@ -90,18 +93,20 @@ export class TemporaryAddState extends ScreenState {
   }
 
   private async save(): Promise<void> {
-    const { record } = this;
+    const { record, unconfirmed } = this;
+    if (unconfirmed && !(await takeArrived(record, unconfirmed))) return;
     const { isAgent, comCode } = await AuthService.getUserInfo();
-    const number = await TemporaryService.save(
-      TemporarySaveReq.with({
-        ...record,
-        sumquantity: record.sumquantity ?? 0,
-        identifynumber: record.identifynumber ?? '',
-        mobile: record.mobile ?? '',
-        xieBaoFlag: isAgent ? '1' : '0',
-        comcode: comCode,
-      }),
-    );
+    const request = TemporarySaveReq.with({
+      ...record,
+      sumquantity: record.sumquantity ?? 0,
+      identifynumber: record.identifynumber ?? '',
+      mobile: record.mobile ?? '',
+      xieBaoFlag: isAgent ? '1' : '0',
+      comcode: comCode,
+    });
+    this.unconfirmed = record.reservationNo ? null : request;
+    const number = await TemporaryService.save(request);
+    this.unconfirmed = null;
     if (!number) return;
     record.reservationNo = number;
     WorkArea.takeFrom(record);

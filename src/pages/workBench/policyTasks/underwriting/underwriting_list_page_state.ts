@@ -6,7 +6,7 @@ import {
   type Content,
   UnderwritingListReq,
 } from '@/model/workbench/policyTasks/underwriting_list_resp';
-import { ScreenState } from '@/provider/screen_state';
+import { BaseState } from '@/provider/base_state';
 import { UnderwritingManagementService } from '@/services/workbench/policyTasks/underwriting_management_service';
 import { Alert } from '@/utils/alert';
 import { DateFormat, DateUtil } from '@/utils/date_util';
@@ -25,7 +25,7 @@ interface Toggle {
   isOn: boolean;
 }
 
-export class UnderWritingListPageState extends ScreenState {
+export class UnderWritingListPageState extends BaseState {
   readonly tabs = [
     ChipDto.of('1', '待处理'),
     ChipDto.of('2', '处理中'),
@@ -53,16 +53,13 @@ export class UnderWritingListPageState extends ScreenState {
         pageSize,
       }),
   );
-  private stopListening = () => {};
 
   override initState(): void {
-    this.stopListening = CommonTools.refreshStream.listen((isChanged) => {
-      if (isChanged) for (const list of this.lists) list.reload();
-    });
-  }
-
-  override dispose(): void {
-    this.stopListening();
+    this.subscriptions.add(
+      CommonTools.refreshStream.listen((isChanged) => {
+        if (isChanged) for (const list of this.lists) list.reload();
+      }),
+    );
   }
 
   isProcessed = (tab: number) => tab === this.tabs.length - 1;

@@ -9,11 +9,10 @@ import { InsuranceDetailPageState } from '@/pages/workBench/policyTasks/insuranc
 import type { OpenedProposal } from '@/pages/workBench/policyTasks/insurance/load_proposal';
 import type { StepState } from '@/pages/workBench/policyTasks/insurance/steps/proposal_editor';
 import { Api } from '@/services/api/api';
-import { netUtils } from '@/services/api/net_utils';
 import { ScreenStack } from '@/widgets/base/screen_stack';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
-import type { Fields, Stage } from '../../../../../gateway/proposals';
-import { answerRequests, useSignedInGateway } from '../../../../support/gateway';
+import type { Stage } from '../../../../../gateway/proposals';
+import { answerAt, useSignedInGateway } from '../../../../support/gateway';
 import { recordToasts } from '../../../../support/toasts';
 
 /** A gateway, with the stored proposal of a stage and a risk. */
@@ -24,11 +23,7 @@ async function useProposal(stage: Stage, riskcode: string) {
       proposal.stage === stage && proposal.record.tmainQueryDetailRespDto.riskcode === riskcode,
   )!;
   const main = record.tmainQueryDetailRespDto;
-  const sent = async (url: string): Promise<Fields[]> =>
-    Promise.all(
-      gateway.requests.filter((sent) => sent.url.includes(url)).map((sent) => sent.clone().json()),
-    );
-  return { ...gateway, record, main, sent };
+  return { ...gateway, record, main };
 }
 
 /** The state of an editor whose steps have nothing to object to. */
@@ -146,13 +141,12 @@ test('a new proposal whose answer got lost is not made twice', async () => {
   const { main, sent, state: gateway } = await useProposal('temporary', '3202');
   const state = await openEditor({ proposalno: main.proposalno, copy: true });
   const before = gateway.proposals.length;
-  const { fetch } = netUtils;
-  answerRequests(async (request) => {
-    const reply = await fetch(request);
-    return request.url === Api.SAVE_PROPOSAL ? Response.error() : reply;
+  const answer = answerAt(Api.SAVE_PROPOSAL, async (request, ask) => {
+    await ask(request);
+    return Response.error();
   });
   await expect(state.saveDraft()).rejects.toThrow();
-  netUtils.fetch = fetch;
+  answer();
   const { proposalno } = gateway.proposals[0]!.record.tmainQueryDetailRespDto;
 
   await render(<ScreenStack />);

@@ -18,8 +18,8 @@ import { Api } from '@/services/api/api';
 import { netUtils } from '@/services/api/net_utils';
 import { ScreenStack } from '@/widgets/base/screen_stack';
 import { CustomDialogView } from '@/widgets/pickers/custom_dialog_view';
-import { day } from '../../../../../gateway/proposals';
-import { answerRequests, useSignedInGateway } from '../../../../support/gateway';
+import { day } from '../../../../../gateway/dates';
+import { answerAt, answerRequests, useSignedInGateway } from '../../../../support/gateway';
 import { recordToasts } from '../../../../support/toasts';
 
 beforeEach(() => CacheManager.openOffline().clear('harvo_offline_box'));
@@ -165,12 +165,7 @@ test('a copy has the coverages of its original, also one that is no longer offer
   record.titemkindMainQueryDetailRespDtos = [{ ...offered, rate: '3' }, old];
   const { proposalno } = record.tmainQueryDetailRespDto;
   // Nobody can tell then how risky the customer is.
-  const { fetch } = netUtils;
-  answerRequests((request) =>
-    request.url.includes(Api.RISK_LEVEL_INSURE)
-      ? new Response(null, { status: 500 })
-      : fetch(request),
-  );
+  answerAt(Api.RISK_LEVEL_INSURE, () => new Response(null, { status: 500 }));
   const state = await openGuide({ proposalno, edittype: '2' });
   expect(state.proposalSaveReq).toMatchObject({
     doType: '1',
@@ -268,25 +263,19 @@ test.each([
 test('without the limits of the risk or its short rate the guide stays', async () => {
   await useSignedInGateway();
   await remember('3101');
-  const { fetch } = netUtils;
-  let detail: object = { rtnCode: '9999', rtnMsg: '险种详情查询失败' };
-  let shortRate: object = { rtnCode: '9999', rtnMsg: '费率未配置' };
-  answerRequests((request) => {
-    if (request.url.includes(Api.RISK_DETAIL_NEW)) return Response.json(detail);
-    if (request.url.includes(Api.QUERY_SHORT_RATE)) return Response.json(shortRate);
-    return fetch(request);
-  });
+  const restoreRates = answerAt(Api.QUERY_SHORT_RATE, { rtnCode: '9999', rtnMsg: '费率未配置' });
+  answerAt(Api.RISK_DETAIL_NEW, { rtnCode: '9999', rtnMsg: '险种详情查询失败' });
   const toasts = recordToasts();
   const state = await openGuide();
   state.onSelect(state.shownKindList[0]!);
   await state.onConfirm();
   expect(toasts).toContain('险种详情查询失败');
   // One that knows no longest period.
-  detail = { rtnCode: '0000', prpdriskDto: { riskcode: '3101' } };
+  answerAt(Api.RISK_DETAIL_NEW, { rtnCode: '0000', prpdriskDto: { riskcode: '3101' } });
   await state.onConfirm();
   expect(toasts.at(-1)).toContain('费率未配置');
   expect(navigator.open).toHaveLength(2);
-  shortRate = { rtnCode: '0000', shortRate: 100 };
+  restoreRates();
   state.onConfirm();
   await handedOver();
 });
@@ -294,17 +283,12 @@ test('without the limits of the risk or its short rate the guide stays', async (
 test('coverages that can’t be had are asked for again', async () => {
   await useSignedInGateway();
   await remember('3101');
-  const { fetch } = netUtils;
-  let isOffline = true;
-  answerRequests((request) => {
-    const isLost = isOffline && request.url.includes(Api.QUERY_PRODUCTKIND_BY_RISKCODE);
-    return isLost ? Response.error() : fetch(request);
-  });
+  const reconnect = answerAt(Api.QUERY_PRODUCTKIND_BY_RISKCODE, () => Response.error());
   navigator.screens = [];
   navigator.push(new ScreenRoute('/insureGuide/', InsuranceGuidePage), () => {});
   await render(<ScreenStack />);
   await expect.element(page.getByText('条款信息加载失败')).toBeVisible();
-  isOffline = false;
+  reconnect();
   await row('重试').click();
   await expect.element(page.getByText('310101')).toBeVisible();
 });
@@ -352,7 +336,7 @@ test('an answer for an earlier risk is dropped, and another class drops risk and
   RouterUtil.pop();
 
   await choose('险别大类', '养殖险');
-  expect(page.getByText('310201').elements()).toEqual([]);
+  await expect.element(page.getByText('310201')).not.toBeInTheDocument();
   await choose('险种', '奶牛');
   await expect.element(page.getByText('320301')).toBeVisible();
 });

@@ -5,7 +5,7 @@ import { navigator } from '@/controller/router/navigator';
 import { ScreenRoute } from '@/controller/router/screen_route';
 import PublicInquiryMainPage from '@/pages/workBench/policyTasks/publicInquiry/public_inquiry_main_page';
 import { ScreenStack } from '@/widgets/base/screen_stack';
-import { day } from '../../../../../gateway/proposals';
+import { day } from '../../../../../gateway/dates';
 import { useSignedInGateway } from '../../../../support/gateway';
 import { tapTwice } from '../../../../support/taps';
 import { recordToasts } from '../../../../support/toasts';

@@ -11,10 +11,9 @@ import { UserInfo } from '@/model/user/user_info';
 import TemporaryAddPage from '@/pages/workBench/policyTasks/temporary/temporary_add';
 import { TemporaryAddState } from '@/pages/workBench/policyTasks/temporary/temporary_add_state';
 import { Api } from '@/services/api/api';
-import { netUtils } from '@/services/api/net_utils';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
 import { ScreenStack } from '@/widgets/base/screen_stack';
-import { answerRequests, useSignedInGateway } from '../../../../support/gateway';
+import { answerAt, useSignedInGateway } from '../../../../support/gateway';
 import { recordToasts } from '../../../../support/toasts';
 
 const area = {
@@ -125,6 +124,28 @@ test('a record is saved once everything is there, and the next one starts in its
   });
 });
 
+test('a new record whose answer got lost is not made twice', async () => {
+  const { state: gateway } = await useSignedInGateway();
+  const before = gateway.temporaryRecords.size;
+  const state = stateOf({ ...record, reservationNo: null, appliname: '周德贵', edit: true });
+  const answer = answerAt(Api.TEMPORARY_SAVE, async (request, ask) => {
+    await ask(request);
+    return Response.error();
+  });
+  await expect(state.confirm()).rejects.toThrow();
+  answer();
+  const [number] = [...gateway.temporaryRecords.keys()].slice(-1);
+
+  await render(<ScreenStack />);
+  state.record.mobile = '13800000000';
+  state.confirm();
+  await expect.element(page.getByText(`相同的暂存单： ${number}`)).toBeVisible();
+  await button('是同一份').click();
+  await expect.element(page.getByText(`暂存单号:${number}`)).toBeVisible();
+  expect(gateway.temporaryRecords.size).toBe(before + 1);
+  expect(gateway.temporaryRecords.get(number!)).toMatchObject({ mobile: '13800000000' });
+});
+
 test('another class drops the risk with all that hangs on it, the same one nothing', async () => {
   await useSignedInGateway();
   await open({ ...record, businesstype1: '01', businesstype1name: '中央政策性', edit: true });
@@ -140,12 +161,7 @@ test('another class drops the risk with all that hangs on it, the same one nothi
 test('a risk whose details can’t be had is not chosen at all', async () => {
   await useSignedInGateway();
   const toasts = recordToasts();
-  const { fetch } = netUtils;
-  answerRequests((request) =>
-    request.url.startsWith(Api.RISK_DETAIL_NEW)
-      ? Response.json({ rtnCode: '9999', rtnMsg: '险种已停售' })
-      : fetch(request),
-  );
+  answerAt(Api.RISK_DETAIL_NEW, { rtnCode: '9999', rtnMsg: '险种已停售' });
   await open({ ...record, edit: true });
   await choose('险种 水稻', '小麦');
   await vi.waitFor(() => expect(toasts).toEqual(['险种已停售']));

@@ -14,7 +14,7 @@ import { netUtils } from '@/services/api/net_utils';
 import { ScreenStack } from '@/widgets/base/screen_stack';
 import type { State } from '../../../../../gateway';
 import type { Fields } from '../../../../../gateway/proposals';
-import { useSignedInGateway } from '../../../../support/gateway';
+import { answerAt, useSignedInGateway } from '../../../../support/gateway';
 import { recordToasts } from '../../../../support/toasts';
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
@@ -37,44 +37,25 @@ const rowOf = (title: string) =>
 
 let state: State;
 let requests: Request[];
+let sent: (url: string) => Promise<Fields[]>;
 let toasts: string[];
 
 beforeEach(async () => {
   await CacheManager.openCache().clear('harvo_cache_box');
   await AuthService.saveUserInfo(UserInfo.with({ usercode: 'lihua', comCode: '32083200' }));
   toasts = recordToasts();
-  ({ state, requests } = await useSignedInGateway());
+  ({ state, requests, sent } = await useSignedInGateway());
   navigator.screens = [];
   await render(<ScreenStack />);
 });
 
-/** The bodies of what was sent to an endpoint. */
-const sent = (url: string): Promise<Fields[]> =>
-  Promise.all(
-    requests.filter((request) => request.url === url).map((request) => request.clone().json()),
-  );
-
-/** Answers an endpoint otherwise, until the returned function is called. */
-function intercept(url: string, answer: (body: Fields) => Response): () => void {
-  const { fetch } = netUtils;
-  netUtils.fetch = async (input, init) => {
-    const request = new Request(input, init);
-    return request.url.startsWith(url) ? answer(await request.json()) : fetch(request);
-  };
-  return () => {
-    netUtils.fetch = fetch;
-  };
-}
-
-const breakOff = (url: string) =>
-  intercept(url, () => {
-    throw new TypeError('Failed to fetch');
-  });
+const breakOff = (url: string) => answerAt(url, () => Response.error());
 
 const turnOff = (codetype: string) =>
-  intercept(Api.FINDPRPDCODE, (body) =>
-    Response.json({ rtnCode: '0000', validstatus: body.codetype === codetype ? '0' : '1' }),
-  );
+  answerAt(Api.FINDPRPDCODE, async (request) => {
+    const isOff = (await request.json()).codetype === codetype;
+    return Response.json({ rtnCode: '0000', validstatus: isOff ? '0' : '1' });
+  });
 
 function open(map: Fields): void {
   navigator.screens = [];
@@ -146,9 +127,11 @@ test('an endorsement shows what it changes', async () => {
 });
 
 test('what is missing is shown as it should be, and a warning has to be confirmed', async () => {
-  intercept(Api.UNDERWRITING_MANAGEMENT_INFO, () =>
-    Response.json({ rtnCode: '0000', abstractInfoDto: {}, itemkindDtos: [{ amount: 5000 }] }),
-  );
+  answerAt(Api.UNDERWRITING_MANAGEMENT_INFO, {
+    rtnCode: '0000',
+    abstractInfoDto: {},
+    itemkindDtos: [{ amount: 5000 }],
+  });
   const proposal = state.proposals.find(({ stage }) => stage === 'underwriting')!;
   Object.assign(proposal.record, { spcflag: '1', reason: '已说明' });
   await openTask('泽安县丰禾农机专业合作社');
@@ -286,7 +269,7 @@ test('a decision waits for the danger units, unless the task is given up', async
   await expect.element(dialog).not.toBeInTheDocument();
   restore();
   // Answered, if with nothing: the decision has one empty unit.
-  const stop = intercept(Api.QUERY_RISK_INFORMATION, () => new Response(null, { status: 204 }));
+  const stop = answerAt(Api.QUERY_RISK_INFORMATION, () => new Response(null, { status: 204 }));
   await button('审核通过').click();
   await expect.element(dialog).toBeVisible();
   stop();
@@ -304,9 +287,10 @@ test('a decision waits for the danger units, unless the task is given up', async
 });
 
 test('nobody passes what he could not read', async () => {
-  const restore = intercept(Api.UNDERWRITING_MANAGEMENT_INFO, () =>
-    Response.json({ rtnCode: '0000', submitdate: 20260618 }),
-  );
+  const restore = answerAt(Api.UNDERWRITING_MANAGEMENT_INFO, {
+    rtnCode: '0000',
+    submitdate: 20260618,
+  });
   await openTask('马玉兰');
   await isReady();
   expect(toasts).toEqual(['服务异常!']);
@@ -335,7 +319,7 @@ test('a task that is given up waits for somebody else', async () => {
 });
 
 test('premiums collected for the farmers need a second look, and a refusal leaves all as it is', async () => {
-  intercept(Api.QUERY_SUBMITINFO, () => Response.json({ spcflag: '2', selfpremium: 120 }));
+  answerAt(Api.QUERY_SUBMITINFO, { spcflag: '2', selfpremium: 120 });
   await openTask('马玉兰');
   await expect.element(page.getByText('自缴保费代收、统收')).toBeInTheDocument();
   await opinion.fill('同意');

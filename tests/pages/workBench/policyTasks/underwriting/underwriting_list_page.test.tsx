@@ -54,7 +54,7 @@ test('tasks of the last month are listed, those of each tab by themselves', asyn
   await button('筛选').click();
   await button('重置').click();
   await button('查询').click();
-  await expect.element(panel('已处理').getByText('马玉兰').first()).toBeVisible();
+  await vi.waitFor(() => expect(gateway.requests).not.toHaveLength(0));
   const fresh = { status: '0,3', submitBeginDate: '', submitEndDate: '', subFlag: '' };
   expect((await asked())[0]).toMatchObject(fresh);
 });

@@ -13,10 +13,9 @@ import { InsuranceAppliPage } from '@/pages/workBench/policyTasks/insurance/step
 import { InsuranceAppliPageState } from '@/pages/workBench/policyTasks/insurance/steps/insurance_appli_page_state';
 import { ProposalEditor } from '@/pages/workBench/policyTasks/insurance/steps/proposal_editor';
 import { Api } from '@/services/api/api';
-import { netUtils } from '@/services/api/net_utils';
 import { EncryptUtils } from '@/utils/encrypt_utils';
 import { OVKPickerDataService } from '@/widgets/pickers/ovk_picker_data_service';
-import { answerRequests, useSignedInGateway } from '../../../../../support/gateway';
+import { answerAt, useSignedInGateway } from '../../../../../support/gateway';
 import { recordToasts } from '../../../../../support/toasts';
 
 beforeEach(() => {
@@ -113,17 +112,13 @@ test('both persons are made once, of the first household', async () => {
 
 test('a farmer register that didn’t answer is asked again, and what was typed stays', async () => {
   await useSignedInGateway();
-  const { fetch } = netUtils;
-  let isOffline = true;
-  answerRequests((request) =>
-    isOffline && request.url.includes(Api.QUERY_CUSTOMERINFO) ? Response.error() : fetch(request),
-  );
+  const reconnect = answerAt(Api.QUERY_CUSTOMERINFO, () => Response.error());
   const { proposal, step, applicant } = await open(edit());
   await vi.waitFor(() => expect(proposal.tinsuredQueryDetailjRespDtos).toHaveLength(1));
   const typed = { idstartdate: '2018-06-21', mobile: '13800000000' };
   for (const person of [applicant, step.insured]) Object.assign(person, typed);
   expect(await step.check()).toBe(false);
-  isOffline = false;
+  reconnect();
   expect(await step.check()).toBe(true);
   expect(applicant).toMatchObject({ ...typed, insuredflag: '2', countryregions: 'CHN' });
   expect(step.insured).toMatchObject({ ...typed, insuredflag: '1', countryregions: 'CHN' });
