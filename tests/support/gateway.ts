@@ -1,5 +1,5 @@
 // Lets the services under test talk to a sample gateway of their own.
-import { onTestFinished } from 'vitest';
+import { beforeEach, onTestFinished } from 'vitest';
 import { offlineBox } from '@/controller/cache/cache_manager';
 import { AuthService } from '@/controller/session/auth_service';
 import { Box } from '@/platform/boxes';
@@ -34,8 +34,15 @@ export function useSampleGateway(): SampleGateway {
   return { state, requests, sent };
 }
 
+let isFirstOfTest = true;
+beforeEach(() => {
+  isFirstOfTest = true;
+});
+
 /** What an earlier test has typed and never saved would be offered. */
 function forgetEntries(): void {
+  if (!isFirstOfTest) return;
+  isFirstOfTest = false;
   const box = Box.opened(offlineBox);
   const entries = box?.keys.filter((key) => key.startsWith('UNSAVED_'));
   for (const key of entries ?? []) box!.delete(key);
