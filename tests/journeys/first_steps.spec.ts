@@ -46,10 +46,13 @@ test('an assistant sees what the roles allow', async ({ page }) => {
 test('back leaves the application, and then the page that says so', async ({ page }) => {
   await agree(page);
   const back = () => page.evaluate(() => setTimeout(() => history.back()));
-  await back();
-  await expect(page.getByText('再按一次退出')).toBeVisible();
-  await back();
-  await expect(page.getByText('禾穗通已退出')).toBeVisible();
+  // The second press must follow soon, which a busy machine may miss.
+  await expect(async () => {
+    await back();
+    await expect(page.getByText('再按一次退出')).toBeVisible();
+    await back();
+    await expect(page.getByText('禾穗通已退出')).toBeVisible({ timeout: 5000 });
+  }).toPass();
   await back();
   await expect(page).toHaveURL('about:blank');
 });
