@@ -1,8 +1,9 @@
 const areAlike = (a: unknown, b: unknown) => JSON.stringify(a) === JSON.stringify(b);
 
 /**
- * Makes on `stored` the changes that lead from `before` to `after`, all of them plain data. Undefined when
- * both have changed the same value, or a list that has other entries by now.
+ * Makes on `stored` the changes that lead from `before` to `after`, all of them plain data; gives
+ * `stored` itself when it has them already. Undefined when both have changed the same value, or a list
+ * that has other entries by now.
  */
 export function mergeChanges(before: unknown, after: unknown, stored: unknown): unknown {
   if (areAlike(after, before) || areAlike(after, stored)) return stored;
@@ -16,5 +17,6 @@ export function mergeChanges(before: unknown, after: unknown, stored: unknown): 
   const names = Object.keys({ ...now, ...is });
   const merged = names.map((name) => [name, mergeChanges(was![name], is![name], now![name])]);
   if (merged.some(([, value]) => value === undefined)) return undefined;
-  return Array.isArray(now) ? merged.map(([, value]) => value) : Object.fromEntries(merged);
+  const result = Array.isArray(now) ? merged.map(([, value]) => value) : Object.fromEntries(merged);
+  return areAlike(result, stored) ? stored : result;
 }

@@ -76,7 +76,7 @@ export class InsuranceGuidePageState extends ScreenState {
       this.setState();
     }
     const proposal = this.proposalSaveReq;
-    if (!proposal) return;
+    if (!proposal || !this.mounted) return;
     this.resume();
     this.selectedKindList = proposal.coverages.map((kind) =>
       Object.assign(kind, { calculateflag: proposal.calculateflagOf(kind) }),
