@@ -11,9 +11,11 @@ import type { StepState } from '@/pages/workBench/policyTasks/insurance/steps/pr
 import { Api } from '@/services/api/api';
 import { netUtils } from '@/services/api/net_utils';
 import { ScreenStack } from '@/widgets/base/screen_stack';
+import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import type { Fields, Stage } from '../../../../../gateway/proposals';
 import { answerRequests, useSignedInGateway } from '../../../../support/gateway';
+import { typeKey } from '../../../../support/taps';
 import { recordToasts } from '../../../../support/toasts';
 
 /** A gateway, with the stored proposal of a stage and a risk. */
@@ -142,19 +144,24 @@ test('a number that was only reserved makes a new proposal no stored one', async
   expect((await sent(Api.SAVE_PROPOSAL)).map(({ doType }) => doType)).toEqual(['1', '2']);
 });
 
-test('a new proposal whose answer got lost is not made twice', async () => {
+test('a new proposal whose answer got lost is not made twice, also after the page was ended', async () => {
   const { main, sent, state: gateway } = await useProposal('temporary', '3202');
-  const state = await openEditor({ proposalno: main.proposalno, copy: true });
+  const copy = { proposalno: main.proposalno, copy: true };
+  const ended = await openEditor(copy);
+  typeKey();
   const before = gateway.proposals.length;
   const { fetch } = netUtils;
   answerRequests(async (request) => {
     const reply = await fetch(request);
     return request.url === Api.SAVE_PROPOSAL ? Response.error() : reply;
   });
-  await expect(state.saveDraft()).rejects.toThrow();
+  await expect(ended.saveDraft()).rejects.toThrow();
+  ended.dispose();
   netUtils.fetch = fetch;
   const { proposalno } = gateway.proposals[0]!.record.tmainQueryDetailRespDto;
 
+  vi.spyOn(ShowDialogPage, 'showCommonDialog').mockResolvedValueOnce();
+  const state = await openEditor(copy);
   await render(<ScreenStack />);
   state.saveDraft();
   await expect.element(page.getByText(`相同的投保单： ${proposalno}`)).toBeVisible();
