@@ -250,8 +250,8 @@ export class InsuranceGuidePageState extends ScreenState {
   }
 
   private async edit(opened: OpenedProposal): Promise<void> {
-    const isSaved = await openNewProposal({ opened, entries: this.entries! });
-    if (isSaved) CommonTools.refreshStream.add(true);
+    const hasSent = await openNewProposal({ opened, entries: this.entries! });
+    if (hasSent) CommonTools.refreshStream.add(true);
   }
 
   /** Whether the choices make a proposal; the user has been told otherwise. */
