@@ -27,6 +27,11 @@ interface Parts<Form> {
   revive(copy: Fields): SomeOf<Form>;
 }
 
+interface Options {
+  /** Counts also where others have changed the same meanwhile: nobody goes to the fields twice. */
+  isFieldWork?: boolean;
+}
+
 /** At most this much of the typing is lost. */
 const intervalMs = 1000;
 
@@ -43,7 +48,10 @@ export class UnsavedEntries {
 
   private read = (): Fields => ({});
 
-  constructor(private readonly form: string) {}
+  constructor(
+    private readonly form: string,
+    private readonly options: Options = {},
+  ) {}
 
   /** Offers what an earlier attempt has left, and keeps what is entered from now on. */
   async open<Form extends object>(form: Form, parts: Parts<Form>): Promise<void> {
@@ -53,7 +61,7 @@ export class UnsavedEntries {
 
   /**
    * Makes the changes of an earlier attempt on a form of records, if the user wants them back, and tells
-   * whether it did. They are dropped when somebody else has changed the same meanwhile.
+   * whether it did. Where somebody else has changed the same meanwhile, only field work is offered.
    */
   async restore<Form extends object>(form: Form, parts: Parts<Form>): Promise<boolean> {
     const { usercode } = await AuthService.getUserInfo();
@@ -64,7 +72,8 @@ export class UnsavedEntries {
     // Another release may have kept them otherwise; and nobody is asked about a form that was left.
     if (!earlier?.before || this.isClosed) return false;
     const stored = JSON.parse(jsonOf(this.before, Object.keys(earlier.now)));
-    const merged = mergeChanges(earlier.before, earlier.now, stored) as Fields | undefined;
+    const merged = (mergeChanges(earlier.before, earlier.now, stored) ??
+      (this.options.isFieldWork ? earlier.now : undefined)) as Fields | undefined;
     if (!merged) Alert('内容已有更新，上次未保存的修改不再恢复');
     // They may have been saved after all.
     const isOutdated = !merged || merged === stored;

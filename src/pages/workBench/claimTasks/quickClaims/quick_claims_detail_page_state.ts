@@ -31,7 +31,9 @@ export class QuickClaimsDetailPageState extends ScreenState {
   step = 0;
   private readonly task = QuickClaimQueryRespDto.fromJson(this.route.map);
   private readonly run = oneAtATime();
-  private readonly entries = new UnsavedEntries(`quickClaim${this.task.registno}`);
+  private readonly entries = new UnsavedEntries(`quickClaim${this.task.registno}`, {
+    isFieldWork: true,
+  });
   private readonly saves = new TaskSaves();
 
   override initState(): void {

@@ -51,7 +51,9 @@ export class SurveyDetailPageState extends ScreenState {
   private insured?: QueryInsuredInfoResq;
   private readonly oneAtATime = oneAtATime();
   private readonly saves = new TaskSaves();
-  private readonly entries = new UnsavedEntries(`survey${this.task.businessno}`);
+  private readonly entries = new UnsavedEntries(`survey${this.task.businessno}`, {
+    isFieldWork: true,
+  });
 
   override initState(): void {
     this.load();
@@ -92,10 +94,7 @@ export class SurveyDetailPageState extends ScreenState {
     }
     check.fromSurveyList(this.route.map);
     this.check = check;
-    if (this.isEditable) {
-      // Where there is no signal, nothing but the phone has what was entered.
-      await this.entries.open(check, CheckResp);
-    }
+    if (this.isEditable) await this.entries.open(check, CheckResp);
     const facts = factsOf(check);
     this.form = new SurveyFormState(
       () => facts,

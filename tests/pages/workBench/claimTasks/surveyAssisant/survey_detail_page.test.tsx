@@ -267,8 +267,8 @@ test('what was entered and never saved is offered again, and only to who entered
   await expect.poll(kept).toContain('三组');
   expect(dialog).not.toHaveBeenCalled();
 
-  // The office has noted something else meanwhile.
-  claim.survey.estimateloss = 900;
+  // The office has noted other things meanwhile.
+  Object.assign(claim.survey, { estimateloss: 900, damageinsured: '3' });
   await useSignedInAs('lihua', gateway);
   expect((await start()).check!.damageinsured).not.toBe('7');
   await useSignedInAs('zhouping', gateway);
