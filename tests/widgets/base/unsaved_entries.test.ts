@@ -96,8 +96,12 @@ test('what others have stored meanwhile stays, and where it is the same thing, t
   const changed = stored();
   changed.farm!.phone = '3';
   expect((await open(changed)).form.farm!.phone).toBe('3');
-  expect(toasts).toEqual(['内容已有更新，上次未保存的修改不再恢复']);
   expect((await open()).form).toEqual(stored());
+
+  await leave(({ plots }) => Object.assign(plots![0]!, { area: 3 }));
+  const other = stored();
+  other.plots = [Plot.with({ name: '南圩田', area: 2 })];
+  expect((await open(other)).form.plots![0]!.area).toBe(2);
 
   // A save whose answer was lost.
   await leave(change);
@@ -106,4 +110,6 @@ test('what others have stored meanwhile stays, and where it is the same thing, t
   saved.farm!.address = '双桥村';
   await open(saved);
   expect(dialog).toHaveBeenCalledTimes(1);
+  const outdated = '内容已有更新，上次未保存的修改不再恢复';
+  expect(toasts).toEqual([outdated, outdated]);
 });
