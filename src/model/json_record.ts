@@ -155,7 +155,7 @@ export function listOf(
     (value) => value.map((entry) => (entry === null ? null : write(entry))),
     (value) => Array.isArray(value) && (item instanceof Kind || value.every(isObject)),
   );
-  if (!(item instanceof Kind)) kind.revive = (copies) => copies.map(reviver(item));
+  kind.revive = (copies) => copies.map(item instanceof Kind ? item.revive : reviver(item));
   return kind;
 }
 

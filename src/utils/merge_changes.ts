@@ -1,8 +1,15 @@
 const areAlike = (a: unknown, b: unknown) => JSON.stringify(a) === JSON.stringify(b);
 
+const withoutBlanks = (_: string, value: unknown) => value || undefined;
+
+/** Whether they say the same: what is blank may be null, an empty text or 0. */
+const areSimilar = (a: unknown, b: unknown) =>
+  JSON.stringify(a, withoutBlanks) === JSON.stringify(b, withoutBlanks);
+
 /**
- * Makes on `stored` the changes that lead from `before` to `after`, all of them plain data. Undefined when
- * both have changed the same value, or a list that has other entries by now.
+ * Makes on `stored` the changes that lead from `before` to `after`, all of them plain data; gives
+ * `stored` itself when it has them already. Undefined when both have changed the same value, the same
+ * entry of a list, which may be another one by now, or a list that has become longer or shorter.
  */
 export function mergeChanges(before: unknown, after: unknown, stored: unknown): unknown {
   if (areAlike(after, before) || areAlike(after, stored)) return stored;
@@ -14,7 +21,13 @@ export function mergeChanges(before: unknown, after: unknown, stored: unknown): 
     return undefined;
   }
   const names = Object.keys({ ...now, ...is });
-  const merged = names.map((name) => [name, mergeChanges(was![name], is![name], now![name])]);
+  const merged = names.map((name) => {
+    const [a, b, c] = [was![name], is![name], now![name]];
+    const isSameEntry =
+      !Array.isArray(now) || areSimilar(a, b) || areSimilar(a, c) || areSimilar(b, c);
+    return [name, isSameEntry ? mergeChanges(a, b, c) : undefined];
+  });
   if (merged.some(([, value]) => value === undefined)) return undefined;
-  return Array.isArray(now) ? merged.map(([, value]) => value) : Object.fromEntries(merged);
+  const result = Array.isArray(now) ? merged.map(([, value]) => value) : Object.fromEntries(merged);
+  return areAlike(result, stored) ? stored : result;
 }

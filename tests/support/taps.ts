@@ -6,3 +6,6 @@ export function tapTwice(button: Locator): void {
   element.click();
   element.click();
 }
+
+/** What a form under test takes for the user's first entry. */
+export const typeKey = () => document.body.dispatchEvent(new Event('input', { bubbles: true }));

@@ -4,8 +4,10 @@
 // whoever opens the same form again is offered them.
 import { CacheManager } from '@/controller/cache/cache_manager';
 import { AuthService } from '@/controller/session/auth_service';
+import { Alert } from '@/utils/alert';
 import { LogUtil } from '@/utils/log_util';
 import { mergeChanges } from '@/utils/merge_changes';
+import { answerTo } from './answer_to';
 import { ShowDialogPage } from './show_dialog_page';
 
 type Fields = Record<string, unknown>;
@@ -25,6 +27,11 @@ interface Parts<Form> {
   revive(copy: Fields): SomeOf<Form>;
 }
 
+interface Options {
+  /** Counts also where others have changed the same meanwhile: nobody goes to the fields twice. */
+  isFieldWork?: boolean;
+}
+
 /** At most this much of the typing is lost. */
 const intervalMs = 1000;
 
@@ -34,31 +41,40 @@ export class UnsavedEntries {
   /** What the form began with, each field as JSON. */
   private before: Texts = {};
   private kept: string | null = null;
+  /** The form at the user's first entry: what looks like one may only open another screen. */
+  private atFirst = '';
   private timer?: ReturnType<typeof setInterval>;
   private isClosed = false;
 
   private read = (): Fields => ({});
 
-  constructor(private readonly form: string) {}
+  constructor(
+    private readonly form: string,
+    private readonly options: Options = {},
+  ) {}
 
-  /**
-   * Gives the fields that an earlier attempt had changed, if the user wants them back. `read` tells them
-   * as they are now.
-   */
-  async offer(read: () => Fields): Promise<Fields> {
-    const earlier = await this.begin(read);
-    return earlier && (await this.isWanted()) ? earlier.now : {};
+  /** Offers what an earlier attempt has left, and keeps what is entered from now on. */
+  async open<Form extends object>(form: Form, parts: Parts<Form>): Promise<void> {
+    await this.restore(form, parts);
+    this.follow(form, parts);
   }
 
   /**
    * Makes the changes of an earlier attempt on a form of records, if the user wants them back, and tells
-   * whether it did. They are dropped when somebody else has changed the same meanwhile.
+   * whether it did. Where somebody else has changed the same meanwhile, only field work is offered.
    */
   async restore<Form extends object>(form: Form, parts: Parts<Form>): Promise<boolean> {
-    const earlier = await this.begin(() => copyOf(form, parts));
-    if (!earlier) return false;
+    const { usercode } = await AuthService.getUserInfo();
+    this.key = `UNSAVED_${this.form}_${usercode}`;
+    this.before = texts(copyOf(form, parts));
+    this.kept = await this.box.get<string>(this.key);
+    const earlier: Entries | null = JSON.parse(this.kept ?? 'null');
+    // Another release may have kept them otherwise; and nobody is asked about a form that was left.
+    if (!earlier?.before || this.isClosed) return false;
     const stored = JSON.parse(jsonOf(this.before, Object.keys(earlier.now)));
-    const merged = mergeChanges(earlier.before, earlier.now, stored) as Fields | undefined;
+    const merged = (mergeChanges(earlier.before, earlier.now, stored) ??
+      (this.options.isFieldWork ? earlier.now : undefined)) as Fields | undefined;
+    if (!merged) Alert('内容已有更新，上次未保存的修改不再恢复');
     // They may have been saved after all.
     const isOutdated = !merged || merged === stored;
     if (isOutdated) await this.forget();
@@ -66,15 +82,6 @@ export class UnsavedEntries {
     const revived = parts.revive(merged) as Fields;
     for (const name of Object.keys(merged)) (form as Fields)[name] = revived[name];
     return true;
-  }
-
-  /** Keeps what changes from now on. */
-  watch(): void {
-    this.stop();
-    if (this.isClosed) return;
-    this.timer = setInterval(this.keep, intervalMs);
-    // A browser in the background may be ended before the next look.
-    document.addEventListener('visibilitychange', this.keep);
   }
 
   /** Keeps a form of records from the user's first entry on: until then it only completes itself. */
@@ -99,26 +106,13 @@ export class UnsavedEntries {
     await this.box.delete(this.key);
   }
 
-  private async begin(read: () => Fields): Promise<Entries | null> {
-    const { usercode } = await AuthService.getUserInfo();
-    this.key = `UNSAVED_${this.form}_${usercode}`;
-    this.read = read;
-    this.before = texts(read());
-    this.kept = await this.box.get<string>(this.key);
-    const earlier = JSON.parse(this.kept ?? 'null');
-    // Another release may have kept them otherwise.
-    return earlier?.now && earlier.before ? earlier : null;
-  }
-
   private async isWanted(): Promise<boolean> {
-    let isWanted = true;
-    await ShowDialogPage.showCommonDialog('是否恢复上次未保存的内容？', () => {}, {
-      cancel: () => {
-        isWanted = false;
-      },
-    });
-    if (!isWanted) await this.forget();
-    return isWanted;
+    const question = '是否恢复上次未保存的内容？';
+    const answer = await answerTo((yes, no) =>
+      ShowDialogPage.showCommonDialog(question, yes, { cancel: no }),
+    );
+    if (answer === false) await this.forget();
+    return answer !== false;
   }
 
   private stop(): void {
@@ -129,13 +123,20 @@ export class UnsavedEntries {
   }
 
   private noticeEntry = (event: Event): void => {
-    if (isEntry(event)) this.watch();
+    if (!isEntry(event)) return;
+    this.stop();
+    // Restored entries stay, whatever happens next.
+    this.atFirst = this.kept ? '' : JSON.stringify(texts(this.read()));
+    this.timer = setInterval(this.keep, intervalMs);
+    // A browser in the background may be ended before the next look.
+    document.addEventListener('visibilitychange', this.keep);
   };
 
   private keep = (): void => {
     const { before } = this;
     const now = texts(this.read());
-    const changed = Object.keys(now).filter((name) => now[name] !== before[name]);
+    const names = JSON.stringify(now) === this.atFirst ? [] : Object.keys(now);
+    const changed = names.filter((name) => now[name] !== before[name]);
     const text = changed.length
       ? `{"now":${jsonOf(now, changed)},"before":${jsonOf(before, changed)}}`
       : null;
@@ -157,8 +158,9 @@ const choices = 'dialog button, [aria-pressed], [aria-label=增加], [aria-label
 /** Whether the user types, counts up or down, or takes what a dialog or another screen offers. */
 function isEntry({ type, target }: Event): boolean {
   const button = (target as Element).closest('button');
-  const text = button?.textContent;
-  return type === 'input' || text === '确定' || (text !== '取消' && !!button?.matches(choices));
+  const text = button?.textContent ?? '';
+  if (type === 'input' || ['确定', '保存'].includes(text)) return true;
+  return text !== '取消' && !!button?.matches(choices);
 }
 
 /** A copy of these parts of a form, as plain data. */

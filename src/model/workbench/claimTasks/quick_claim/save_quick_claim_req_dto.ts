@@ -121,12 +121,17 @@ export class PrplQuickReportParamDto extends JsonRecord({
 }) {}
 
 /** A record under the keys of quick claims, which have only some of its fields. */
-const quick = <R extends { toQuickJson(): object }>(type: { fromQuickJson(json: unknown): R }) =>
-  new Kind<R>(
+function quick<R extends { toJson(): object; toQuickJson(): object }>(
+  type: (new () => R) & { fromQuickJson(json: unknown): R },
+): Kind<R> {
+  const kind = new Kind<R>(
     (json) => type.fromQuickJson(json),
     (record) => record.toQuickJson(),
     (json) => typeof json === 'object',
   );
+  kind.revive = recordOf(() => type).revive;
+  return kind;
+}
 
 /** A quick claim in progress: all steps work on one of these, and every save sends it whole. */
 export class SaveQuickClaimReqDto extends JsonRecord({

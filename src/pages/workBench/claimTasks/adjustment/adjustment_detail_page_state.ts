@@ -29,8 +29,7 @@ export class AdjustmentDetailPageState extends ScreenState {
       try {
         const editor = await underOverlay(() => this.read());
         if (editor?.canEdit) {
-          await this.entries.restore(editor, AdjustmentEntries);
-          this.entries.follow(editor, AdjustmentEntries);
+          await this.entries.open(editor, AdjustmentEntries);
         }
         this.editor = editor;
       } finally {

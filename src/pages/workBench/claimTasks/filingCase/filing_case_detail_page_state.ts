@@ -48,8 +48,7 @@ export class FilingCaseDetailPageState extends ScreenState {
         const loaded = await loadRegistration(this.task);
         if (this.canEdit) {
           if (!loaded.isComplete) return;
-          await this.entries.restore(loaded, RegistrationEntries);
-          this.entries.follow(loaded, RegistrationEntries);
+          await this.entries.open(loaded, RegistrationEntries);
         }
         this.registration = loaded;
       } finally {

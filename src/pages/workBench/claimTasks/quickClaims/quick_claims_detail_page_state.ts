@@ -31,7 +31,9 @@ export class QuickClaimsDetailPageState extends ScreenState {
   step = 0;
   private readonly task = QuickClaimQueryRespDto.fromJson(this.route.map);
   private readonly run = oneAtATime();
-  private readonly entries = new UnsavedEntries(`quickClaim${this.task.registno}`);
+  private readonly entries = new UnsavedEntries(`quickClaim${this.task.registno}`, {
+    isFieldWork: true,
+  });
   private readonly saves = new TaskSaves();
 
   override initState(): void {
@@ -52,26 +54,15 @@ export class QuickClaimsDetailPageState extends ScreenState {
       this.setState();
       try {
         const editor = await loadQuickClaim(this.task, this.canEdit);
-        if (editor && this.canEdit) await this.restore(editor);
+        if (editor && this.canEdit) {
+          await this.entries.open(editor.quickClaim, SaveQuickClaimReqDto);
+        }
         this.editor = editor;
       } finally {
         this.hasFailed = !this.editor;
         this.setState();
       }
     });
-
-  /** What was entered where there is no signal comes back as if it had been saved. */
-  private async restore({ quickClaim }: QuickClaimEditor): Promise<void> {
-    const entered = await this.entries.offer(() => quickClaim.toJson());
-    const saved = SaveQuickClaimReqDto.fromJson({
-      ...entered,
-      queryPrplQuickReportResDto: entered,
-    });
-    for (const name of Object.keys(entered) as (keyof SaveQuickClaimReqDto)[]) {
-      Object.assign(quickClaim, { [name]: saved[name] });
-    }
-    if (this.mounted) this.entries.watch();
-  }
 
   goTo = (step: number): void => {
     if (!(step in steps)) return;

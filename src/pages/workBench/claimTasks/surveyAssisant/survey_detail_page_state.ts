@@ -6,9 +6,8 @@ import {
   AppQueryByPolicynoReq,
   AppQueryByRegistnoReq,
 } from '@/model/workbench/claimTasks/app_query_req';
-import type { CheckResp } from '@/model/workbench/claimTasks/check_resp';
+import { CheckResp } from '@/model/workbench/claimTasks/check_resp';
 import { ClaimQueryListContent } from '@/model/workbench/claimTasks/claim_list_query';
-import { PrplcheckGisDto } from '@/model/workbench/claimTasks/prplcheck_gis_dto';
 import type { QueryInsuredInfoResq } from '@/model/workbench/claimTasks/query_insured_info_resq';
 import type { SaveCheckToAppResq } from '@/model/workbench/claimTasks/save_check_to_app_req';
 import { Operation, TaskStatus } from '@/model/workbench/claimTasks/task_codes';
@@ -52,7 +51,9 @@ export class SurveyDetailPageState extends ScreenState {
   private insured?: QueryInsuredInfoResq;
   private readonly oneAtATime = oneAtATime();
   private readonly saves = new TaskSaves();
-  private readonly entries = new UnsavedEntries(`survey${this.task.businessno}`);
+  private readonly entries = new UnsavedEntries(`survey${this.task.businessno}`, {
+    isFieldWork: true,
+  });
 
   override initState(): void {
     this.load();
@@ -93,7 +94,7 @@ export class SurveyDetailPageState extends ScreenState {
     }
     check.fromSurveyList(this.route.map);
     this.check = check;
-    if (this.isEditable) await this.restore(check);
+    if (this.isEditable) await this.entries.open(check, CheckResp);
     const facts = factsOf(check);
     this.form = new SurveyFormState(
       () => facts,
@@ -111,13 +112,6 @@ export class SurveyDetailPageState extends ScreenState {
         },
       },
     );
-  }
-
-  /** Where there is no signal, nothing but the phone has what was entered. */
-  private async restore(check: CheckResp): Promise<void> {
-    Object.assign(check, await this.entries.offer(() => ({ ...check })));
-    check.gisinfolist = check.gisinfolist!.map((location) => PrplcheckGisDto.fromJson(location));
-    if (this.mounted) this.entries.watch();
   }
 
   /** The first thing that keeps the survey from being saved. */

@@ -54,8 +54,7 @@ export class CustomerMainPageState extends ScreenState {
   }
 
   private async open(farmer: HistoryCustomerQueryRespDto): Promise<void> {
-    await this.entries.restore(farmer, HistoryCustomerQueryRespDto);
-    this.entries.follow(farmer, HistoryCustomerQueryRespDto);
+    await this.entries.open(farmer, HistoryCustomerQueryRespDto);
     this.farmer = farmer;
     this.setState();
   }

@@ -31,7 +31,8 @@ export class InsuranceDetailPageState extends ScreenState<NewProposal | undefine
   hasFailed = false;
   step = 0;
   private readonly run = oneAtATime();
-  private hasSaved = false;
+  /** Whether the gateway may have something new. */
+  private hasSent = false;
   private entries?: UnsavedEntries;
 
   override initState(): void {
@@ -89,10 +90,11 @@ export class InsuranceDetailPageState extends ScreenState<NewProposal | undefine
 
   /** Offers what was entered into a stored proposal and not saved, and keeps what is entered now. */
   private async keepEntries(editor: ProposalEditor): Promise<void> {
-    const number = editor.proposal.tmainQueryDetailRespDto!.proposalno;
-    this.entries = new UnsavedEntries(`proposal${number}`);
-    await this.entries.restore(editor, ProposalEntries);
-    this.entries.follow(editor, ProposalEntries);
+    const { proposalno } = editor.proposal.tmainQueryDetailRespDto!;
+    this.entries = new UnsavedEntries(
+      `proposal${proposalno || `CopyOf${this.route.map.proposalno}`}`,
+    );
+    await this.entries.open(editor, ProposalEntries);
   }
 
   goTo = (step: number): void => {
@@ -119,8 +121,8 @@ export class InsuranceDetailPageState extends ScreenState<NewProposal | undefine
     const editor = this.editor!;
     const { proposal } = editor;
     if (!editor.isStored && !(await takeArrived(editor))) return;
+    this.hasSent = true;
     if (!(await underOverlay(() => saveProposal(editor, isDraft)))) return;
-    this.hasSaved = true;
     await this.entries?.forget();
     await this.keepEntries(this.editor!);
     const number = proposal.tmainQueryDetailRespDto!.proposalno ?? '';
@@ -152,7 +154,7 @@ export class InsuranceDetailPageState extends ScreenState<NewProposal | undefine
     });
 
   /** Lets the list beneath reload after a save, also after one that may have arrived. */
-  close = (): void => RouterUtil.pop(this.hasSaved || !!this.editor?.unconfirmed || undefined);
+  close = (): void => RouterUtil.pop(this.hasSent || undefined);
 
   askForMore(): void {
     ShowDialogPage.moreFunction(

@@ -76,7 +76,7 @@ export class InsuranceGuidePageState extends ScreenState {
       this.setState();
     }
     const proposal = this.proposalSaveReq;
-    if (!proposal) return;
+    if (!proposal || !this.mounted) return;
     this.resume();
     this.selectedKindList = proposal.coverages.map((kind) =>
       Object.assign(kind, { calculateflag: proposal.calculateflagOf(kind) }),
@@ -250,8 +250,8 @@ export class InsuranceGuidePageState extends ScreenState {
   }
 
   private async edit(opened: OpenedProposal): Promise<void> {
-    const isSaved = await openNewProposal({ opened, entries: this.entries! });
-    if (isSaved) CommonTools.refreshStream.add(true);
+    const hasSent = await openNewProposal({ opened, entries: this.entries! });
+    if (hasSent) CommonTools.refreshStream.add(true);
   }
 
   /** Whether the choices make a proposal; the user has been told otherwise. */

@@ -6,7 +6,7 @@ import { Alert } from '@/utils/alert';
 import { PhotoUpload } from '@/widgets/photos/photo_upload';
 import type { OpenedProposal } from './load_proposal';
 import { applicantOf, insuredOf } from './proposal_persons';
-import type { ProposalEditor } from './steps/proposal_editor';
+import { type ProposalEditor, UnconfirmedSave } from './steps/proposal_editor';
 
 /** Tells whether the proposal was saved, which has its number then; the user has been told otherwise. */
 export async function saveProposal(editor: ProposalEditor, isDraft: boolean): Promise<boolean> {
@@ -33,7 +33,9 @@ export async function saveProposal(editor: ProposalEditor, isDraft: boolean): Pr
   const number = await PhotoUpload.renumber(main.proposalno, async () => {
     const { riskcode, sumpremium, startdate } = main;
     const insured = households[0]!.customerName;
-    editor.unconfirmed = { insured, riskcode, sumpremium, startdate };
+    if (!editor.isStored) {
+      editor.unconfirmed = UnconfirmedSave.with({ insured, riskcode, sumpremium, startdate });
+    }
     const reply = await ProposalService.saveProposal(proposal);
     if (reply) editor.unconfirmed = null;
     if (reply?.rtnCode === '0000') return reply.proposalno ?? '';

@@ -15,6 +15,7 @@ import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import type { Fields } from '../../../../../gateway/proposals';
 import { answerAt, useSignedInGateway } from '../../../../support/gateway';
 import { openRoute, signInUser } from '../../../../support/screens';
+import { typeKey } from '../../../../support/taps';
 import { recordToasts } from '../../../../support/toasts';
 
 beforeEach(() => CacheManager.open().clear(offlineBox));
@@ -103,6 +104,7 @@ test('what was entered and never saved comes back whole', async () => {
   const first = await useWizard('2');
   const { quickClaim } = first.state.editor!;
   const facts = quickClaim.prplQuickCheckDto!;
+  typeKey();
   Object.assign(facts, { damageInsured: 3, lossesNumber: 12.5 });
   facts.prplcheckGisDtos![0]!.checkaddress = '三组';
   quickClaim.prplltextProcess = '按亩计算';

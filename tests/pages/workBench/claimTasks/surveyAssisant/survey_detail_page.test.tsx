@@ -20,6 +20,7 @@ import type { State } from '../../../../../gateway';
 import type { Claim } from '../../../../../gateway/claims';
 import { answerAt, useSignedInGateway } from '../../../../support/gateway';
 import { drawPicture } from '../../../../support/pictures';
+import { typeKey } from '../../../../support/taps';
 import { recordToasts } from '../../../../support/toasts';
 
 const picture = new File([await drawPicture(60, 40)], 'IMG_1.jpg');
@@ -258,6 +259,7 @@ test('what was entered and never saved is offered again, and only to who entered
     return state;
   };
   const ended = await start();
+  typeKey();
   ended.check!.damageinsured = '7';
   ended.check!.gisinfolist![0]!.checkaddress = '三组';
   const key = `UNSAVED_survey${claim.registno}_zhouping`;
@@ -265,8 +267,8 @@ test('what was entered and never saved is offered again, and only to who entered
   await expect.poll(kept).toContain('三组');
   expect(dialog).not.toHaveBeenCalled();
 
-  // The office has noted something else meanwhile.
-  claim.survey.estimateloss = 900;
+  // The office has noted other things meanwhile.
+  Object.assign(claim.survey, { estimateloss: 900, damageinsured: '3' });
   await useSignedInAs('lihua', gateway);
   expect((await start()).check!.damageinsured).not.toBe('7');
   await useSignedInAs('zhouping', gateway);

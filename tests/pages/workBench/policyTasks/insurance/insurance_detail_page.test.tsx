@@ -10,9 +10,11 @@ import type { OpenedProposal } from '@/pages/workBench/policyTasks/insurance/loa
 import type { StepState } from '@/pages/workBench/policyTasks/insurance/steps/proposal_editor';
 import { Api } from '@/services/api/api';
 import { ScreenStack } from '@/widgets/base/screen_stack';
+import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import type { Stage } from '../../../../../gateway/proposals';
 import { answerAt, useSignedInGateway } from '../../../../support/gateway';
+import { typeKey } from '../../../../support/taps';
 import { recordToasts } from '../../../../support/toasts';
 
 /** A gateway, with the stored proposal of a stage and a risk. */
@@ -137,18 +139,23 @@ test('a number that was only reserved makes a new proposal no stored one', async
   expect((await sent(Api.SAVE_PROPOSAL)).map(({ doType }) => doType)).toEqual(['1', '2']);
 });
 
-test('a new proposal whose answer got lost is not made twice', async () => {
+test('a new proposal whose answer got lost is not made twice, also after the page was ended', async () => {
   const { main, sent, state: gateway } = await useProposal('temporary', '3202');
-  const state = await openEditor({ proposalno: main.proposalno, copy: true });
+  const copy = { proposalno: main.proposalno, copy: true };
+  const ended = await openEditor(copy);
+  typeKey();
   const before = gateway.proposals.length;
   const answer = answerAt(Api.SAVE_PROPOSAL, async (request, ask) => {
     await ask(request);
     return Response.error();
   });
-  await expect(state.saveDraft()).rejects.toThrow();
+  await expect(ended.saveDraft()).rejects.toThrow();
+  ended.dispose();
   answer();
   const { proposalno } = gateway.proposals[0]!.record.tmainQueryDetailRespDto;
 
+  vi.spyOn(ShowDialogPage, 'showCommonDialog').mockResolvedValueOnce();
+  const state = await openEditor(copy);
   await render(<ScreenStack />);
   state.saveDraft();
   await expect.element(page.getByText(`相同的投保单： ${proposalno}`)).toBeVisible();

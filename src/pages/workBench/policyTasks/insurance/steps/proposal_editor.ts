@@ -2,7 +2,7 @@
 //
 // A step is a component that takes `StepProps`, and a state on `StepState`. It is made anew each time
 // that it is shown, after everything has loaded, and writes straight into the proposal.
-import { JsonRecord, listOf, recordOf, text } from '@/model/json_record';
+import { JsonRecord, listOf, number, recordOf, text } from '@/model/json_record';
 import { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
 import { TengageSaveReqDto } from '@/model/workbench/policyTasks/proposal/proposal_lines';
 import { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
@@ -12,9 +12,13 @@ import { Alert } from '@/utils/alert';
 import { OVKFormState } from '@/widgets/controls/ovk_form_state';
 import { RecordFields } from '@/widgets/pickers/record_fields';
 
-type UnconfirmedSave = Pick<PrpTmain, 'riskcode' | 'sumpremium' | 'startdate'> & {
-  insured: string | null;
-};
+/** What a save has sent that a proposal can be known by. */
+export class UnconfirmedSave extends JsonRecord({
+  insured: text,
+  riskcode: text,
+  sumpremium: number,
+  startdate: text,
+}) {}
 
 /** What is being edited; it lives as long as the editor. */
 export class ProposalEditor {
@@ -26,7 +30,7 @@ export class ProposalEditor {
   readonly firstAgreements: TengageSaveReqDto[] = [];
   /** Whether the gateway is known to have the proposal. */
   isStored: boolean;
-  /** What the last save sent, unless it was answered: it may have arrived all the same. */
+  /** The last save of a new proposal, unless it was answered: it may have arrived all the same. */
   unconfirmed: UnconfirmedSave | null = null;
   /** The step on the screen. */
   step: StepState | null = null;
@@ -58,6 +62,7 @@ export class ProposalEntries extends JsonRecord({
   unknownFarmer: recordOf(() => CustomerListRespDto),
   firstAgreements: listOf(() => TengageSaveReqDto),
   ratedPeriod: text,
+  unconfirmed: recordOf(() => UnconfirmedSave),
 }) {}
 
 export interface StepProps {
