@@ -1,7 +1,8 @@
 // Opens cases of the sample gateway in the adjustment's editor, and single steps of it.
 import { type ComponentType, createElement } from 'react';
-import { expect, vi } from 'vitest';
+import { expect, onTestFinished, vi } from 'vitest';
 import { render } from 'vitest-browser-react';
+import { CacheManager } from '@/controller/cache/cache_manager';
 import { navigator } from '@/controller/router/navigator';
 import { ScreenRoute } from '@/controller/router/screen_route';
 import { AdjustmentReqDto } from '@/model/workbench/claimTasks/adjustment/adjustment_task';
@@ -25,8 +26,9 @@ export const samples = {
   sixHouseholds: '43208002026000009',
 };
 
-/** A gateway, and one of its cases. */
+/** A gateway, and one of its cases, of which nothing is left from another test. */
 export async function useCase(registno: string) {
+  await CacheManager.openOffline().clear('harvo_offline_box');
   const gateway = await useSignedInGateway();
   const claim = gateway.state.claims.find((claim) => claim.registno === registno)!;
   return { ...gateway, claim };
@@ -50,7 +52,7 @@ export async function openCase(registno: string, { canEdit = true } = {}) {
   const list = new ScreenRoute('/adjustment_list/', () => null);
   for (const screen of [list, route]) navigator.push(screen, () => {});
   const state = new AdjustmentDetailPageState(route, undefined);
-  state.attach();
+  onTestFinished(state.attach());
   await vi.waitFor(() => expect(state.editor ?? state.hasFailed).toBeTruthy());
   return state;
 }
