@@ -55,9 +55,12 @@ const explain = (losses: Fields[]) =>
   ].join('\n');
 
 /** How a claim's compensation was calculated, or would be from what the households have lost. */
-export function calculationOf(state: State, claim: Claim): string {
+export const calculationOf = (state: State, claim: Claim): string =>
+  claim.adjustment?.prplctextContexts || explanationOf(state, claim);
+
+/** The same in the gateway's own words. */
+export function explanationOf(state: State, claim: Claim): string {
   const { adjustment, households } = claim;
-  if (adjustment?.prplctextContexts) return adjustment.prplctextContexts;
   const losses = adjustment?.prpllossDtoList ?? lossRowsOf(policyOf(state, claim), households);
   return losses.length > 0 ? explain(losses) : '';
 }

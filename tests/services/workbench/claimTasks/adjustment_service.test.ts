@@ -308,6 +308,15 @@ test('a claim tells how its compensation was calculated', async () => {
   expect(await textOf(compensateno)).toContain(`赔款合计${adjustment!.sumthispaid}元`);
   adjustment!.prplctextContexts = '按协商结果赔付';
   expect(await textOf(compensateno)).toBe('按协商结果赔付');
+
+  const [task] = await tasksOf('0', { registno: '43208322026000014' });
+  const corrected = await open(task!);
+  corrected.prpllossDtoList = await formRows(corrected);
+  corrected.prplctextContexts = await textOf(task!.claimno!);
+  corrected.prpllossDtoList![0]!.sumrealpay = 800.5;
+  corrected.operateType = '2';
+  await Adjustments.saveAdjustment(corrected);
+  expect(await textOf(task!.claimno!)).toContain('赔款合计800.5元');
   answerRequests(() => new Response(null, { status: 204 }));
   expect(await textOf(compensateno)).toBeNull();
 });

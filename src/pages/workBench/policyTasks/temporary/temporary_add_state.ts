@@ -14,6 +14,7 @@ import { Alert } from '@/utils/alert';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import { answerTo } from '@/widgets/base/answer_to';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
+import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { photographCard } from '../customer/photograph_card';
 import { takeArrived } from './arrived_record';
 import { TemporaryFormState } from './temporary_form_state';
@@ -30,11 +31,23 @@ export class TemporaryAddState extends ScreenState {
   private readonly run = oneAtATime();
   /** What was sent of a new record, while no answer has told what became of it. */
   private unconfirmed: TemporarySaveReq | null = null;
+  private readonly entries = new UnsavedEntries(
+    `temporary${this.record.reservationNo || (this.isOffline ? 'Offline' : 'New')}`,
+  );
 
   override async initState(): Promise<void> {
-    if (this.isNew && !this.isOffline) await WorkArea.fillIn(this.record);
-    await fillName(this.record, 'awardfill', 'awardfillname', DataDictionaryType.awardfill);
+    const { record } = this;
+    if (this.isNew && !this.isOffline) await WorkArea.fillIn(record);
+    await fillName(record, 'awardfill', 'awardfillname', DataDictionaryType.awardfill);
+    if (this.canEdit) {
+      await this.entries.restore(record, TemporarySaveReq);
+      this.entries.follow(record, TemporarySaveReq);
+    }
     this.setState();
+  }
+
+  override dispose(): void {
+    this.entries.close();
   }
 
   get title(): string {
@@ -86,9 +99,13 @@ export class TemporaryAddState extends ScreenState {
     record.reservationNo ||= `T${Date.now()}${usercode}`;
     const isKept = await (known ? OfflineProposals.change(record) : OfflineProposals.add(record));
     if (!isKept) return void Alert('暂存单创建失败');
+    await this.entries.forget();
     await RouterUtil.navigateWithMap('/offline_info/', record.toJsonForOfflineInfo());
-    // The user goes on with another record, which starts with what this one has.
-    if (this.route.arguments.result) record.reservationNo = null;
+    if (this.route.arguments.result) {
+      // The user goes on with another record, which starts with what this one has.
+      record.reservationNo = null;
+      this.entries.follow(record, TemporarySaveReq);
+    }
     this.route.arguments.result = '';
   }
 
@@ -108,6 +125,7 @@ export class TemporaryAddState extends ScreenState {
     const number = await TemporaryService.save(request);
     this.unconfirmed = null;
     if (!number) return;
+    await this.entries.forget();
     record.reservationNo = number;
     WorkArea.takeFrom(record);
     const close = () => RouterUtil.popRefresh();

@@ -2,6 +2,7 @@
 import { type ComponentType, createElement } from 'react';
 import { expect, onTestFinished, vi } from 'vitest';
 import { render } from 'vitest-browser-react';
+import { CacheManager } from '@/controller/cache/cache_manager';
 import { navigator } from '@/controller/router/navigator';
 import { ScreenRoute } from '@/controller/router/screen_route';
 import { AdjustmentReqDto } from '@/model/workbench/claimTasks/adjustment/adjustment_task';
@@ -25,8 +26,9 @@ export const samples = {
   sixHouseholds: '43208002026000009',
 };
 
-/** A gateway, and one of its cases. */
+/** A gateway, and one of its cases, of which nothing is left from another test. */
 export async function useCase(registno: string) {
+  await CacheManager.openOffline().clear('harvo_offline_box');
   const gateway = await useSignedInGateway();
   const claim = gateway.state.claims.find((claim) => claim.registno === registno)!;
   return { ...gateway, claim };

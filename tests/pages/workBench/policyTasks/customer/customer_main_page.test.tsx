@@ -1,6 +1,7 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
+import { CacheManager } from '@/controller/cache/cache_manager';
 import { navigator } from '@/controller/router/navigator';
 import { ScreenRoute } from '@/controller/router/screen_route';
 import { AdministrationModel } from '@/model/common/administration_model';
@@ -22,7 +23,8 @@ const withHerds = 'C320832001202';
 /** A cooperative. */
 const unit = 'C320832001203';
 
-beforeEach(() => {
+beforeEach(async () => {
+  await CacheManager.openOffline().clear('harvo_offline_box');
   navigator.screens = [new ScreenRoute('', () => null)];
 });
 

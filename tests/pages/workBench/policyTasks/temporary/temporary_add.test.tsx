@@ -39,9 +39,14 @@ const record = {
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 const row = (name: string) => page.getByRole('button', { name });
 
-async function open(map: Record<string, unknown>): Promise<ScreenRoute> {
+function push(map: Record<string, unknown>): ScreenRoute {
   const screen = Object.assign(new ScreenRoute('/temporary_add/', TemporaryAddPage), { map });
   navigator.push(screen, () => navigator.pop());
+  return screen;
+}
+
+async function open(map: Record<string, unknown>): Promise<ScreenRoute> {
+  const screen = push(map);
   await render(<ScreenStack />);
   return screen;
 }
@@ -255,19 +260,16 @@ test.for([
 ])('offline, another name after the photos is asked about: $answer', async (example) => {
   await OfflineService.creatTable();
   await DatabaseManager.delete('delete from proposal');
-  vi.spyOn(RouterUtil, 'navigateWithMap').mockResolvedValue(undefined);
+  const next = vi.spyOn(RouterUtil, 'navigateWithMap').mockResolvedValue(undefined);
   await open({ ...record, reservationNo: null, isOffline: true });
-  const namesAfter = async (names: string[]) =>
-    vi.waitFor(async () => {
-      const rows = await DatabaseManager.query('select * from proposal order by reservationNo');
-      expect(rows.map(({ appliname }) => appliname)).toEqual(names);
-    });
   await button('下一步').click();
-  await namesAfter(['沈桂芳']);
+  await vi.waitFor(() => expect(next).toHaveBeenCalledTimes(1));
   await page.getByRole('textbox', { name: '投保人' }).fill('周德贵');
   await button('下一步').click();
   await button(example.answer).click();
-  await namesAfter(example.names);
+  await vi.waitFor(() => expect(next).toHaveBeenCalledTimes(2));
+  const rows = await DatabaseManager.query('select * from proposal order by reservationNo');
+  expect(rows.map(({ appliname }) => appliname)).toEqual(example.names);
 });
 
 test('offline, the form offers what was downloaded, and the area stays', async () => {
@@ -278,4 +280,30 @@ test('offline, the form offers what was downloaded, and the area stays', async (
   await row('险种大类').click();
   const notStored = '该数据未缓存，请到离线工作台首页进行数据缓存';
   await vi.waitFor(() => expect(toasts).toEqual([notStored]));
+});
+
+test('offline, what was entered is offered again until it is on the phone', async () => {
+  await OfflineService.creatTable();
+  const next = vi.spyOn(RouterUtil, 'navigateWithMap').mockResolvedValue(undefined);
+  const map = { ...record, reservationNo: null, isOffline: true };
+  const applicant = page.getByRole('textbox', { name: '投保人' });
+  const kept = () => CacheManager.openOffline().get('UNSAVED_temporaryOffline_lihua');
+  const openAgain = () => {
+    navigator.pop();
+    push(map);
+  };
+  await open(map);
+  await applicant.fill('潘广林');
+  await expect.poll(kept).toContain('潘广林');
+
+  openAgain();
+  await expect.element(page.getByText('是否恢复上次未保存的内容？')).toBeVisible();
+  await button('确定').click();
+  await expect.element(applicant).toHaveValue('潘广林');
+  await button('下一步').click();
+  await vi.waitFor(() => expect(next).toHaveBeenCalled());
+  expect(await kept()).toBeNull();
+
+  openAgain();
+  await expect.element(applicant).toHaveValue('沈桂芳');
 });
