@@ -184,11 +184,7 @@ export class AdjustmentLoading {
     const { adjustment, businessno, task } = this;
     const report = await AdjustmentService.queryAdjustmentReport(task.claimno ?? '', businessno);
     this.needsOfSheet(report.rtnCode);
-    const { form } = report;
-    // The form only shows this. Without it a new report would have a gap that nobody can fill.
-    if (!form.thridPartyRecoveryName)
-      Object.assign(form, { thridPartyRecovery: '1', thridPartyRecoveryName: '不存在' });
-    adjustment.saveAdjustReportExtDto = form;
+    adjustment.saveAdjustReportExtDto = report.form;
     adjustment.prplltextContexts = report.prplltextContexts;
   }
 

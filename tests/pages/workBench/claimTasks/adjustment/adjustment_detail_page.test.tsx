@@ -50,7 +50,6 @@ test('an untouched case is taken up, of which the list hears', async () => {
     paymententrymethod: '0',
     prpllossDtoList: null,
     saveAdjustBasicReqDto: { currency: 'CNY', lflag: 'L', classcode: '31' },
-    saveAdjustReportExtDto: { thridPartyRecovery: '1', thridPartyRecoveryName: '不存在' },
   });
   expect(adjustment.prplvirturlitemDtos).toHaveLength(6);
   expect(new Set(adjustment.prplvirturlitemDtos!.map(({ unit }) => unit))).toEqual(
