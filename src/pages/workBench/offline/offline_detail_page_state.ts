@@ -27,6 +27,8 @@ export class OfflineDetailPageState extends ScreenState {
     const record = await OfflineProposals.read(this.reservationNo);
     this.isMissing = !record;
     if (record) {
+      // The phone keeps the class as a code only.
+      record.classname = record.classcode === '31' ? '种植险' : '养植险';
       const redraw = () => this.setState();
       this.form = new TemporaryFormState(record, redraw, { type: CacheType.offline });
       this.form.loadNames();

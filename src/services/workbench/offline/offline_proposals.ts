@@ -24,14 +24,10 @@ const columns = [
   'awardfill',
 ] as const;
 
-/** Classes of insurance by their codes; the others are kinds of planting. */
-const classNames: Record<string, string> = { 32: '养殖险', 33: '森林险' };
-
-/** A proposal as its row has it: with codes whose names it lacks, but for that of its class. */
+/** A proposal as its row has it: with codes whose names it lacks. */
 export const proposalOf = (row: Row): TemporarySaveReq =>
   TemporarySaveReq.fromJson({
     ...row,
-    classname: classNames[String(row.classcode)] ?? '种植险',
     subjectMatterLists: JSON.parse((row.subjectMatterLists as string | null) || '[]'),
   });
 

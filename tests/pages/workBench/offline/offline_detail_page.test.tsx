@@ -71,7 +71,7 @@ test('a proposal is changed with what was downloaded, and stays the same row', a
   });
   const toasts = recordToasts();
   const screen = await open(true);
-  await expect.element(row('险种大类')).toHaveTextContent('养殖险');
+  await expect.element(row('险种大类')).toHaveTextContent('养植险');
   await expect.element(row('投保方式')).toHaveTextContent('法人');
   // The form offers no such certificate.
   await expect.element(row('证件类型')).toHaveTextContent('请选择');
