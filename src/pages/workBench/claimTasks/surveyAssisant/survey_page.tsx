@@ -93,20 +93,16 @@ interface TaskProps {
 
 const assistantStatuses: Record<string, string> = { '2': '处理中', '4': '已完成' };
 
-/** To the minute; a time without seconds is left out. */
-const momentOf = (date: string | null, time: string | null) =>
-  `${date ?? ''} ${(time?.length ?? 0) < 6 ? '' : time!.slice(0, 5)}`;
-
 function Task({ task, onOpen }: TaskProps) {
-  const { cocheckstatus } = task;
+  const { damagestartdate, damagestarthour, cocheckstatus } = task;
+  const time = (damagestarthour?.length ?? 0) < 6 ? '' : damagestarthour!.slice(0, 5);
+  const moment = `${damagestartdate ?? ''} ${time}`;
   return (
     <TaskCard
       icon="/images/workbench/peple.svg"
       title={task.reportorname}
       trailing={<Phone number={task.reportphonenumber ?? ''} />}
-      note={
-        <span className={css.reported}>于{momentOf(task.reportdate, task.reporthour)}报案</span>
-      }
+      note={<span className={css.reported}>于{moment}报案</span>}
       actions={<PrimaryButton small outlined text="查勘" onPressed={onOpen} />}
     >
       <TaskRow title="归属机构" value={task.comname} />
@@ -114,7 +110,7 @@ function Task({ task, onOpen }: TaskProps) {
       <TaskRow title="报案号" value={task.registno} labelType="copy" />
       <TaskRow title="保单号" value={task.policyno} labelType="copy" />
       <TaskRow title="关键数据" value={keyData(task)} />
-      <TaskRow title="出险时间" value={momentOf(task.damagestartdate, task.damagestarthour)} />
+      <TaskRow title="出险时间" value={moment} />
       <TaskRow title="出险地点" value={task.damageaddress} />
       <TaskRow title="距离报案时间" value={task.timeToReport} />
       {cocheckstatus && cocheckstatus !== '5' && (
