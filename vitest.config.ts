@@ -16,9 +16,9 @@ export default defineConfig({
     silent: 'passed-only',
     setupFiles: ['tests/setup.ts'],
     // Some walk through a whole editor, on machines that are busy with the others.
-    testTimeout: 120_000,
-    hookTimeout: 120_000,
-    expect: { poll: { timeout: 30_000 } },
+    testTimeout: 240_000,
+    hookTimeout: 240_000,
+    expect: { poll: { timeout: 60_000 } },
     browser: {
       enabled: true,
       headless: true,

@@ -26,4 +26,4 @@ await removeFiles();
 
 // A second, as it is by default, is short where eight browsers share the machine.
 const { waitFor } = vi;
-vi.waitFor = (callback, options = 30_000) => waitFor(callback, options);
+vi.waitFor = (callback, options = 60_000) => waitFor(callback, options);
