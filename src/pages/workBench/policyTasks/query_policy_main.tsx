@@ -26,10 +26,6 @@ export default function QueryPolicyMainPage() {
         className={css.search}
         hintText="请输入保单号、被保人姓名"
         showSuffixSearch
-        text={state.text}
-        onChanged={(text) => {
-          state.text = text;
-        }}
         onSearch={state.search}
       />
       <div role="tablist" className={css.tabs}>

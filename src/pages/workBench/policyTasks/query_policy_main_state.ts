@@ -5,8 +5,6 @@ import { RecordFields } from '@/widgets/pickers/record_fields';
 
 export class QueryPolicyMainPageState extends BaseState {
   tab = 0;
-  /** What stands in the search line. */
-  text = '';
   /** What was last searched for. */
   keyword = '';
   /** Of the latest answer; empty until there is one. */
@@ -47,8 +45,6 @@ export class QueryPolicyMainPageState extends BaseState {
 
   query = (): void => {
     this.appliName = this.filter.appliName;
-    // It takes the place of what was searched for before.
-    this.text = this.appliName;
-    this.search(this.text);
+    this.search(this.appliName);
   };
 }

@@ -64,15 +64,12 @@ test('a search reaches the tab in view, a filter sends the name twice', async ()
   await open();
   await expect.element(tab('全部(8)')).toBeVisible();
   await sent(requests);
-  const line = page.getByRole('textbox', { name: '请输入保单号、被保人姓名' });
-  await line.fill('232');
 
   await button('筛选').click();
   await page.getByRole('textbox', { name: '投保人名称' }).fill('王宝林');
   await button('查询').click();
   await expect.element(tab('养殖险(1)')).toBeVisible();
   expect(await sent(requests)).toMatchObject([{ participation: '王宝林', appliName: '王宝林' }]);
-  await expect.element(line).toHaveValue('王宝林');
 
   // A tab that is opened later knows the keyword alone.
   await tab('养殖险').click();
@@ -88,7 +85,6 @@ test('a search reaches the tab in view, a filter sends the name twice', async ()
   await expect.element(name).toHaveValue('');
   navigator.top!.topOverlay!.close();
   expect(requests).toEqual([]);
-  await line.fill('');
   await button('搜索').click();
   await expect.element(tab('全部(8)')).toBeVisible();
   expect(await sent(requests)).toMatchObject([{ participation: '', appliName: '' }]);
