@@ -1,4 +1,3 @@
-import { CommonTools } from '@/controller/event/common_tools';
 import { RouterUtil } from '@/controller/router/router_util';
 import { type Content, OneClickRenewalReq } from '@/model/workbench/policyTasks/one_click_renewal';
 import { BaseState } from '@/provider/base_state';
@@ -17,11 +16,7 @@ export class OneKeyPolicyMainPageState extends BaseState {
 
   /** A policy that has been renewed leaves the list. */
   override initState(): void {
-    this.subscriptions.add(
-      CommonTools.refreshStream.listen((hasChanged) => {
-        if (hasChanged) this.list.reload();
-      }),
-    );
+    this.reloadAfterChanges(() => this.list.reload());
   }
 
   private async load(pageNum: number) {

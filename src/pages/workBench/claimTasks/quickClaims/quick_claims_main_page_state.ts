@@ -1,4 +1,3 @@
-import { CommonTools } from '@/controller/event/common_tools';
 import { underOverlay } from '@/controller/event/loading_event';
 import { RouterUtil } from '@/controller/router/router_util';
 import { ClaimSwflogReqDto } from '@/model/workbench/claimTasks/filingcase/claim_swflog_dto';
@@ -34,11 +33,7 @@ export class QuickClaimsMainPageState extends BaseState {
   readonly lists = Object.values(tabs).map((status) => this.listOf(status));
 
   override initState(): void {
-    this.subscriptions.add(
-      CommonTools.refreshStream.listen((hasChanged) => {
-        if (hasChanged) this.search();
-      }),
-    );
+    this.reloadAfterChanges(() => this.search());
   }
 
   private listOf(nodestatus: string) {

@@ -1,4 +1,3 @@
-import { CommonTools } from '@/controller/event/common_tools';
 import { RouterUtil } from '@/controller/router/router_util';
 import { AuthService } from '@/controller/session/auth_service';
 import {
@@ -55,11 +54,7 @@ export class SurveyPageState extends BaseState {
   override initState(): void {
     // The photos' types have to be on the phone before the signal is lost in the fields.
     DataDictionaryService.queryByMoreCodeType(['ImageType'], () => {}, false).catch(() => {});
-    this.subscriptions.add(
-      CommonTools.refreshStream.listen((hasChanged) => {
-        if (hasChanged) this.list.reload();
-      }),
-    );
+    this.reloadAfterChanges(() => this.list.reload());
   }
 
   get status(): string {

@@ -1,5 +1,4 @@
 // The work list of one stage that claims go through: registration or loss adjustment.
-import { CommonTools } from '@/controller/event/common_tools';
 import { RouterUtil } from '@/controller/router/router_util';
 import { AuthService } from '@/controller/session/auth_service';
 import type { ChipDto } from '@/model/common/chip_dto';
@@ -59,11 +58,7 @@ export abstract class ClaimTasksState<Task extends ClaimTask, Numbers> extends B
   protected abstract takeBack(task: Task, usercode: string | null): Promise<boolean>;
 
   override initState(): void {
-    this.subscriptions.add(
-      CommonTools.refreshStream.listen((hasChanged) => {
-        if (hasChanged) this.search(this.text);
-      }),
-    );
+    this.reloadAfterChanges(() => this.search(this.text));
     this.loadTabs();
   }
 

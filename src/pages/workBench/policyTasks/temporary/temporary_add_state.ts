@@ -39,10 +39,7 @@ export class TemporaryAddState extends ScreenState {
     const { record } = this;
     if (this.isNew && !this.isOffline) await WorkArea.fillIn(record);
     await fillName(record, 'awardfill', 'awardfillname', DataDictionaryType.awardfill);
-    if (this.canEdit) {
-      await this.entries.restore(record, TemporarySaveReq);
-      this.entries.follow(record, TemporarySaveReq);
-    }
+    if (this.canEdit) await this.entries.open(record, TemporarySaveReq);
     this.setState();
   }
 

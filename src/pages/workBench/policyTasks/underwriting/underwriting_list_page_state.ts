@@ -1,4 +1,3 @@
-import { CommonTools } from '@/controller/event/common_tools';
 import { RouterUtil } from '@/controller/router/router_util';
 import { ChipDto } from '@/model/common/chip_dto';
 import { FilterDialogReq } from '@/model/workbench/policyTasks/filter_dialog_req';
@@ -55,11 +54,9 @@ export class UnderWritingListPageState extends BaseState {
   );
 
   override initState(): void {
-    this.subscriptions.add(
-      CommonTools.refreshStream.listen((isChanged) => {
-        if (isChanged) for (const list of this.lists) list.reload();
-      }),
-    );
+    this.reloadAfterChanges(() => {
+      for (const list of this.lists) list.reload();
+    });
   }
 
   isProcessed = (tab: number) => tab === this.tabs.length - 1;
