@@ -15,15 +15,17 @@ export const offlineProposalEndpoints: Endpoints = {
   'POST /api/v1/insurance/public/certificateOfCertificateSaveOffline': ({ body, state, user }) => {
     const [record] = body.certificateOfCertificateDtoList;
     const { objectList: plots, prptImageOneByOneDtoList: photos } = body;
-    // A second upload of the same record is one whose answer got lost.
-    for (const [number, { record: known }] of state.offlineProposals) {
-      if (known.reservationNo === record.reservationNo) return { proposalNoList: [number] };
-    }
     if (!record.riskcode) return refuse('险种代码不能为空');
     if (photos.some(({ fileId }: { fileId: string }) => !state.files.has(fileId))) {
       return refuse('影像资料不存在，请重新上传');
     }
-    const proposalNo = `Z320832${2026_000_001 + state.offlineProposals.size}`;
+    // A second upload of the same record is one whose answer got lost, with what was corrected since.
+    const known = [...state.offlineProposals].find(
+      ([, earlier]) => earlier.record.reservationNo === record.reservationNo,
+    );
+    const proposalNo = known?.[0] ?? `Z320832${2026_000_001 + state.offlineProposals.size}`;
+    for (const { code } of known?.[1].plots ?? []) state.plots.delete(code);
+    state.photos = state.photos.filter(({ businessno }) => businessno !== proposalNo);
     keepRecord(state, user, proposalNo, record);
     state.offlineProposals.set(proposalNo, { record, plots, photos });
     for (const plot of plots) state.plots.set(plot.code, { ...plot, beforePolicyNum: proposalNo });

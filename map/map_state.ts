@@ -116,9 +116,20 @@ export class MapState extends ChangeNotifier {
     this.insured = insured.plotList;
     this.readOnly ||= own.readOnly === true;
     this.showPlots();
-    if (this.plots.length + this.insured.length > 0) this.view.centreOnPlots();
+    if (!this.readOnly) await this.resume();
+    if (this.corners?.[0]) this.view.centreOn(this.corners[0]);
+    else if (this.plots.length + this.insured.length > 0) this.view.centreOnPlots();
     else await this.locate();
     if (this.lacksGround && !this.notice) this.tell('本机没有离线地图包，联网时才显示底图');
+  }
+
+  /** Offers the boundary of an earlier attempt, unless it was saved after all. */
+  private async resume(): Promise<void> {
+    const kept = await call('keptBoundary');
+    if (!kept || this.plots!.some(({ code }) => code === kept.code)) return;
+    if (!(await this.ask('是否继续标记上次未保存的边界？'))) return void call('keepBoundary', null);
+    this.code = kept.code;
+    this.showCorners(kept.corners);
   }
 
   /** Shows where the user is, unless the user has begun to draw meanwhile: the answer can take seconds. */
@@ -150,6 +161,8 @@ export class MapState extends ChangeNotifier {
   }
 
   draw(): void {
+    // Made once: a second attempt to save replaces what the first one left.
+    this.code = `${this.parameters.usercode}${Date.now()}`;
     this.choose();
     this.showCorners([]);
   }
@@ -215,8 +228,6 @@ export class MapState extends ChangeNotifier {
     if (!(await this.isNear(corners))) return;
     this.isNaming = true;
     this.tell();
-    // Made once: a second attempt to save replaces what the first one left.
-    this.code = `${this.parameters.usercode}${Date.now()}`;
   });
 
   /** Whether the user stands near enough to vouch for a plot, or says so. */
@@ -327,6 +338,7 @@ export class MapState extends ChangeNotifier {
 
   private showCorners(corners?: Corner[]): void {
     this.corners = corners;
+    call('keepBoundary', corners?.length ? { code: this.code, corners } : null);
     this.view.showBoundary(corners ?? []);
     this.tell();
   }

@@ -43,8 +43,8 @@ if (hasEnded()) {
   WatermarkPhotos.take = (address) =>
     openWatermarkCamera(WatermarkCameraSelectType.selectUpload, { address });
   WatermarkPhotos.choose = chooseWatermarkPhotos;
-  openFirstScreen();
-  root.render(<RootWidget />);
+  // Before that there is nothing to draw.
+  openFirstScreen().then(() => root.render(<RootWidget />));
 }
 
 /** The welcome page comes only where the main page can't open yet. */

@@ -72,13 +72,13 @@ class Folder {
     }
   }
 
-  /** The bytes of a file, or of all files in a folder. */
-  async size(path = ''): Promise<number> {
+  /** The bytes of a file, or of all files in a folder. `known` has those of folders in it, such as "/maps". */
+  async size(path = '', known = new Map<string, number>()): Promise<number> {
     try {
-      if (namesOf(path).length === 0) return await sizeOf(await this.directory());
+      if (namesOf(path).length === 0) return await sizeOf(await this.directory(), known);
       const [directory, name] = await this.locate(path);
       const file = await directory.getFileHandle(name).catch(() => null);
-      return await sizeOf(file ?? (await directory.getDirectoryHandle(name)));
+      return await sizeOf(file ?? (await directory.getDirectoryHandle(name)), known);
     } catch (error) {
       if (isMissing(error)) return 0;
       throw error;
@@ -93,11 +93,15 @@ class Folder {
   }
 }
 
-async function sizeOf(entry: Entry): Promise<number> {
+async function sizeOf(entry: Entry, known: Map<string, number>, path = ''): Promise<number> {
   if (entry.kind === 'file') return (await entry.getFile()).size;
+  const bytes = known.get(path);
+  if (bytes !== undefined) return bytes;
   // Side by side: one after the other, the thousands of files of a map take seconds.
   const sizes: Promise<number>[] = [];
-  for await (const inner of entry.values()) sizes.push(sizeOf(inner as Entry));
+  for await (const inner of entry.values()) {
+    sizes.push(sizeOf(inner as Entry, known, `${path}/${inner.name}`));
+  }
   return (await Promise.all(sizes)).reduce((sum, size) => sum + size, 0);
 }
 

@@ -6,6 +6,19 @@ const withoutBlanks = (_: string, value: unknown) => value || undefined;
 const areSimilar = (a: unknown, b: unknown) =>
   JSON.stringify(a, withoutBlanks) === JSON.stringify(b, withoutBlanks);
 
+const fieldOf = (value: unknown, name: string) => Object(value)[name];
+
+/** Whether `stored` has all that was changed from `before` to `after`; what was blank may be filled in. */
+export const hasChanges = (before: unknown, after: unknown, stored: unknown): boolean =>
+  !after ||
+  areSimilar(after, before) ||
+  areSimilar(after, stored) ||
+  (typeof after === 'object' &&
+    // A list also has its length.
+    Object.getOwnPropertyNames(after).every((name) =>
+      hasChanges(fieldOf(before, name), fieldOf(after, name), fieldOf(stored, name)),
+    ));
+
 /**
  * Makes on `stored` the changes that lead from `before` to `after`, all of them plain data; gives
  * `stored` itself when it has them already. Undefined when both have changed the same value, the same
@@ -24,7 +37,7 @@ export function mergeChanges(before: unknown, after: unknown, stored: unknown): 
   const merged = names.map((name) => {
     const [a, b, c] = [was![name], is![name], now![name]];
     const isSameEntry =
-      !Array.isArray(now) || areSimilar(a, b) || areSimilar(a, c) || areSimilar(b, c);
+      !Array.isArray(now) || areSimilar(a, b) || areSimilar(b, c) || hasChanges(null, a, c);
     return [name, isSameEntry ? mergeChanges(a, b, c) : undefined];
   });
   if (merged.some(([, value]) => value === undefined)) return undefined;

@@ -10,6 +10,9 @@ const policyBox = 'harvo_policy_box';
 /** Photos of an older store; opened when it is looked into. */
 export const imageBox = 'IMAGECACHEBOXNAME';
 
+/** With this the keys begin of what was entered and exists on the phone only. */
+export const unsavedPrefix = 'UNSAVED_';
+
 /** How a caching service may answer. */
 export enum CacheType {
   /** From a young enough cached answer, else from the gateway. */
@@ -75,6 +78,11 @@ export class CacheManager {
   /** Empties the box in use; a manager that hasn't used one yet empties the box of the given name. */
   clear(boxName = cacheBox): Promise<void> {
     return this.use((box) => box.clear(), boxName);
+  }
+
+  /** How many keys begin so. */
+  count(prefix: string): Promise<number> {
+    return this.use((box) => box.keys.filter((key) => key.startsWith(prefix)).length);
   }
 
   /** About how many bytes the box takes. */

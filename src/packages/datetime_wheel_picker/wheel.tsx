@@ -13,7 +13,10 @@ interface WheelProps {
   items: Items;
   /** The item under the band. */
   index: number;
-  /** Hears of items while they pass under the band, so the last one heard is always the choice. */
+  /**
+   * Hears of items while they pass under the band, so the last one heard is always the choice. One
+   * that is tapped is heard of at once, and none of those on the way there.
+   */
   onChanged: (index: number) => void;
   /** May set `--item-height` (36px) and `--band`, the colour behind the chosen item. */
   className?: string;
@@ -23,19 +26,31 @@ export function Wheel({ label, items, index, onChanged, className = '' }: WheelP
   const id = useId();
   const wheel = useRef<HTMLDivElement>(null);
   const shown = useRef(0);
+  /** Whether it is on its way to a tapped item. */
+  const isGliding = useRef(false);
   const { length } = items;
 
   useLayoutEffect(() => {
-    if (index !== shown.current)
-      wheel.current!.scrollTop = index * itemHeight(wheel.current!, length);
+    if (index === shown.current) return;
+    isGliding.current = false;
+    wheel.current!.scrollTop = index * itemHeight(wheel.current!, length);
     shown.current = index;
   }, [index, length]);
 
+  const choose = (chosen: number) => {
+    shown.current = chosen;
+    onChanged(chosen);
+  };
+
   const onScroll = () => {
     const passing = Math.round(wheel.current!.scrollTop / itemHeight(wheel.current!, length));
-    if (Number.isNaN(passing) || passing === shown.current) return;
-    shown.current = passing;
-    onChanged(passing);
+    if (passing === shown.current) isGliding.current = false;
+    else if (!isGliding.current && !Number.isNaN(passing)) choose(passing);
+  };
+
+  const endGlide = () => {
+    isGliding.current = false;
+    onScroll();
   };
 
   const onKeyDown = (event: KeyboardEvent) => {
@@ -46,9 +61,12 @@ export function Wheel({ label, items, index, onChanged, className = '' }: WheelP
   };
 
   const onClick = ({ target }: MouseEvent) => {
-    const top =
-      (Number((target as HTMLElement).ariaPosInSet) - 1) * itemHeight(wheel.current!, length);
-    if (top >= 0) wheel.current!.scrollTo({ top, behavior: 'smooth' });
+    const tapped = Number((target as HTMLElement).ariaPosInSet) - 1;
+    if (tapped < 0 || tapped === shown.current) return;
+    isGliding.current = true;
+    const top = tapped * itemHeight(wheel.current!, length);
+    wheel.current!.scrollTo({ top, behavior: 'smooth' });
+    choose(tapped);
   };
 
   return (
@@ -60,6 +78,10 @@ export function Wheel({ label, items, index, onChanged, className = '' }: WheelP
       tabIndex={0}
       className={`${css.wheel} ${className}`}
       onScroll={onScroll}
+      // A finger that draws the wheel has it from then on.
+      onPointerCancel={endGlide}
+      onWheel={endGlide}
+      onScrollEnd={endGlide}
       onKeyDown={onKeyDown}
       onClick={onClick}
     >

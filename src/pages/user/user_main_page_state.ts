@@ -55,10 +55,10 @@ export class UserMainPageState extends ScreenState {
   }
 
   async askToClearCache(): Promise<void> {
-    const { proposals, photos } = await OfflineData.unsent();
+    const { proposals, photos, forms } = await OfflineData.unsent();
     const unsent =
-      proposals + photos > 0
-        ? `离线数据中还有${proposals}份投保单、${photos}张照片未上传，删除后无法找回。`
+      proposals + photos + forms > 0
+        ? `离线数据中还有${proposals}份投保单、${photos}张照片未上传，${forms}份录入内容未保存，删除后无法找回。`
         : '';
     ShowDialogPage.clearCache(
       this.pageCacheSize,

@@ -257,6 +257,54 @@ const paths = {
   QUICK_GIVEUP: '/api/v1/claim-agriculture/claimadjustment/auth/quickClaim/updateValidStatus',
 } as const;
 
+/** The calls that change what lists show. */
+const changes = [
+  'SAVE_OFFLINE',
+  'CANCEL_PROPOSAL',
+  'SUBMIT_UNDERWRITTEN',
+  'DELETEPROPOSAL',
+  'SAVE_PROPOSAL',
+  'CHANGEPRPLIMG',
+  'CHANGEMATERIATYPE',
+  'FILE_SAVE',
+  'DELETE_CUSTOMER',
+  'SAVE_CUSTOMER',
+  'RECEIVE_ORABANDONTASK',
+  'SUBMIT_UNDERWRITING_TREATMENT',
+  'SUBMIT_UNDERWRITING_TREATMENT_NEW',
+  'GET_ISSUE_CODE',
+  'SAVE_ISSUE_CODE',
+  'PUBLICITY_PROCESSING',
+  'CLOSE_PREMIUM',
+  'TEMPORARY_SAVE',
+  'TEMPORARY_DELETE',
+  'FILINGCASE_CANCEL',
+  'SAVECLAIMINFO',
+  'QUERY_DELETE_FILE',
+  'SAVEIMGLIST',
+  'SAVE_CHECK_INFO',
+  'CANCELADJUST',
+  'SAVEPAYMENT',
+  'TAKEUPADJUST',
+  'SAVEAJUSTMENT',
+  'UPLOADCLAIMPUB',
+  'CLAIM_LOSSAVE',
+  'REGIST_CANCLE_SAVE',
+  'REOPEN_CHECK_SAVE',
+  'CLAIM_SEIZE',
+  'SAVE_APPROVAL_INFO',
+  'ABANDON_MISSION',
+  'SAVE_CLAIM_INFO',
+  'SAVE_APPLICATION_INFO',
+  'SAVE_MODIFICATION_INFO',
+  'SAVE_SUBMIT_INFO',
+  'QUICK_DELETE_IMAGES',
+  'QUICK_SAVE',
+  'QUICK_WORKFLOW',
+  'QUICK_SAVE_IMAGES',
+  'QUICK_GIVEUP',
+] as const satisfies readonly (keyof typeof paths)[];
+
 const pages = {
   OVK_COMPLAINT_URL: '/app/common/activity/#/vlqComplaint',
   PROPOSAL_URL: '/app/proposal/fieldline-web/apps/#/operationSummary',
@@ -304,3 +352,7 @@ export const Api = Object.defineProperties(base, {
   // Our own server forwards to it, and alone knows its access token.
   ...addresses(maps, () => `${location.origin}/gis-data`),
 }) as typeof base & Addresses;
+
+/** Whether a call to this address changes what lists show. */
+export const isChange = (address: string): boolean =>
+  changes.some((name) => Api[name] === address.split('?')[0]);

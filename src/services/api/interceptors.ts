@@ -1,4 +1,5 @@
 // What happens around every call of the gateway, in the order of the classes here.
+import { CommonTools } from '@/controller/event/common_tools';
 import { eventBus, NetWorkErrorEvent } from '@/controller/event/event_declaration';
 import { closeLoading } from '@/controller/event/loading_event';
 import { RouterUtil } from '@/controller/router/router_util';
@@ -8,7 +9,7 @@ import { Alert } from '@/utils/alert';
 import { CurlGenerator } from '@/utils/curl';
 import { LogUtil } from '@/utils/log_util';
 import { printable, printableAddress } from '@/utils/secrets';
-import { Api } from './api';
+import { Api, isChange } from './api';
 
 export interface Interceptor {
   onRequest?(request: HttpRequest): void | Promise<void>;
@@ -39,6 +40,10 @@ const signed = new WeakSet<HttpRequest>();
 const endsSession = ({ request, response }: HttpError) =>
   response?.status === 401 && signed.has(request);
 
+/** Whether the gateway may have made a change, though it didn't say so: only a refusal rules it out. */
+const isUnanswered = ({ request, response }: HttpError) =>
+  isChange(request.url) && Math.floor((response?.status ?? 0) / 100) !== 4;
+
 export class ErrorInterceptors implements Interceptor {
   onError(error: HttpError) {
     eventBus.fire(new NetWorkErrorEvent());
@@ -47,11 +52,20 @@ export class ErrorInterceptors implements Interceptor {
     if (message) Alert(message);
   }
 
-  private message({ reason, message, response }: HttpError): string | undefined {
+  private message(error: HttpError): string | undefined {
+    const { reason, message, response } = error;
     if (reason === 'cancelled' || message.includes('connection abort')) return undefined;
+    if (isUnanswered(error)) return '未收到结果，请先核对列表';
     if (reason === 'timeout') return '网络超时，请稍候再试';
     if (response?.status === 500) return '服务器异常 500';
     return `网络错误，请稍候再试(${response?.status ?? 'ERROR'})`;
+  }
+}
+
+/** Lets the lists read again what nobody knows the outcome of. */
+export class ChangeInterceptors implements Interceptor {
+  onError(error: HttpError) {
+    if (isUnanswered(error)) CommonTools.unanswered.notifyListeners();
   }
 }
 

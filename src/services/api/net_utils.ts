@@ -12,6 +12,7 @@ import { LogUtil } from '@/utils/log_util';
 import { printable, printableAddress } from '@/utils/secrets';
 import { Env } from './env';
 import {
+  ChangeInterceptors,
   ErrorInterceptors,
   HeaderInterceptors,
   type Interceptor,
@@ -90,6 +91,7 @@ class NetUtils {
     const interceptors: Interceptor[] = [
       ...(showLoading ? [this.loading] : []),
       ...(reportErrors ? [this.errors] : []),
+      new ChangeInterceptors(),
       this.header,
       this.login,
       ...(Env.isPro ? [] : [new LogsInterceptors()]),

@@ -5,6 +5,7 @@ import {
   dataBox,
   imageBox,
   offlineBox,
+  unsavedPrefix,
 } from '@/controller/cache/cache_manager';
 import { DatabaseManager } from '@/controller/db/database_manager';
 import { documents, temporary } from '@/platform/folders';
@@ -33,18 +34,25 @@ export const PageCache = {
   },
 };
 
+/** As noted when they were unpacked: to look at all of their tiles keeps the storage busy for a minute. */
+async function mapSizes(): Promise<Map<string, number>> {
+  const maps = await DatabaseManager.query('select path, decodesize from layer where download = 1');
+  return new Map(maps.map(({ path, decodesize }) => [`/${path}`, Number(decodesize)]));
+}
+
 /** Maps, reference data and what was collected without a network. */
 export const OfflineData = {
-  size: () => total([documents.size('gis'), ...boxSizes(offlineBoxes)]),
+  size: async () => total([documents.size('gis', await mapSizes()), ...boxSizes(offlineBoxes)]),
 
   /** What exists on this phone only. */
-  async unsent(): Promise<{ proposals: number; photos: number }> {
+  async unsent(): Promise<{ proposals: number; photos: number; forms: number }> {
     return {
       proposals: await count('select count(*) as count from proposal where submitFlag is not 1'),
       photos: await count(
         `select count(*) as count from file where ifnull(beforePolicyNum, '')
          not in (select reservationNo from proposal where submitFlag = 1)`,
       ),
+      forms: await CacheManager.openOffline().count(unsavedPrefix),
     };
   },
 

@@ -1,23 +1,17 @@
 // What a user has entered into a form and not saved yet.
 //
-// The browser may be ended at any moment, and the session too. So the entries also lie on the phone, and
-// whoever opens the same form again is offered them.
-import { CacheManager } from '@/controller/cache/cache_manager';
+// The browser may be ended at any moment, and the session too. So the form also lies on the phone, and
+// whoever opens it again is offered it. There it lies whole, with all that it has worked out: a form must
+// not remember anything about its entries elsewhere.
+import { CacheManager, unsavedPrefix } from '@/controller/cache/cache_manager';
+import { CommonTools } from '@/controller/event/common_tools';
 import { AuthService } from '@/controller/session/auth_service';
-import { Alert } from '@/utils/alert';
 import { LogUtil } from '@/utils/log_util';
-import { mergeChanges } from '@/utils/merge_changes';
+import { hasChanges, mergeChanges } from '@/utils/merge_changes';
 import { answerTo } from './answer_to';
 import { ShowDialogPage } from './show_dialog_page';
 
 type Fields = Record<string, unknown>;
-type Texts = Record<string, string>;
-
-/** The changed fields of a form, and what it began with there. */
-interface Entries {
-  now: Fields;
-  before: Fields;
-}
 
 type SomeOf<Form> = { [Name in keyof Form]?: Form[Name] | null };
 
@@ -27,10 +21,13 @@ interface Parts<Form> {
   revive(copy: Fields): SomeOf<Form>;
 }
 
-interface Options {
-  /** Counts also where others have changed the same meanwhile: nobody goes to the fields twice. */
-  isFieldWork?: boolean;
+interface Kept {
+  now: Fields;
+  began: Fields;
+  bases: Fields[];
 }
+
+const conflict = '内容已有更新，恢复上次未保存的内容会将其覆盖。是否恢复？';
 
 /** At most this much of the typing is lost. */
 const intervalMs = 1000;
@@ -38,19 +35,23 @@ const intervalMs = 1000;
 export class UnsavedEntries {
   private readonly box = CacheManager.openOffline();
   private key = '';
-  /** What the form began with, each field as JSON. */
-  private before: Texts = {};
+  /** The form as the gateway had it, in JSON like all that follows. */
+  private began = '';
+  /**
+   * What the gateway may have: the form at the user's first entry, when it had completed itself, and
+   * each save since that wasn't answered.
+   */
+  private bases: string[] = [];
   private kept: string | null = null;
-  /** The form at the user's first entry: what looks like one may only open another screen. */
-  private atFirst = '';
   private timer?: ReturnType<typeof setInterval>;
   private isClosed = false;
 
-  private read = (): Fields => ({});
+  private read = (): string => '{}';
 
+  /** `number` is one that the record keeps when it is saved; a new record has none. */
   constructor(
     private readonly form: string,
-    private readonly options: Options = {},
+    private readonly number?: string | null,
   ) {}
 
   /** Offers what an earlier attempt has left, and keeps what is entered from now on. */
@@ -59,95 +60,135 @@ export class UnsavedEntries {
     this.follow(form, parts);
   }
 
-  /**
-   * Makes the changes of an earlier attempt on a form of records, if the user wants them back, and tells
-   * whether it did. Where somebody else has changed the same meanwhile, only field work is offered.
-   */
-  async restore<Form extends object>(form: Form, parts: Parts<Form>): Promise<boolean> {
+  /** Brings back what an earlier attempt has left, if the user wants it; tells whether it did. */
+  async restore<Form extends object>(
+    form: Form,
+    parts: Parts<Form>,
+    question = '是否恢复上次未保存的内容？',
+  ): Promise<boolean> {
     const { usercode } = await AuthService.getUserInfo();
-    this.key = `UNSAVED_${this.form}_${usercode}`;
-    this.before = texts(copyOf(form, parts));
+    this.key = `${unsavedPrefix}${this.form}${this.number ?? ''}_${usercode}`;
+    const stored = copyOf(form, parts);
+    this.began = JSON.stringify(stored);
     this.kept = await this.box.get<string>(this.key);
-    const earlier: Entries | null = JSON.parse(this.kept ?? 'null');
+    const earlier: Kept | null = JSON.parse(this.kept ?? 'null');
     // Another release may have kept them otherwise; and nobody is asked about a form that was left.
-    if (!earlier?.before || this.isClosed) return false;
-    const stored = JSON.parse(jsonOf(this.before, Object.keys(earlier.now)));
-    const merged = (mergeChanges(earlier.before, earlier.now, stored) ??
-      (this.options.isFieldWork ? earlier.now : undefined)) as Fields | undefined;
-    if (!merged) Alert('内容已有更新，上次未保存的修改不再恢复');
-    // They may have been saved after all.
-    const isOutdated = !merged || merged === stored;
-    if (isOutdated) await this.forget();
-    if (isOutdated || !(await this.isWanted())) return false;
-    const revived = parts.revive(merged) as Fields;
-    for (const name of Object.keys(merged)) (form as Fields)[name] = revived[name];
+    if (!earlier?.bases || this.isClosed) return false;
+
+    const { now, began, bases } = earlier;
+    const [first, ...sent] = bases as [Fields, ...Fields[]];
+    const written = (copy: Fields) => JSON.parse(JSON.stringify(parts.revive(copy)));
+    const hasArrived = (save: Fields) =>
+      !hasChanges(written(first), written(save), written(first)) &&
+      hasChanges(written(first), written(save), written(stored));
+    const before = sent.findLast(hasArrived) ?? first;
+    const isAsItWas = !this.number || JSON.stringify(began) === this.began;
+    const merged = isAsItWas ? now : (mergeChanges(before, now, stored) as Fields | undefined);
+    const isSaved = JSON.stringify(merged) === this.began;
+    if (isSaved || !(await this.ask(merged ? question : conflict))) {
+      await this.forget();
+      return false;
+    }
+    const restored = merged ?? { ...stored, ...changesOf(now, before) };
+    const revived = parts.revive(restored) as Fields;
+    for (const name of Object.keys(restored)) (form as Fields)[name] = revived[name];
+    this.bases = this.number ? [this.began] : bases.map((base) => JSON.stringify(base));
     return true;
+  }
+
+  /** Who gives no answer doesn't want to lose them. */
+  private async ask(question: string): Promise<boolean> {
+    const answer = await answerTo((yes, no) =>
+      ShowDialogPage.showCommonDialog(question, yes, { cancel: no }),
+    );
+    return answer !== false;
   }
 
   /** Keeps a form of records from the user's first entry on: until then it only completes itself. */
   follow<Form extends object>(form: Form, parts: Parts<Form>): void {
-    this.read = () => copyOf(form, parts);
-    this.stop();
-    if (this.isClosed) return;
-    for (const type of entryEvents) addEventListener(type, this.noticeEntry, true);
+    this.read = () => JSON.stringify(copyOf(form, parts));
+    for (const type of entryEvents) {
+      if (!this.isClosed) addEventListener(type, this.noticeEntry, true);
+    }
   }
 
-  /** Ends the watch with a last look. */
+  /**
+   * Sends the form. That it was sent is on the phone before: without an answer nobody knows what the
+   * gateway has. `isSaved` tells it by the answer, and gives null where that leaves it open.
+   */
+  async save<Answer>(
+    send: () => Promise<Answer>,
+    isSaved: (answer: Answer) => boolean | null = (answer) => Boolean(answer) || null,
+  ): Promise<Answer> {
+    this.begin();
+    this.bases.push(this.read());
+    await this.keep();
+    const answer = await send();
+    const outcome = isSaved(answer);
+    if (outcome) await this.forget();
+    if (outcome === false) {
+      this.bases.pop();
+      await this.keep();
+    }
+    return answer;
+  }
+
+  /** What the last save has sent, unless it was answered. */
+  unanswered<Form extends object>(parts: Parts<Form>): SomeOf<Form> | null {
+    const [, ...sent] = this.bases;
+    return sent.length ? parts.revive(JSON.parse(sent.at(-1)!)) : null;
+  }
+
+  /** Ends the watch with a last look. After a save that wasn't confirmed the lists are read again. */
   close(): void {
     if (this.timer) this.keep();
-    this.stop();
+    this.rest();
     this.isClosed = true;
+    for (const type of entryEvents) removeEventListener(type, this.noticeEntry, true);
+    if (this.bases.length > 1) CommonTools.refreshStream.add(true);
   }
 
-  /** The entries are saved, or not wanted. */
+  /** The entries are saved, or not wanted. What is entered after that is kept again. */
   async forget(): Promise<void> {
-    this.stop();
+    this.rest();
     this.kept = null;
+    this.bases = [];
     await this.box.delete(this.key);
   }
 
-  private async isWanted(): Promise<boolean> {
-    const question = '是否恢复上次未保存的内容？';
-    const answer = await answerTo((yes, no) =>
-      ShowDialogPage.showCommonDialog(question, yes, { cancel: no }),
-    );
-    if (answer === false) await this.forget();
-    return answer !== false;
-  }
-
-  private stop(): void {
+  private rest(): void {
     clearInterval(this.timer);
     this.timer = undefined;
     document.removeEventListener('visibilitychange', this.keep);
-    for (const type of entryEvents) removeEventListener(type, this.noticeEntry, true);
   }
 
   private noticeEntry = (event: Event): void => {
-    if (!isEntry(event)) return;
-    this.stop();
-    // Restored entries stay, whatever happens next.
-    this.atFirst = this.kept ? '' : JSON.stringify(texts(this.read()));
+    if (this.timer || !isEntry(event)) return;
+    this.begin();
     this.timer = setInterval(this.keep, intervalMs);
     // A browser in the background may be ended before the next look.
     document.addEventListener('visibilitychange', this.keep);
   };
 
-  private keep = (): void => {
-    const { before } = this;
-    const now = texts(this.read());
-    const names = JSON.stringify(now) === this.atFirst ? [] : Object.keys(now);
-    const changed = names.filter((name) => now[name] !== before[name]);
-    const text = changed.length
-      ? `{"now":${jsonOf(now, changed)},"before":${jsonOf(before, changed)}}`
-      : null;
-    if (text === this.kept) return;
+  private begin(): void {
+    if (this.bases.length === 0) this.bases = [this.read()];
+  }
+
+  private keep = async (): Promise<void> => {
+    const { began, bases, key } = this;
+    const now = this.read();
+    // Without a number, only the phone knows that it was sent.
+    const isNews = bases.some((base) => base !== now) || (!this.number && bases.length > 1);
+    const text = isNews ? `{"now":${now},"began":${began},"bases":[${bases}]}` : null;
+    if (text === this.kept || !key) return;
     this.kept = text;
-    const isStored = text ? this.box.save(this.key, text) : this.box.delete(this.key);
-    isStored.catch((error) => {
+    try {
+      await (text ? this.box.save(key, text) : this.box.delete(key));
+    } catch (error) {
       LogUtil.get().warning(error);
       // On a full phone the next look tries again.
       this.kept = '';
-    });
+    }
   };
 }
 
@@ -169,8 +210,9 @@ function copyOf<Form extends object>(form: Form, Parts: Parts<Form>): Fields {
   return structuredClone(Object.fromEntries(names.map((name) => [name, (form as Fields)[name]])));
 }
 
-const texts = (fields: Fields): Texts =>
-  Object.fromEntries(Object.entries(fields).map(([name, value]) => [name, JSON.stringify(value)]));
-
-const jsonOf = (fields: Texts, names: string[]) =>
-  `{${names.map((name) => `${JSON.stringify(name)}:${fields[name] ?? null}`)}}`;
+const changesOf = (now: Fields, before: Fields): Fields =>
+  Object.fromEntries(
+    Object.entries(now).filter(
+      ([name, value]) => JSON.stringify(value) !== JSON.stringify(before[name]),
+    ),
+  );

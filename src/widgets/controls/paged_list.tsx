@@ -1,7 +1,17 @@
-import { type ComponentType, Fragment, memo, type ReactNode } from 'react';
+import {
+  type ComponentType,
+  Fragment,
+  memo,
+  type ReactNode,
+  useContext,
+  useEffect,
+  useSyncExternalStore,
+} from 'react';
+import { CommonTools } from '@/controller/event/common_tools';
+import { navigator } from '@/controller/router/navigator';
 import type { RefreshProps } from '@/packages/wyx_refresh/brisk_refresh';
 import { PullList } from '@/packages/wyx_refresh/pull_list';
-import { useNotifier } from '@/provider/screen_state';
+import { RouteContext, useNotifier } from '@/provider/screen_state';
 import css from './paged_list.module.css';
 import type { Chunk, PagedRows } from './paged_rows';
 import { ProductSearchNoContentPage } from './product_search_no_content_page';
@@ -29,6 +39,7 @@ export function PagedList<Row>({
   view: List = PullList,
 }: Props<Row>) {
   const { chunks, controller, refresh, more, hasFailed, latest } = useNotifier(list);
+  useTruth(list);
   const isEmpty = chunks.every(({ rows }) => rows.length === 0);
   const hasNothing = isEmpty && !hasFailed && latest !== null;
   const hasEnd = !isEmpty || (hasNothing && emptyText === null);
@@ -47,6 +58,17 @@ export function PagedList<Row>({
       {hasNothing && emptyText !== null && <ProductSearchNoContentPage message={emptyText} />}
     </List>
   );
+}
+
+/** Reads a list again, as soon as the user sees it, after a change whose outcome nobody knows. */
+function useTruth(list: PagedRows<{ rows: unknown[] }>): void {
+  const screen = useContext(RouteContext);
+  const isSeen = useSyncExternalStore(navigator.addListener, () => navigator.top === screen);
+  const { changes } = useNotifier(CommonTools.unanswered);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each such change is looked for
+  useEffect(() => {
+    if (isSeen) list.renew();
+  }, [list, isSeen, changes]);
 }
 
 interface RowsProps<Row> {

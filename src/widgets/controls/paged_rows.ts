@@ -1,4 +1,5 @@
 // What a list that comes page by page holds: its rows, which page is next, and where it ends.
+import { CommonTools } from '@/controller/event/common_tools';
 import { WYXRefreshController } from '@/packages/wyx_refresh/wyx_refresh_controller';
 import { Alert } from '@/utils/alert';
 import { ChangeNotifier } from '@/utils/change_notifier';
@@ -50,6 +51,8 @@ export class PagedRows<Page extends PageOfRows, Search = unknown> extends Change
   /** Whether the rows answer an earlier search than the next page would. */
   private isOutdated = false;
   private dropAnswer = () => {};
+  /** How many changes had been left unanswered when the rows were asked for. */
+  private unanswered = 0;
 
   constructor(options: Options<Page, Search>) {
     super();
@@ -77,6 +80,12 @@ export class PagedRows<Page extends PageOfRows, Search = unknown> extends Change
     this.dropAnswer();
     if (this.controller.view) this.controller.requestRefresh();
     else this.controller.initialRefresh = true;
+  }
+
+  /** Starts over if a change was left unanswered since the rows were asked for. */
+  renew(): void {
+    const isLoaded = this.latest !== null || this.hasFailed;
+    if (isLoaded && this.unanswered < CommonTools.unanswered.changes) this.reload();
   }
 
   /** Loads the first page again; the rows stay until it has come. False when it failed. */
@@ -123,11 +132,13 @@ export class PagedRows<Page extends PageOfRows, Search = unknown> extends Change
 
   private async readFirst(): Promise<boolean> {
     const { firstPage } = this.options;
+    const { unanswered } = this;
     try {
       let page: Page | null | undefined;
       let search: Search;
       do {
         search = this.options.search();
+        this.unanswered = CommonTools.unanswered.changes;
         page = await this.ask(firstPage, search);
       } while (page === undefined);
       this.hasFailed = page === null;
@@ -142,6 +153,7 @@ export class PagedRows<Page extends PageOfRows, Search = unknown> extends Change
       this.hasFailed = true;
       throw error;
     } finally {
+      if (this.hasFailed) this.unanswered = unanswered;
       this.notifyListeners();
     }
     return !this.hasFailed;

@@ -198,7 +198,12 @@ export class CasePhotos extends ChangeNotifier {
       });
       // A photo of the album may lie in a cloud that can't be reached.
       photo.storeId = await this.store(photo, file, nameOf(group)).catch(() => '');
-      const isFiled = photo.storeId && (await archive!.register([photo], false).catch(() => false));
+      // Without an answer it may be filed nevertheless, and another attempt would file it twice.
+      const isFound = async () => {
+        const filed = await archive!.query().catch(() => null);
+        return filed?.some(({ fileId }) => fileId === photo.storeId);
+      };
+      const isFiled = photo.storeId && (await archive!.register([photo], false).catch(isFound));
       if (!isFiled) {
         Alert('影像资料上传失败!');
         continue;

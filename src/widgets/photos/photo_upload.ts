@@ -167,11 +167,8 @@ export class PhotoUpload extends ChangeNotifier {
   private async sendAll(options: Options): Promise<void> {
     const next = () => this.waiting.find((photo) => !this.done.has(photo));
     const isRunning = () => this.status === UploadStatus.running;
-    if (this.photos.some(({ storeId }) => storeId)) {
-      const filed = await options.archive.query().catch(() => null);
-      if (filed) this.successList = await this.settle(filed);
-    }
     do {
+      await this.settleStored(options);
       for (let photo = next(); photo && isRunning(); photo = next()) {
         const isUploaded = await this.upload(photo, options).catch(() => false);
         this.done.add(photo);
@@ -187,6 +184,17 @@ export class PhotoUpload extends ChangeNotifier {
       this.status = UploadStatus.idle;
       this.clearResult();
     }, resultMs);
+  }
+
+  /** What was stored earlier may be filed already. While nobody knows, it isn't filed again. */
+  private async settleStored({ archive }: Options): Promise<void> {
+    const stored = this.waiting.filter((photo) => photo.storeId && !this.done.has(photo));
+    if (stored.length === 0) return;
+    const filed = await archive.query().catch(() => null);
+    const settled = filed && (await this.settle(filed));
+    if (settled) return void this.successList.push(...settled);
+    for (const photo of stored) this.done.add(photo);
+    this.failList.push(...stored);
   }
 
   private async registerUploaded(options: Options): Promise<void> {

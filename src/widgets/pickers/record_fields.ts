@@ -21,6 +21,13 @@ interface ChoiceOptions extends Omit<PickerOptions, 'initCode'> {
   onChosen?: (chosen: ChipDto) => void;
 }
 
+/** A field to type a number in. None takes a sign, which some keyboards offer. */
+export const numberField = (onChanged: (text: string) => void) => ({
+  labelType: 'input' as const,
+  keyboardType: 'decimal' as const,
+  onChanged: (text: string) => onChanged(text.replaceAll('-', '')),
+});
+
 export class RecordFields<R extends object> {
   constructor(
     /** The record as it is now: loading another one needs no new rows. */
@@ -38,21 +45,18 @@ export class RecordFields<R extends object> {
 
   /** A field for a number. One that can't be read, and an empty one, is stored as `none`. */
   number = (key: KeysFor<R, number> & string, none: number | null = null) => ({
-    labelType: 'input' as const,
-    keyboardType: 'decimal' as const,
-    value: (this.get(key) as number | null)?.toString() ?? '',
-    onChanged: (text: string) => {
+    ...numberField((text) => {
       const number = text.trim() === '' ? Number.NaN : Number(text);
       this.store({ [key]: Number.isFinite(number) ? number : none });
-    },
+    }),
+    value: (this.get(key) as number | null)?.toString() ?? '',
     onEditingComplete: this.redraw,
   });
 
   /** A field for a number that the record holds as text. One that can't be read is stored as ''. */
   typedNumber = (key: TextKey<R>) => ({
     ...this.text(key),
-    keyboardType: 'decimal' as const,
-    onChanged: (text: string) => this.store({ [key]: parseNumber(text)?.toString() ?? '' }),
+    ...numberField((text) => this.store({ [key]: parseNumber(text)?.toString() ?? '' })),
   });
 
   /** A day from the wheels, as "2024-03-05". */

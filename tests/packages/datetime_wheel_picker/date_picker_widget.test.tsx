@@ -105,6 +105,14 @@ test.for<[setting: Setting, turns: string, moment: string]>([
   expect((await confirmed())[0]).toBe(moment);
 });
 
+test('a tap on a month keeps a day that a shorter month on the way doesn’t have', async () => {
+  await open({ mode: 'date', initial: '2023-01-31' });
+  const wheel = page.getByRole('listbox', { name: '月', exact: true });
+  await wheel.getByRole('option', { name: '03', exact: true }).click();
+  await expect.poll(() => wheel.element().scrollTop).toBe(2 * 36);
+  expect((await confirmed())[0]).toBe('2023-03-31 00:00:00');
+});
+
 test('a time is today’s, and within its bounds whatever their dates', async () => {
   const bounds = { min: '2024-01-01 08:30:00', max: '2020-01-01 18:00:00' };
   await open({ mode: 'time', initial: '2024-06-05 07:45:10', ...bounds });

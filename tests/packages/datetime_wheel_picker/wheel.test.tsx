@@ -93,3 +93,12 @@ test('goes to the item that is tapped, set from outside or reached by keys', asy
     await expect.element(wheel.getByRole('option', { selected: true })).toHaveTextContent(item);
   }
 });
+
+test('a tapped item is the choice at once, and none on the way there ever is', async () => {
+  await wheel.getByRole('option', { name: '2002号', exact: true }).click();
+  expect(onChanged.mock.calls).toEqual([[2002]]);
+  await expect.poll(chosen).toBe('2002号');
+  await turn(wheel, -40);
+  await expect.poll(chosen).toBe('2003号');
+  expect(onChanged.mock.calls).toEqual([[2002], [2003]]);
+});

@@ -1,13 +1,13 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
+import { CacheManager } from '@/controller/cache/cache_manager';
 import { JsonRecord, listOf, number, recordOf, text } from '@/model/json_record';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { useSignedInGateway } from '../../support/gateway';
 import { signInUser } from '../../support/screens';
-import { recordToasts } from '../../support/toasts';
 
-class Plot extends JsonRecord({ name: text.as('plotName'), area: number }) {
+class Plot extends JsonRecord({ id: text, name: text.as('plotName'), area: number }) {
   isNew = false;
 }
 class Farm extends JsonRecord({ phone: text, address: text.readOnly() }) {}
@@ -35,15 +35,19 @@ beforeEach(async () => {
 
 /** Opens a form, as the gateway has it by now. */
 async function open(form = stored()) {
-  const entries = new UnsavedEntries('farm');
+  const entries = new UnsavedEntries('farm', '7');
+  // It would notice what the next test types.
+  onTestFinished(() => entries.close());
   await entries.open(form, Form);
   return { entries, form };
 }
 
+const type = () => userEvent.type(document.querySelector('input')!, '1');
+
 /** Leaves behind what this changes in a form, after a key was typed. */
 async function leave(change: (form: Form) => void) {
   const { entries, form } = await open();
-  await userEvent.type(document.querySelector('input')!, '1');
+  await type();
   change(form);
   entries.close();
 }
@@ -56,7 +60,7 @@ test('records come back whole, until they are saved', async () => {
   const { entries, form } = await open();
   expect(form.farm).toEqual(Farm.with({ phone: '2', address: '北湖村' }));
   expect(form.plots![1]).toMatchObject({ name: '南圩田', isNew: true });
-  expect(form.plots![1]!.toJson()).toEqual({ plotName: '南圩田', area: 3 });
+  expect(form.plots![1]!.toJson()).toEqual({ id: null, plotName: '南圩田', area: 3 });
   await entries.forget();
   expect((await open()).form).toEqual(stored());
   expect(dialog).toHaveBeenCalledTimes(1);
@@ -76,40 +80,84 @@ test('a form that only completes itself leaves nothing behind', async () => {
 
 test('nobody is asked about a form that was left while it loaded', async () => {
   await leave(({ farm }) => Object.assign(farm!, { phone: '2' }));
-  const entries = new UnsavedEntries('farm');
+  const entries = new UnsavedEntries('farm', '7');
   entries.close();
   await entries.open(stored(), Form);
   expect(dialog).not.toHaveBeenCalled();
   expect((await open()).form.farm!.phone).toBe('2');
 });
 
-test('what others have stored meanwhile stays, and where it is the same thing, the entries go', async () => {
-  const toasts = recordToasts();
-  const change = ({ farm }: Form) => Object.assign(farm!, { phone: '2' });
-  await leave(change);
-  const moved = stored();
-  moved.farm!.address = '双桥村';
-  moved.plots = [];
-  const { form } = await open(moved);
-  expect(form).toMatchObject({ farm: { phone: '2', address: '双桥村' }, plots: [] });
+const plain = '是否恢复上次未保存的内容？';
+const conflict = '内容已有更新，恢复上次未保存的内容会将其覆盖。是否恢复？';
 
-  const changed = stored();
-  changed.farm!.phone = '3';
-  expect((await open(changed)).form.farm!.phone).toBe('3');
-  expect((await open()).form).toEqual(stored());
+/** An entry, a save with what becomes of it, or what somebody else stores. */
+type Step = { enter: string } | { save: 'answered' | 'lost' | 'cut' } | { others: Partial<Form> };
+const [lost, cut] = [{ save: 'lost' }, { save: 'cut' }] as const;
+const theirs = { others: { remark: '已核实' } };
 
-  await leave(({ plots }) => Object.assign(plots![0]!, { area: 3 }));
-  const other = stored();
-  other.plots = [Plot.with({ name: '南圩田', area: 2 })];
-  expect((await open(other)).form.plots![0]!.area).toBe(2);
+test.each<{ steps: Step[]; question?: string; area: number; remark?: string }>([
+  { steps: [{ enter: '3' }], question: plain, area: 3 },
+  { steps: [{ enter: '3' }, { save: 'answered' }], area: 3 },
+  { steps: [{ enter: '3' }, { save: 'answered' }, { enter: '4' }], question: plain, area: 4 },
+  // Nobody has told whether these have arrived.
+  { steps: [{ enter: '3' }, lost], area: 3 },
+  { steps: [{ enter: '3' }, cut], question: plain, area: 3 },
+  { steps: [{ enter: '3' }, lost, { enter: '4' }], question: plain, area: 4 },
+  { steps: [{ enter: '3' }, lost, { enter: '4' }, cut], question: plain, area: 4 },
+  { steps: [{ enter: '3' }, lost, { enter: '2' }], question: plain, area: 2 },
+  { steps: [{ enter: '3' }, lost, theirs], area: 3, remark: '已核实' },
+  // Somebody else was there.
+  { steps: [{ enter: '3' }, theirs], question: plain, area: 3, remark: '已核实' },
+  { steps: [{ enter: '3' }, cut, theirs], question: plain, area: 3, remark: '已核实' },
+  {
+    steps: [{ enter: '3' }, { others: { plots: [Plot.with({ name: '南圩田', area: 2 })] } }],
+    question: conflict,
+    area: 3,
+  },
+  { steps: [{ enter: '3' }, cut, { others: { plots: [] } }], question: conflict, area: 3 },
+])('after $steps, the form has $area', async ({ steps, question, area, remark = '' }) => {
+  let gateway = stored();
+  const { entries, form } = await open();
+  for (const step of steps) {
+    if ('others' in step) Object.assign(gateway, step.others);
+    else if ('enter' in step) {
+      await type();
+      form.plots![0]!.area = Number(step.enter);
+    } else {
+      const send = async () => {
+        // The phone knows of it before.
+        expect(await CacheManager.openOffline().get('UNSAVED_farm7_lihua')).toContain(`${area}`);
+        if (step.save !== 'cut') gateway = Form.revive(structuredClone({ ...form }));
+        // It completes what it gets.
+        if (step.save !== 'cut') gateway.plots![0]!.id = 'P1';
+        if (step.save !== 'answered') throw new Error('The line is dead');
+        return true;
+      };
+      await entries.save(send).catch(() => {});
+    }
+  }
+  entries.close();
+  const again = (await open(gateway)).form;
+  expect(dialog.mock.calls.map(([text]) => text)).toEqual(question ? [question] : []);
+  expect(again).toMatchObject({ plots: [{ area }], remark });
+});
 
-  // A save whose answer was lost.
-  await leave(change);
-  const saved = stored();
-  change(saved);
-  saved.farm!.address = '双桥村';
-  await open(saved);
-  expect(dialog).toHaveBeenCalledTimes(1);
-  const outdated = '内容已有更新，上次未保存的修改不再恢复';
-  expect(toasts).toEqual([outdated, outdated]);
+test('a new record comes back as it was, with what was sent of it', async () => {
+  const start = async (address: string) => {
+    const entries = new UnsavedEntries('newFarm');
+    const form = Form.with({ farm: Farm.with({ address }) });
+    await entries.open(form, Form);
+    return { entries, form };
+  };
+  const { entries, form } = await start('北湖村');
+  await type();
+  form.remark = '甲';
+  await entries.save(() => Promise.reject(new Error('The line is dead'))).catch(() => {});
+  form.remark = '乙';
+  entries.close();
+  const again = await start('双桥村');
+  expect(again.form).toMatchObject({ farm: { address: '北湖村' }, remark: '乙' });
+  expect(again.entries.unanswered(Form)).toMatchObject({ remark: '甲' });
+  await again.entries.save(async () => '', Boolean);
+  expect(again.entries.unanswered(Form)).toMatchObject({ remark: '甲' });
 });

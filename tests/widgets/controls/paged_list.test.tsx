@@ -1,8 +1,15 @@
 import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
+import { navigator } from '@/controller/router/navigator';
+import { ScreenRoute } from '@/controller/router/screen_route';
+import { Api } from '@/services/api/api';
+import { netUtils } from '@/services/api/net_utils';
+import { ScreenStack } from '@/widgets/base/screen_stack';
 import { PagedList } from '@/widgets/controls/paged_list';
 import { PagedRows } from '@/widgets/controls/paged_rows';
+import { answerRequests } from '../../support/gateway';
+import { recordToasts } from '../../support/toasts';
 
 interface Row {
   id: number;
@@ -144,4 +151,33 @@ test('a list that waits for the first search loads nothing by itself', async () 
   await new Promise((resolve) => setTimeout(resolve, 50));
   expect(answer).not.toHaveBeenCalled();
   expect(page.getByText('暂无数据').query()).toBeNull();
+});
+
+test('after a change without an answer, a list is read again as soon as the user sees it', async () => {
+  const toasts = recordToasts();
+  const { stored, answer } = gateway(3);
+  const list = new PagedRows({ fetch: answer });
+  const open = (draw: () => React.ReactNode) => navigator.push(new ScreenRoute('', draw), () => {});
+  navigator.screens = [];
+  open(() => <PagedList list={list} draw={drawn} />);
+  await render(<ScreenStack />);
+  await expect.element(page.getByText('第2户')).toBeVisible();
+
+  open(() => null);
+  answerRequests(() => {
+    stored.pop();
+    return Response.json({}, { status: 502 });
+  });
+  await netUtils.post(Api.DELETEPROPOSAL, {}).catch(() => {});
+  await expect.poll(() => toasts).toEqual(['未收到结果，请先核对列表']);
+  expect(answer).toHaveBeenCalledTimes(1);
+  // There is no network yet.
+  answer.mockResolvedValueOnce(null);
+  navigator.pop();
+  await expect.element(status).toHaveTextContent('刷新失败');
+  open(() => <p>表单</p>);
+  await expect.element(page.getByText('表单')).toBeVisible();
+  navigator.pop();
+  await expect.element(page.getByText('第2户')).not.toBeInTheDocument();
+  expect(answer).toHaveBeenCalledTimes(3);
 });

@@ -138,6 +138,12 @@ test.each([
     expect(photos.upload.photos.every(({ fileId }) => fileId === '')).toBe(true);
     expect((await rows()).every(({ fileId }) => String(fileId).startsWith('F'))).toBe(true);
 
+    // Nor are they while nobody knows what is filed.
+    netUtils.fetch = gateway;
+    disturb(({ url }) => url === Api.FILE_QUERY);
+    await photos.send(true);
+    expect(photos.upload.failList).toHaveLength(2);
+
     netUtils.fetch = gateway;
     const next = restarts ? await restart() : photos;
     await next.send(true);

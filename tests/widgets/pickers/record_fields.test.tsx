@@ -78,11 +78,12 @@ test('a number is stored with each key and takes its final form when the field i
   await expect.element(field).toHaveValue('0.05');
 });
 
-test('a number held as text is stored in its shortest form', async () => {
+test('a number held as text is stored in its shortest form, and without a sign', async () => {
   const field = page.getByRole('textbox', { name: '面积' });
   for (const [typed, stored] of [
     ['12.50', '12.5'],
     ['.5', '0.5'],
+    ['-5', '5'],
     ['十', ''],
   ] as const) {
     await field.fill(typed);

@@ -38,17 +38,6 @@ export class AppPhotographState extends ScreenState {
     this.setState();
   }
 
-  /** The photos of each day under its title. */
-  get days(): Map<string, ImageModel[]> {
-    const today = DateUtil.getNowDateStr(DateFormat.ZH_YEAR_MONTH_DAY);
-    const days = new Map<string, ImageModel[]>();
-    for (const photo of this.photos) {
-      const title = photo.creatTime === today ? '今天' : (photo.creatTime ?? '');
-      days.set(title, [...(days.get(title) ?? []), photo]);
-    }
-    return days;
-  }
-
   get selected(): ImageModel[] {
     return this.photos.filter(({ selected }) => selected);
   }
@@ -104,4 +93,15 @@ export class AppPhotographState extends ScreenState {
     this.photos = this.photos.filter((photo) => !deleted.includes(photo));
     this.edit(false);
   }
+}
+
+/** The photos of each day under its title. */
+export function daysOf(photos: ImageModel[]): Map<string, ImageModel[]> {
+  const today = DateUtil.getNowDateStr(DateFormat.ZH_YEAR_MONTH_DAY);
+  const days = new Map<string, ImageModel[]>();
+  for (const photo of photos) {
+    const title = photo.creatTime === today ? '今天' : (photo.creatTime ?? '');
+    days.set(title, [...(days.get(title) ?? []), photo]);
+  }
+  return days;
 }

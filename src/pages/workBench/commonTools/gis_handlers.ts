@@ -1,6 +1,6 @@
 // What the map application may ask of the application around it, by name: the gateway, the camera,
 // the position, the map database and the files below "gis/".
-import { CacheManager } from '@/controller/cache/cache_manager';
+import { CacheManager, unsavedPrefix } from '@/controller/cache/cache_manager';
 import { DatabaseManager } from '@/controller/db/database_manager';
 import { documents, isPath } from '@/platform/folders';
 import { HttpError, type Json } from '@/platform/http';
@@ -51,6 +51,12 @@ const plotQuery = '/api/v1/GIS/business/bis-plot/get-plot-condition-level';
 /** The map says by itself that it waits for these. */
 const quietPaths = [plotQuery, `${plotQuery}-other`];
 
+/** A boundary that isn't saved yet. */
+interface Boundary {
+  code: string;
+  corners: [longitude: number, latitude: number][];
+}
+
 export type GisHandlers = ReturnType<typeof gisHandlers>;
 
 /** The page around the map. */
@@ -62,6 +68,9 @@ interface MapPage {
 /** The handlers for a map that was opened with these parameters. */
 export function gisHandlers(parameters: Record<string, unknown>, page: MapPage) {
   const number = safeStr(parameters.proposalno);
+  const cache = CacheManager.openOffline();
+  const { registno, usercode } = parameters;
+  const boundaryKey = `${unsavedPrefix}boundary${safeStr(registno) || number}_${usercode}`;
 
   return {
     /** A call of the gateway; its answer as it came. */
@@ -148,10 +157,12 @@ export function gisHandlers(parameters: Record<string, unknown>, page: MapPage) 
 
     /** The types of photos as they were last loaded, in JSON. */
     getImageTypes: (): Promise<string | null> =>
-      CacheManager.openOffline().getWithTime(
-        DataDictionaryService.typesKey(['MaterialType']),
-        thousandDaysMs,
-      ),
+      cache.getWithTime(DataDictionaryService.typesKey(['MaterialType']), thousandDaysMs),
+
+    keptBoundary: () => cache.get<Boundary>(boundaryKey),
+    /** Null when it is saved, or not wanted. */
+    keepBoundary: (boundary: Boundary | null) =>
+      boundary ? cache.save(boundaryKey, boundary) : cache.delete(boundaryKey),
 
     goBack: () => page.close(),
   };

@@ -5,6 +5,7 @@ import { useNotifier, useScreenState } from '@/provider/screen_state';
 import { WYXStyles } from '@/theme/wyx_styles';
 import { CommonLabel } from '@/widgets/controls/common_label';
 import { ListCard } from '@/widgets/controls/list_card';
+import { LongList } from '@/widgets/controls/long_list';
 import { PrimaryButton } from '@/widgets/controls/primary_button';
 import { ProductSearchNoContentPage } from '@/widgets/controls/product_search_no_content_page';
 import { WYXAppBarWidget } from '@/widgets/controls/wyx_app_bar_widget';
@@ -36,9 +37,11 @@ export default function OfflineDataPage(props: OfflineDataProps) {
         ))}
       </div>
       <main className={css.list}>
-        {records.map((record) => (
-          <Item key={record.reservationNo} record={record} state={state} />
-        ))}
+        <LongList key={filter} rows={records}>
+          {(near) =>
+            near.map((record) => <Item key={record.reservationNo} record={record} state={state} />)
+          }
+        </LongList>
         {records.length === 0 && <ProductSearchNoContentPage message="暂无数据" />}
       </main>
     </div>

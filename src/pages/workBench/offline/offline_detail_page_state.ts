@@ -1,10 +1,12 @@
 import { CacheType } from '@/controller/cache/cache_manager';
 import { RouterUtil } from '@/controller/router/router_util';
+import { TemporarySaveReq } from '@/model/workbench/claimTasks/temporary/temporary_save_req';
 import { ScreenState } from '@/provider/screen_state';
 import { OfflineProposals } from '@/services/workbench/offline/offline_proposals';
 import { Alert } from '@/utils/alert';
 import { safeStr } from '@/utils/json_analytic';
 import { oneAtATime } from '@/utils/one_at_a_time';
+import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { TemporaryFormState } from '../policyTasks/temporary/temporary_form_state';
 import { PlotsAndPhotos } from './widgets/plots_and_photos';
 
@@ -17,10 +19,15 @@ export class OfflineDetailPageState extends ScreenState {
   /** Whether there is no such proposal on the phone. */
   isMissing = false;
   private readonly run = oneAtATime();
+  private readonly entries = new UnsavedEntries('offline', this.reservationNo);
 
   override initState(): void {
     this.collected.load();
     this.load();
+  }
+
+  override dispose(): void {
+    this.entries.close();
   }
 
   private async load(): Promise<void> {
@@ -29,6 +36,7 @@ export class OfflineDetailPageState extends ScreenState {
     if (record) {
       // The phone keeps the class as a code only.
       record.classname = record.classcode === '31' ? '种植险' : '养植险';
+      if (this.canEdit) await this.entries.open(record, TemporarySaveReq);
       const redraw = () => this.setState();
       this.form = new TemporaryFormState(record, redraw, { type: CacheType.offline });
       this.form.loadNames();
@@ -39,7 +47,8 @@ export class OfflineDetailPageState extends ScreenState {
   save = (): Promise<void> =>
     this.run(async () => {
       if (!this.form!.check()) return;
-      const isSaved = await OfflineProposals.change(this.form!.record);
+      const { record } = this.form!;
+      const isSaved = await this.entries.save(() => OfflineProposals.change(record));
       Alert(isSaved ? '保存成功' : '保存失败');
       if (isSaved) RouterUtil.popRefresh();
     });

@@ -115,8 +115,8 @@ test('a proposal reaches the gateway whole, and once', async () => {
   const sentBefore = requests.length;
   expect(await OfflineService.sutmitOfflineData(record(), false)).toBe(number);
   expect(requests).toHaveLength(sentBefore);
-  // As after an answer that got lost on the way.
-  await DatabaseManager.update('update proposal set submitFlag = 0');
+  // As after an answer that got lost on the way, and a correction.
+  await DatabaseManager.update('update proposal set submitFlag = 0, sumquantity = 13');
   expect(await OfflineService.sutmitOfflineData(record(), false)).toBe(number);
   expect(state.offlineProposals.size).toBe(1);
   expect(state.temporaryRecords.get(number!)).toMatchObject({ comcode: '32083200' });
@@ -129,7 +129,7 @@ test('a proposal reaches the gateway whole, and once', async () => {
       `"mobile":"","policytype":"","reservationNo":"${reservationNo}","riskcode":"3101",` +
       '"subjectMatterLists":[{"kindcode":"310101","kindcname":null,"itemcname":null,' +
       '"itemcode":null,"rate":"4","coverage":"","coverageflag":null,"calculateflag":null}],' +
-      '"sumquantity":12,"payMode":"","awardfill":"","comcode":null,"xieBaoFlag":"0"}',
+      '"sumquantity":13,"payMode":"","awardfill":"","comcode":null,"xieBaoFlag":"0"}',
   );
   expect(sent.plots).toMatchObject([
     {

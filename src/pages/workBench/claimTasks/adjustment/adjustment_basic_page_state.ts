@@ -5,15 +5,13 @@ import { DateType } from '@/widgets/pickers/date_pick';
 import { RecordFields } from '@/widgets/pickers/record_fields';
 import { mostHouseholds } from '../widgets/claim_lines';
 import { AdjustmentStepState, updateBasicPart } from './adjustment_editor';
-import { PaidLosses } from './household_payments';
+import { updatePayments } from './household_payments';
 
 export class AdjustmentBasicPageState extends AdjustmentStepState {
   private readonly fields = new RecordFields(
     () => this.props.facts,
     () => this.setState(),
   );
-
-  private readonly paidLosses = new PaidLosses(this.adjustment);
 
   /** A day and time from the wheels, as "2024-03-05 14:05:00". */
   moment(key: 'publicitystarttime' | 'publicityendtime', title: string) {
@@ -35,7 +33,7 @@ export class AdjustmentBasicPageState extends AdjustmentStepState {
       return false;
     }
     updateBasicPart(this.props);
-    this.paidLosses.update();
+    updatePayments(this.props);
     return true;
   }
 }

@@ -12,7 +12,7 @@ export class AdjustmentDetailPageState extends ScreenState {
   hasFailed = false;
   private readonly task = AdjustmentRespDto.fromJson(this.route.map);
   private readonly oneAtATime = oneAtATime();
-  private readonly entries = new UnsavedEntries(`adjustment${this.task.businessno}`);
+  private readonly entries = new UnsavedEntries('adjustment', this.task.claimno);
 
   override initState(): void {
     this.load();
@@ -28,9 +28,7 @@ export class AdjustmentDetailPageState extends ScreenState {
       this.setState();
       try {
         const editor = await underOverlay(() => this.read());
-        if (editor?.canEdit) {
-          await this.entries.open(editor, AdjustmentEntries);
-        }
+        if (editor?.canEdit) await this.entries.open(editor, AdjustmentEntries);
         this.editor = editor;
       } finally {
         this.hasFailed = !this.editor;

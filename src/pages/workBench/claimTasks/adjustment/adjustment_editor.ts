@@ -7,13 +7,14 @@ import { type ComponentType, createElement } from 'react';
 import { RouterUtil } from '@/controller/router/router_util';
 import { ScreenRoute } from '@/controller/router/screen_route';
 import type { ChipDto } from '@/model/common/chip_dto';
-import { JsonRecord, recordOf } from '@/model/json_record';
+import { JsonRecord, listOf, recordOf } from '@/model/json_record';
 import {
   AdjustmentBasicRespDto,
   SaveAdjustBasicReqDto,
 } from '@/model/workbench/claimTasks/adjustment/adjustment_basic';
 import { SaveAdjustmentReqDto } from '@/model/workbench/claimTasks/adjustment/save_adjustment_req_dto';
 import type { QueryToClaimDto } from '@/model/workbench/claimTasks/filingcase/query_to_claim_res_dto';
+import { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
 import { Operation } from '@/model/workbench/claimTasks/task_codes';
 import { ScreenState } from '@/provider/screen_state';
 import { AdjustmentService } from '@/services/workbench/claimTasks/adjustment_service';
@@ -21,7 +22,6 @@ import { Alert } from '@/utils/alert';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import type { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { OVKFormState } from '@/widgets/controls/ovk_form_state';
-import { TaskSaves } from '../task_saves';
 
 /** What is being adjusted. Everything has loaded, or the case is only looked at. */
 export interface AdjustmentEditor {
@@ -40,16 +40,22 @@ export interface AdjustmentEditor {
   /** Whether the gateway has more imported households than the record. */
   readonly hasMoreHouseholds: boolean;
   /** Keeps what is entered until it is saved. */
-  readonly entries?: UnsavedEntries;
+  readonly entries: UnsavedEntries;
+  /** The households as the payments that were made from them know them. */
+  paidFor: PrplvirturlitemDto[];
 }
 
 /** What the user can change of it. */
 export class AdjustmentEntries extends JsonRecord({
   facts: recordOf(() => AdjustmentBasicRespDto),
   adjustment: recordOf(() => SaveAdjustmentReqDto),
+  paidFor: listOf(() => PrplvirturlitemDto).readOnly(),
 }) {}
 
-export function updateBasicPart({ adjustment, facts }: AdjustmentEditor): void {
+export function updateBasicPart({
+  adjustment,
+  facts,
+}: Pick<AdjustmentEditor, 'adjustment' | 'facts'>): void {
   adjustment.saveAdjustBasicReqDto = SaveAdjustBasicReqDto.ofFacts(facts);
 }
 
@@ -63,11 +69,6 @@ export abstract class AdjustmentStepState extends ScreenState<AdjustmentEditor> 
   readonly form = new OVKFormState(this.canEdit);
   /** Leaves out a tap while another one is still being worked on. */
   protected readonly oneAtATime = oneAtATime();
-  private readonly saves = new TaskSaves();
-
-  override dispose(): void {
-    this.saves.close();
-  }
 
   get adjustment() {
     return this.props.adjustment;
@@ -104,13 +105,14 @@ export abstract class AdjustmentStepState extends ScreenState<AdjustmentEditor> 
 
   /** Sends everything. Then it is back to the tasks. */
   protected async save(operateType: Operation): Promise<void> {
-    this.adjustment.operateType = operateType;
-    const isSaved = await this.saves.run(async () => {
-      const { rtnCode } = await AdjustmentService.saveAdjustment(this.adjustment);
+    // The service still completes it.
+    const copy = structuredClone({ ...this.adjustment, operateType });
+    const request = SaveAdjustmentReqDto.revive(copy);
+    const isSaved = await this.props.entries.save(async () => {
+      const { rtnCode } = await AdjustmentService.saveAdjustment(request);
       return rtnCode === '0000';
     });
     if (!isSaved) return;
-    await this.props.entries?.forget();
     Alert(operateType === Operation.draft ? '暂存成功' : '提交成功');
     RouterUtil.popToPage('/adjustment_list/', true);
   }

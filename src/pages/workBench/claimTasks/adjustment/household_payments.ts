@@ -1,7 +1,9 @@
 // Payments that are made from what the households have lost.
 import { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
-import type { SaveAdjustmentReqDto } from '@/model/workbench/claimTasks/adjustment/save_adjustment_req_dto';
+import { SaveAdjustmentReqDto } from '@/model/workbench/claimTasks/adjustment/save_adjustment_req_dto';
+import { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
 import { NumUtil } from '@/utils/num_util';
+import type { AdjustmentEditor } from './adjustment_editor';
 
 /** What every new payment has. */
 export const newPayment = (
@@ -44,33 +46,30 @@ export function paymentsByPayee(adjustment: SaveAdjustmentReqDto): Prplclaimpaym
 const payeeOf = ({ payfeename, identifynumber, accountcode }: PrplclaimpaymentDto) =>
   JSON.stringify([payfeename, identifynumber, accountcode]);
 
-const listsOf = (adjustment: SaveAdjustmentReqDto) => ({
-  householdPaymentDtoList: paymentsByHousehold(adjustment),
-  mergedPaymentDtoList: paymentsByPayee(adjustment),
-});
+const lists = {
+  householdPaymentDtoList: paymentsByHousehold,
+  mergedPaymentDtoList: paymentsByPayee,
+};
+
+export const copiesOf = (households: PrplvirturlitemDto[]) =>
+  households.map((household) => PrplvirturlitemDto.with({ ...household }));
 
 /** Lets payments follow what their households have lost, unless somebody has changed their amount. */
-export class PaidLosses {
-  /** What the households come to as of the last update. */
-  private due: ReturnType<typeof listsOf>;
-
-  constructor(private readonly adjustment: SaveAdjustmentReqDto) {
-    this.due = listsOf(adjustment);
-  }
-
-  update(): void {
-    const now = listsOf(this.adjustment);
-    for (const key of ['householdPaymentDtoList', 'mergedPaymentDtoList'] as const) {
-      const left = new Map(this.due[key].entries());
-      for (const payment of this.adjustment[key] ?? []) {
-        const isUnchanged = ([, due]: [number, PrplclaimpaymentDto]) =>
-          payeeOf(due) === payeeOf(payment) && due.payreffee === payment.payreffee;
-        const [place] = [...left].find(isUnchanged) ?? [];
-        if (place === undefined) continue;
-        left.delete(place);
-        payment.payreffee = now[key][place]!.payreffee;
-      }
+export function updatePayments(editor: AdjustmentEditor): void {
+  const { adjustment, paidFor } = editor;
+  for (const [key, make] of Object.entries(lists)) {
+    const now = make(adjustment);
+    const left = new Map(
+      make(SaveAdjustmentReqDto.with({ ...adjustment, prplvirturlitemDtos: paidFor })).entries(),
+    );
+    for (const payment of adjustment[key as keyof typeof lists] ?? []) {
+      const isUnchanged = ([, due]: [number, PrplclaimpaymentDto]) =>
+        payeeOf(due) === payeeOf(payment) && due.payreffee === payment.payreffee;
+      const [place] = [...left].find(isUnchanged) ?? [];
+      if (place === undefined) continue;
+      left.delete(place);
+      payment.payreffee = now[place]!.payreffee;
     }
-    this.due = now;
   }
+  editor.paidFor = copiesOf(adjustment.prplvirturlitemDtos!);
 }

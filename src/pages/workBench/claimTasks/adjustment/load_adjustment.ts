@@ -23,6 +23,7 @@ import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_s
 import { QueryCompensateListService } from '@/services/workbench/claimTasks/query_compensate_list_service';
 import { Alert } from '@/utils/alert';
 import { type AdjustmentEditor, updateBasicPart } from './adjustment_editor';
+import { copiesOf } from './household_payments';
 
 export class AdjustmentLoading {
   /** False when a part was refused, which is empty then; the user has been told. */
@@ -40,7 +41,7 @@ export class AdjustmentLoading {
     this.sheet = this.businessno.startsWith('6') ? this.businessno : '';
   }
 
-  async load(canEdit: boolean): Promise<AdjustmentEditor> {
+  async load(canEdit: boolean): Promise<Omit<AdjustmentEditor, 'entries'>> {
     const { adjustment } = this;
     const { flowid, logno, nodetype, claimno } = this.task;
     const [facts] = await Promise.all([
@@ -69,6 +70,7 @@ export class AdjustmentLoading {
       persons: this.persons,
       unit,
       hasMoreHouseholds: this.hasMoreHouseholds,
+      paidFor: copiesOf(adjustment.prplvirturlitemDtos!),
     };
     updateBasicPart(editor);
     return editor;

@@ -11,7 +11,6 @@ import { oneAtATime } from '@/utils/one_at_a_time';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { OVKFormState } from '@/widgets/controls/ovk_form_state';
 import { showLack } from '@/widgets/controls/show_lack';
-import { TaskSaves } from '../task_saves';
 import { askToDelete, freeNumber, hasRoom } from '../widgets/claim_lines';
 import {
   loadRegistration,
@@ -28,8 +27,7 @@ export class FilingCaseDetailPageState extends ScreenState {
   hasFailed = false;
   readonly form = new OVKFormState(this.canEdit);
   private readonly oneAtATime = oneAtATime();
-  private readonly saves = new TaskSaves();
-  private readonly entries = new UnsavedEntries(`registration${this.task.registno}`);
+  private readonly entries = new UnsavedEntries('registration', this.task.registno);
 
   override initState(): void {
     this.load();
@@ -37,7 +35,6 @@ export class FilingCaseDetailPageState extends ScreenState {
 
   override dispose(): void {
     this.entries.close();
-    this.saves.close();
   }
 
   load = () =>
@@ -116,10 +113,8 @@ export class FilingCaseDetailPageState extends ScreenState {
   private async save(): Promise<SaveClaimReqDto | null> {
     if (!this.checkHouseholds() || !this.checkLosses()) return null;
     const request = await requestOf(this.task, this.registration!);
-    const claimno = await this.saves.run(() => FilingCaseService.saveClaimInfo(request));
-    if (!claimno) return null;
-    await this.entries.forget();
-    return request;
+    const claimno = await this.entries.save(() => FilingCaseService.saveClaimInfo(request));
+    return claimno ? request : null;
   }
 
   viewSummary = () =>

@@ -6,9 +6,9 @@ import { ScreenState } from '@/provider/screen_state';
 import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_service';
 import { NumUtil } from '@/utils/num_util';
 import { oneAtATime } from '@/utils/one_at_a_time';
+import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { OVKFormState } from '@/widgets/controls/ovk_form_state';
 import { RecordFields } from '@/widgets/pickers/record_fields';
-import { TaskSaves } from '../task_saves';
 
 export class FilingCaseResultPageState extends ScreenState {
   readonly canEdit = this.route.map.canEdit === true;
@@ -21,7 +21,7 @@ export class FilingCaseResultPageState extends ScreenState {
     () => this.setState(),
   );
   private readonly oneAtATime = oneAtATime();
-  private readonly saves = new TaskSaves();
+  private readonly entries = new UnsavedEntries('claim', this.saved.prplclaimDto?.registno);
 
   override initState(): void {
     if (this.canEdit) this.load();
@@ -30,7 +30,7 @@ export class FilingCaseResultPageState extends ScreenState {
   }
 
   override dispose(): void {
-    this.saves.close();
+    this.entries.close();
   }
 
   /** What the editor has saved, read anew for each use. */
@@ -45,7 +45,10 @@ export class FilingCaseResultPageState extends ScreenState {
       try {
         const { saved } = this;
         const claim = await FilingCaseService.queryByClaimNo(saved.prplclaimDto?.registno ?? '');
-        if (claim?.claimno) this.claim = fillTotals(claim, saved);
+        if (!claim?.claimno) return;
+        fillTotals(claim, saved);
+        await this.entries.open(claim, PrplclaimDto);
+        this.claim = claim;
       } finally {
         this.hasFailed = !this.claim;
         this.setState();
@@ -55,7 +58,7 @@ export class FilingCaseResultPageState extends ScreenState {
   save = (operateType: Operation) =>
     this.oneAtATime(async () => {
       const request = Object.assign(this.saved, { prplclaimDto: this.claim, operateType });
-      const claimno = await this.saves.run(() => FilingCaseService.saveClaimInfo(request));
+      const claimno = await this.entries.save(() => FilingCaseService.saveClaimInfo(request));
       if (claimno) RouterUtil.popToPage('/filing_case/', true);
     });
 }
@@ -70,7 +73,7 @@ const totals = {
 } as const;
 
 /** Adds up the lines; a total that the gateway has worked out stays. */
-function fillTotals(claim: PrplclaimDto, saved: SaveClaimReqDto): PrplclaimDto {
+function fillTotals(claim: PrplclaimDto, saved: SaveClaimReqDto): void {
   const households = saved.prplvirturlitemDtoList ?? [];
   claim.sumclaim = NumUtil.sum((saved.prplclaimlossDtoList ?? []).map(({ sumclaim }) => sumclaim));
   if (claim.damageinsured === 0) claim.damageinsured = households.length;
@@ -80,5 +83,4 @@ function fillTotals(claim: PrplclaimDto, saved: SaveClaimReqDto): PrplclaimDto {
       ? NumUtil.sum(households.map((line) => line[totals[total]]))
       : null;
   }
-  return claim;
 }

@@ -14,7 +14,6 @@ import { Alert } from '@/utils/alert';
 import { NumUtil } from '@/utils/num_util';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
-import { TaskSaves } from '../task_saves';
 import { loadQuickClaim } from './load_quick_claim';
 import type { QuickClaimEditor } from './steps/quick_claim_editor';
 
@@ -31,10 +30,7 @@ export class QuickClaimsDetailPageState extends ScreenState {
   step = 0;
   private readonly task = QuickClaimQueryRespDto.fromJson(this.route.map);
   private readonly run = oneAtATime();
-  private readonly entries = new UnsavedEntries(`quickClaim${this.task.registno}`, {
-    isFieldWork: true,
-  });
-  private readonly saves = new TaskSaves();
+  private readonly entries = new UnsavedEntries('quickClaim', this.task.registno);
 
   override initState(): void {
     // A back press too many would lose what was entered: only the arrow at the top closes it.
@@ -45,7 +41,6 @@ export class QuickClaimsDetailPageState extends ScreenState {
 
   override dispose(): void {
     this.entries.close();
-    this.saves.close();
   }
 
   load = () =>
@@ -92,8 +87,7 @@ export class QuickClaimsDetailPageState extends ScreenState {
     });
 
   private async save(submitType: SubmitType): Promise<void> {
-    if (!(await this.saves.run(() => underOverlay(() => this.send(submitType))))) return;
-    await this.entries.forget();
+    if (!(await this.entries.save(() => underOverlay(() => this.send(submitType))))) return;
     if (submitType === '0') {
       Alert('暂存成功');
       RouterUtil.pop();
@@ -109,13 +103,14 @@ export class QuickClaimsDetailPageState extends ScreenState {
     const { policyno } = this.task;
     const registno = this.task.registno || null;
     const { usercode, username } = await AuthService.getUserInfo();
-    Object.assign(quickClaim, {
+    const request = SaveQuickClaimReqDto.with({
+      ...quickClaim,
       operatorCode: usercode,
       operatorName: username,
       submitType,
       registno,
     });
-    if (!(await QuickClaimService.saveQuickClaim(quickClaim))) return false;
+    if (!(await QuickClaimService.saveQuickClaim(request))) return false;
     await QuickClaimService.forgetFailReason(policyno ?? '', registno ?? '');
     const amount = quickClaim.prplQuickPaymentSummaryDto?.thisTimeAmount ?? null;
     const { classcode, comcode, policytype, riskcode } = policy;

@@ -23,7 +23,6 @@ import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { showLack } from '@/widgets/controls/show_lack';
 import { CasePhotos } from '@/widgets/photos/case_photos';
 import { claimPhotos } from '../claim_photos';
-import { TaskSaves } from '../task_saves';
 import { isComplete, newLocation, SurveyFormState } from '../widgets/survey_form_state';
 import { factsOf } from './survey_facts';
 import { householdsOf, surveyRequest } from './survey_request';
@@ -50,10 +49,7 @@ export class SurveyDetailPageState extends ScreenState {
   });
   private insured?: QueryInsuredInfoResq;
   private readonly oneAtATime = oneAtATime();
-  private readonly saves = new TaskSaves();
-  private readonly entries = new UnsavedEntries(`survey${this.task.businessno}`, {
-    isFieldWork: true,
-  });
+  private readonly entries = new UnsavedEntries('survey', this.task.businessno);
 
   override initState(): void {
     this.load();
@@ -63,7 +59,6 @@ export class SurveyDetailPageState extends ScreenState {
 
   override dispose(): void {
     this.entries.close();
-    this.saves.close();
   }
 
   load = async (): Promise<void> => {
@@ -147,7 +142,6 @@ export class SurveyDetailPageState extends ScreenState {
       if (!(await this.isReady())) return;
       const reply = await this.save(Operation.draft);
       if (reply?.rtnCode === '0000') {
-        await this.entries.forget();
         Alert('暂存成功！');
         RouterUtil.popRefreshPage();
         return;
@@ -170,7 +164,6 @@ export class SurveyDetailPageState extends ScreenState {
       if (!(await this.sendPhotos())) return void Alert('影像资料上传失败!');
       const reply = await this.save(Operation.submission);
       if (reply?.rtnCode === '0000') {
-        await this.entries.forget();
         Alert('提交成功！');
         RouterUtil.popToPage('/surveyAssisant/', true);
       } else if (reply?.rtnCode === '99999') Alert(reply.rtnMsg);
@@ -186,9 +179,9 @@ export class SurveyDetailPageState extends ScreenState {
   }
 
   private save(operation: Operation): Promise<SaveCheckToAppResq | null> {
-    return this.saves.run(
+    return this.entries.save(
       () => underOverlay(() => this.send(operation)),
-      (reply) => reply?.rtnCode === '0000',
+      (reply) => reply && reply.rtnCode === '0000',
     );
   }
 

@@ -18,16 +18,12 @@ export class LossRowState extends ScreenState<LossRowProps> {
     return coverages.find(({ kindcode }) => kindcode === row.kindcode)?.kindcname;
   }
 
-  /** None of the numbers has a sign, which some keyboards offer: less than nothing would add up. */
-  number = (key: Operand | 'itemvalue' | 'sumrealpay', none: number | null = null) => {
-    const field = this.fields.number(key, none);
-    return { ...field, onChanged: (text: string) => field.onChanged(text.replaceAll('-', '')) };
-  };
+  number = (key: 'itemvalue') => this.fields.number(key);
 
   /** A number that the compensation follows with each key. */
   operand = (key: Operand) => {
     const { row, isQuick } = this.props;
-    const field = this.number(key, isQuick && key.startsWith('deductible') ? 0 : null);
+    const field = this.fields.number(key, isQuick && key.startsWith('deductible') ? 0 : null);
     return {
       ...field,
       value: shortened(row[key] ?? 0),
@@ -49,7 +45,7 @@ export class LossRowState extends ScreenState<LossRowProps> {
     if (isPaid && !isQuick && !this.isTypingCompensation) {
       return { value: NumUtil.decimalText(row.sumrealpay!) };
     }
-    const field = this.number('sumrealpay');
+    const field = this.fields.number('sumrealpay');
     return {
       ...field,
       backgroundColor: isPaid && isQuick ? '#eafbf4' : undefined,

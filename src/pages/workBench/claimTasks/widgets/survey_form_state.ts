@@ -14,7 +14,7 @@ import { pickInsureArea } from '@/widgets/area/pick_insure_area';
 import { OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import { DateType, showCupertinoDatePicker } from '@/widgets/pickers/date_pick';
 import { OVKPickerDataService } from '@/widgets/pickers/ovk_picker_data_service';
-import { RecordFields } from '@/widgets/pickers/record_fields';
+import { numberField, RecordFields } from '@/widgets/pickers/record_fields';
 import { openWatermarkCamera, WatermarkCameraSelectType } from '../../commonTools/watermark_camera';
 
 type Text = string | null;
@@ -102,16 +102,14 @@ export class SurveyFormState {
   }
 
   number = (fact: NumberFact) => ({
-    labelType: 'input' as const,
-    keyboardType: 'decimal' as const,
-    value: this.textOf(fact),
-    onChanged: (text: string) => {
+    ...numberField((text) => {
       const isCount = fact === 'deathQuantity' || fact === 'killQuantity';
       const value = this.options.read(text, fact);
       // What isn't stored has to be typed again.
       if (isCount) this.typed[fact] = parseNumber(text) === null || value === null ? '' : text;
       Object.assign(this.facts(), { [fact]: value });
-    },
+    }),
+    value: this.textOf(fact),
     onEditingComplete: this.redraw,
   });
 

@@ -8,7 +8,7 @@ import {
 import { PageMode } from '@/model/workbench/policyTasks/customer/customer_type';
 import {
   CustomerBankInfoDto,
-  HistoryCustomerQueryRespDto,
+  type HistoryCustomerQueryRespDto,
 } from '@/model/workbench/policyTasks/customer/history_customer_query_resp_dto';
 import { TemplateCode } from '@/model/workbench/policyTasks/template_code';
 import { ScreenState } from '@/provider/screen_state';
@@ -19,6 +19,7 @@ import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { PagedRows } from '@/widgets/controls/paged_rows';
 import { takeCorrections } from './corrected_targets';
 import { clashOfEarTags } from './ear_tags';
+import { editFarmer } from './edit_farmer';
 import { chooseTargets } from './land_selected_page';
 
 /** What a proposal asks for when it lets the user choose its households. */
@@ -104,12 +105,12 @@ export class CustomerListPageState extends ScreenState<FarmerChoice> {
 
   /** Changes a farmer's data while choosing. */
   async edit(farmer: CustomerListRespDto): Promise<void> {
-    this.refresh(farmer, await RouterUtil.navigateWithMap('/customer_main/', farmer.toJson()));
+    const saved = await editFarmer(farmer.toJson());
+    if (saved) this.refresh(farmer, saved);
   }
 
   /** Takes over what the editor has saved; the row stays where it is, with its targets. */
-  private refresh(farmer: CustomerListRespDto, saved: unknown): void {
-    if (!(saved instanceof HistoryCustomerQueryRespDto) || !saved.customerBasicInfoDto) return;
+  private refresh(farmer: CustomerListRespDto, saved: HistoryCustomerQueryRespDto): void {
     const now = rowFieldsOf(saved);
     for (const row of [farmer, this.chosenLike(farmer)]) if (row) Object.assign(row, now);
     for (const { targets } of farmer.targetGroups ?? []) {

@@ -30,7 +30,8 @@ export class CustomerMainPageState extends ScreenState {
   hasFailed = false;
   private readonly run = oneAtATime();
   private readonly entries = new UnsavedEntries(
-    `farmer${this.route.map.customerCode || `New${this.route.map.customerType}`}`,
+    this.route.map.customerCode ? 'farmer' : `newFarmer${this.route.map.customerType}`,
+    String(this.route.map.customerCode ?? ''),
   );
 
   override initState(): void {
@@ -98,8 +99,7 @@ export class CustomerMainPageState extends ScreenState {
       showLack(message);
       return;
     }
-    if (!(await CustomerService.saveAppCustomerInfo(farmer))) return;
-    await this.entries.forget();
+    if (!(await this.entries.save(() => CustomerService.saveAppCustomerInfo(farmer)))) return;
     Alert('保存成功');
     RouterUtil.pop(farmer);
   }

@@ -6,11 +6,13 @@ import {
   type CustomerPlantTargetDto,
   CustomerTargetDto,
 } from '@/model/workbench/policyTasks/customer/customer_target_dto';
+import type { HistoryCustomerQueryRespDto } from '@/model/workbench/policyTasks/customer/history_customer_query_resp_dto';
 import { TemplateCode } from '@/model/workbench/policyTasks/template_code';
 import { ScreenState } from '@/provider/screen_state';
 import { QueryAreaService } from '@/services/common/query_area_service';
 import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
 import { Alert } from '@/utils/alert';
+import { editFarmer } from './edit_farmer';
 
 export interface TargetChoice {
   customerCode: string;
@@ -21,7 +23,7 @@ export interface TargetChoice {
   /** What was chosen before. */
   chosen: CustomerTargetDto[];
   /** Told what the user has saved of the farmer on the way. */
-  onSaved?: (farmer: unknown) => void;
+  onSaved?: (farmer: HistoryCustomerQueryRespDto) => void;
 }
 
 /** What can be chosen by itself: a plot of land or of forest, or a whole herd. */
@@ -116,7 +118,7 @@ export class LandSelectedPageState extends ScreenState<TargetChoice> {
 
   async add(): Promise<void> {
     const { customerCode, templateCode } = this.props;
-    const saved = await RouterUtil.navigateWithMap('/customer_main/', {
+    const saved = await editFarmer({
       customerCode,
       pageIndex: 2,
       pageIndex_land: tabs[templateCode] ?? 0,

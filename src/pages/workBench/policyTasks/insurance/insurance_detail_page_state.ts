@@ -31,8 +31,7 @@ export class InsuranceDetailPageState extends ScreenState<NewProposal | undefine
   hasFailed = false;
   step = 0;
   private readonly run = oneAtATime();
-  /** Whether the gateway may have something new. */
-  private hasSent = false;
+  private hasSaved = false;
   private entries?: UnsavedEntries;
 
   override initState(): void {
@@ -91,9 +90,8 @@ export class InsuranceDetailPageState extends ScreenState<NewProposal | undefine
   /** Offers what was entered into a stored proposal and not saved, and keeps what is entered now. */
   private async keepEntries(editor: ProposalEditor): Promise<void> {
     const { proposalno } = editor.proposal.tmainQueryDetailRespDto!;
-    this.entries = new UnsavedEntries(
-      `proposal${proposalno || `CopyOf${this.route.map.proposalno}`}`,
-    );
+    const form = proposalno ? 'proposal' : `proposalCopyOf${this.route.map.proposalno}`;
+    this.entries = new UnsavedEntries(form, proposalno);
     await this.entries.open(editor, ProposalEntries);
   }
 
@@ -120,11 +118,13 @@ export class InsuranceDetailPageState extends ScreenState<NewProposal | undefine
   private async save(isDraft: boolean): Promise<void> {
     const editor = this.editor!;
     const { proposal } = editor;
-    if (!editor.isStored && !(await takeArrived(editor))) return;
-    this.hasSent = true;
-    if (!(await underOverlay(() => saveProposal(editor, isDraft)))) return;
-    await this.entries?.forget();
-    await this.keepEntries(this.editor!);
+    const entries = this.entries!;
+    if (!(await takeArrived(editor, entries))) return;
+    if (!(await underOverlay(() => saveProposal(editor, entries, isDraft)))) return;
+    this.hasSaved = true;
+    // From now on it has a number.
+    entries.close();
+    await this.keepEntries(editor);
     const number = proposal.tmainQueryDetailRespDto!.proposalno ?? '';
     if (isDraft) {
       ShowDialogPage.showCommonDialog(`暂存成功，暂存单号:${number}`, this.close, {
@@ -153,8 +153,8 @@ export class InsuranceDetailPageState extends ScreenState<NewProposal | undefine
       if (await submitProposal({ proposalno, spcflag, reason })) RouterUtil.popRefresh();
     });
 
-  /** Lets the list beneath reload after a save, also after one that may have arrived. */
-  close = (): void => RouterUtil.pop(this.hasSent || undefined);
+  /** Lets the list beneath reload after a save. */
+  close = (): void => RouterUtil.pop(this.hasSaved || undefined);
 
   askForMore(): void {
     ShowDialogPage.moreFunction(

@@ -236,22 +236,23 @@ export class InsuranceGuidePageState extends ScreenState {
 
   onConfirm = (): Promise<void> =>
     this.run(async () => {
-      if (!(await this.resume()) && (await this.isReady())) await this.goToProposal();
+      const question = '上次录入的投保单尚未保存，是否恢复？选择“取消”将按当前选择新建投保单。';
+      if (!(await this.resume(question)) && (await this.isReady())) await this.goToProposal();
     });
 
   /** Goes on with a proposal that was never saved, if there is one and the user wants it. */
-  private async resume(): Promise<boolean> {
+  private async resume(question?: string): Promise<boolean> {
     const { proposalno, policyno } = this.route.map;
     this.entries = new UnsavedEntries(`newProposal${proposalno ?? policyno ?? ''}`);
     const earlier = new ProposalEntries();
-    if (!(await this.entries.restore(earlier, ProposalEntries))) return false;
+    if (!(await this.entries.restore(earlier, ProposalEntries, question))) return false;
     await this.edit(earlier as OpenedProposal);
     return true;
   }
 
   private async edit(opened: OpenedProposal): Promise<void> {
-    const hasSent = await openNewProposal({ opened, entries: this.entries! });
-    if (hasSent) CommonTools.refreshStream.add(true);
+    const isSaved = await openNewProposal({ opened, entries: this.entries! });
+    if (isSaved) CommonTools.refreshStream.add(true);
   }
 
   /** Whether the choices make a proposal; the user has been told otherwise. */

@@ -3,13 +3,18 @@ import { PrpTactualcontroller } from '@/model/workbench/policyTasks/proposal/uni
 import { ProposalQueries } from '@/services/workbench/policyTasks/proposal_queries';
 import { ProposalService } from '@/services/workbench/policyTasks/proposal_service';
 import { Alert } from '@/utils/alert';
+import type { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { PhotoUpload } from '@/widgets/photos/photo_upload';
 import type { OpenedProposal } from './load_proposal';
 import { applicantOf, insuredOf } from './proposal_persons';
-import { type ProposalEditor, UnconfirmedSave } from './steps/proposal_editor';
+import type { ProposalEditor } from './steps/proposal_editor';
 
 /** Tells whether the proposal was saved, which has its number then; the user has been told otherwise. */
-export async function saveProposal(editor: ProposalEditor, isDraft: boolean): Promise<boolean> {
+export async function saveProposal(
+  editor: ProposalEditor,
+  entries: UnsavedEntries,
+  isDraft: boolean,
+): Promise<boolean> {
   const { proposal, households } = editor;
   const main = proposal.tmainQueryDetailRespDto!;
   const problem = await problemOf(editor, isDraft);
@@ -31,13 +36,10 @@ export async function saveProposal(editor: ProposalEditor, isDraft: boolean): Pr
   else proposal.doType = isDraft && !main.proposalno ? '0' : '1';
 
   const number = await PhotoUpload.renumber(main.proposalno, async () => {
-    const { riskcode, sumpremium, startdate } = main;
-    const insured = households[0]!.customerName;
-    if (!editor.isStored) {
-      editor.unconfirmed = UnconfirmedSave.with({ insured, riskcode, sumpremium, startdate });
-    }
-    const reply = await ProposalService.saveProposal(proposal);
-    if (reply) editor.unconfirmed = null;
+    const reply = await entries.save(
+      () => ProposalService.saveProposal(proposal),
+      (reply) => reply && reply.rtnCode === '0000',
+    );
     if (reply?.rtnCode === '0000') return reply.proposalno ?? '';
     if (reply) Alert(reply.rtnMsg || '保存失败');
     return null;

@@ -24,7 +24,7 @@ export async function takeArrived(
     (row) =>
       row.appliname === appliname &&
       row.riskcode === riskcode &&
-      (row.identifynumber ?? '') === identifynumber,
+      (row.identifynumber ?? '') === (identifynumber ?? ''),
   );
   if (!twin) return true;
   const { reservationNo: number } = twin;

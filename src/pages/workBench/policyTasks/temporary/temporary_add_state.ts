@@ -29,10 +29,9 @@ export class TemporaryAddState extends ScreenState {
   });
   private readonly isNew = !this.record.reservationNo;
   private readonly run = oneAtATime();
-  /** What was sent of a new record, while no answer has told what became of it. */
-  private unconfirmed: TemporarySaveReq | null = null;
   private readonly entries = new UnsavedEntries(
-    `temporary${this.record.reservationNo || (this.isOffline ? 'Offline' : 'New')}`,
+    this.isOffline ? 'temporaryOffline' : 'temporary',
+    this.record.reservationNo,
   );
 
   override async initState(): Promise<void> {
@@ -98,17 +97,15 @@ export class TemporaryAddState extends ScreenState {
     if (!isKept) return void Alert('暂存单创建失败');
     await this.entries.forget();
     await RouterUtil.navigateWithMap('/offline_info/', record.toJsonForOfflineInfo());
-    if (this.route.arguments.result) {
-      // The user goes on with another record, which starts with what this one has.
-      record.reservationNo = null;
-      this.entries.follow(record, TemporarySaveReq);
-    }
+    // The user goes on with another record, which starts with what this one has.
+    if (this.route.arguments.result) record.reservationNo = null;
     this.route.arguments.result = '';
   }
 
   private async save(): Promise<void> {
-    const { record, unconfirmed } = this;
-    if (unconfirmed && !(await takeArrived(record, unconfirmed))) return;
+    const { record, entries } = this;
+    const unanswered = record.reservationNo ? null : entries.unanswered(TemporarySaveReq);
+    if (unanswered && !(await takeArrived(record, unanswered as TemporarySaveReq))) return;
     const { isAgent, comCode } = await AuthService.getUserInfo();
     const request = TemporarySaveReq.with({
       ...record,
@@ -118,11 +115,8 @@ export class TemporaryAddState extends ScreenState {
       xieBaoFlag: isAgent ? '1' : '0',
       comcode: comCode,
     });
-    this.unconfirmed = record.reservationNo ? null : request;
-    const number = await TemporaryService.save(request);
-    this.unconfirmed = null;
+    const number = await entries.save(() => TemporaryService.save(request), Boolean);
     if (!number) return;
-    await this.entries.forget();
     record.reservationNo = number;
     WorkArea.takeFrom(record);
     const close = () => RouterUtil.popRefresh();

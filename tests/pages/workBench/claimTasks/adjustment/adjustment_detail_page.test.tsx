@@ -161,7 +161,7 @@ test('a draft sends what was changed and all totals, and leads back to the list'
   });
 });
 
-test('a save whose answer was lost shows in the list when the step is left', async () => {
+test('a save whose answer was lost shows in the list when the case is left', async () => {
   const { claim } = await useCase(begun);
   const { editor } = await openCase(begun);
   const state = openStep(AdjustmentBasicPageState, editor!);
@@ -173,7 +173,7 @@ test('a save whose answer was lost shows in the list when the step is left', asy
   await state.saveDraft().catch(() => {});
   expect(claim.adjustment!.saveAdjustBasicReqDto.growthphase).toBe('抽穗期');
   const refresh = vi.spyOn(CommonTools.refreshStream, 'add');
-  state.dispose();
+  editor!.entries.close();
   expect(refresh).toHaveBeenCalledExactlyOnceWith(true);
   refresh.mockRestore();
 });

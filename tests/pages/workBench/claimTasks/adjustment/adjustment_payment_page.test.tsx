@@ -9,11 +9,13 @@ import { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem
 import { AdjustmentBasicPageState } from '@/pages/workBench/claimTasks/adjustment/adjustment_basic_page_state';
 import type { AdjustmentEditor } from '@/pages/workBench/claimTasks/adjustment/adjustment_editor';
 import { AdjustmentPaymentPageState } from '@/pages/workBench/claimTasks/adjustment/adjustment_payment_page_state';
+import { copiesOf } from '@/pages/workBench/claimTasks/adjustment/household_payments';
 import { AdjustmentPayer } from '@/pages/workBench/claimTasks/widgets/adjustment_payer';
 import { AdjustmentPaymentWidget } from '@/pages/workBench/claimTasks/widgets/adjustment_payment_widget';
 import { Api } from '@/services/api/api';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { answerRequests } from '../../../../support/gateway';
+import { typeKey } from '../../../../support/taps';
 import { recordToasts } from '../../../../support/toasts';
 import { openCase, openStep, useCase } from './case';
 
@@ -29,6 +31,7 @@ async function useCaseOf(households: PrplvirturlitemDto[]) {
   const editor = (await openCase(begun)).editor!;
   const { adjustment } = editor;
   adjustment.prplvirturlitemDtos = households;
+  editor.paidFor = copiesOf(households);
   const step = () => openStep(AdjustmentPaymentPageState, editor);
   return { ...gateway, editor, adjustment, step };
 }
@@ -153,6 +156,24 @@ test('payments follow what their households have lost, unless their amount was c
     ['0', 110],
     ['2', 40],
   ]);
+});
+
+test('they also follow once the entries have come back after a restart', async () => {
+  await useCase(begun);
+  const { editor: ended } = await openCase(begun);
+  typeKey();
+  await openStep(AdjustmentPaymentPageState, ended!).selectPaymentType(byHousehold);
+  const [household] = ended!.adjustment.prplvirturlitemDtos!;
+  household!.lossamount = 30_000;
+  openStep(AdjustmentBasicPageState, ended!).check();
+  household!.lossamount = 20_000;
+  ended!.entries.close();
+
+  const dialog = vi.spyOn(ShowDialogPage, 'showCommonDialog').mockResolvedValue();
+  const { editor } = await openCase(begun);
+  dialog.mockRestore();
+  openStep(AdjustmentBasicPageState, editor!).check();
+  expect(amounts(editor!.adjustment.householdPaymentDtoList)).toContainEqual(['0', 20_000]);
 });
 
 test('a method that the phone doesn’t know is shown, but not saved', async () => {

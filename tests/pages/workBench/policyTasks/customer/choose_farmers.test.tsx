@@ -10,9 +10,10 @@ import { PageMode } from '@/model/workbench/policyTasks/customer/customer_type';
 import CustomerListPage, {
   chooseFarmers,
 } from '@/pages/workBench/policyTasks/customer/customer_list_page';
+import { Api } from '@/services/api/api';
 import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
 import { ScreenStack } from '@/widgets/base/screen_stack';
-import { useSignedInGateway } from '../../../../support/gateway';
+import { answerAt, useSignedInGateway } from '../../../../support/gateway';
 import { recordToasts } from '../../../../support/toasts';
 
 /** On the screen that lies on top. */
@@ -99,29 +100,39 @@ test('a household needs targets of its own, which stay chosen when they are open
   expect(plots).toEqual([[], ['机耕路南田']]);
 });
 
-test('what is changed of a chosen farmer reaches the proposal', async () => {
-  await useSignedInGateway();
-  const saved = await CustomerService.queryCustomerDetail('C320832001200');
-  saved.customerBasicInfoDto!.mailAddress = '三组20号';
-  saved.customerBankInfoDto!.accountNum = '6217000000000000001';
-  const [land] = (await CustomerService.queryCustomerTargetInfo('C320832001200'))!;
-  saved.customerTargetDtos![0]!.customerTargetPlantNoDtoList![1]!.areaPlotacreage = '4.8';
-  const open = vi.spyOn(RouterUtil, 'navigateWithMap').mockResolvedValue(saved);
-  const farmer = CustomerListRespDto.with({
-    customerCode: 'C320832001200',
-    targetGroups: [{ name: '投保标的', targets: [land!] }],
-  });
-  const chosen = chooseFarmers({ mode: PageMode.select, templateCode: 'T01', chosen: [farmer] });
-  await page.getByRole('button', { name: '编辑' }).first().click();
-  await expect.element(card('江苏省淮安市泽安县稻香镇新圩村三组20号')).toBeVisible();
-  await button('确定').click();
-  expect(await chosen).toMatchObject([
-    { identifyType: '01', accountNum: '6217000000000000001', targetGroups: farmer.targetGroups },
-  ]);
-  const plots = land!.customerTargetPlantNoDtoList!;
-  expect(plots.map(({ areaPlotacreage }) => areaPlotacreage)).toEqual(['6.5', '4.8']);
-  open.mockRestore();
-});
+test.each(['is confirmed', 'gets no answer'])(
+  'what is changed of a chosen farmer reaches the proposal when the save %s',
+  async (outcome) => {
+    await useSignedInGateway();
+    const saved = await CustomerService.queryCustomerDetail('C320832001200');
+    saved.customerBasicInfoDto!.mailAddress = '三组20号';
+    saved.customerBankInfoDto!.accountNum = '6217000000000000001';
+    const [land] = (await CustomerService.queryCustomerTargetInfo('C320832001200'))!;
+    saved.customerTargetDtos![0]!.customerTargetPlantNoDtoList![1]!.areaPlotacreage = '4.8';
+    const open = vi.spyOn(RouterUtil, 'navigateWithMap').mockImplementation(async () => {
+      if (outcome === 'is confirmed') return saved;
+      answerAt(Api.SAVE_CUSTOMER, async (request, ask) => {
+        await ask(request);
+        return Response.error();
+      });
+      await CustomerService.saveAppCustomerInfo(saved).catch(() => {});
+    });
+    const farmer = CustomerListRespDto.with({
+      customerCode: 'C320832001200',
+      targetGroups: [{ name: '投保标的', targets: [land!] }],
+    });
+    const chosen = chooseFarmers({ mode: PageMode.select, templateCode: 'T01', chosen: [farmer] });
+    await page.getByRole('button', { name: '编辑' }).first().click();
+    await expect.element(card('江苏省淮安市泽安县稻香镇新圩村三组20号')).toBeVisible();
+    await button('确定').click();
+    expect(await chosen).toMatchObject([
+      { identifyType: '01', accountNum: '6217000000000000001', targetGroups: farmer.targetGroups },
+    ]);
+    const plots = land!.customerTargetPlantNoDtoList!;
+    expect(plots.map(({ areaPlotacreage }) => areaPlotacreage)).toEqual(['6.5', '4.8']);
+    open.mockRestore();
+  },
+);
 
 test('a farmer without fitting land leads into the editor, whose changes show in the list', async () => {
   await useSignedInGateway();

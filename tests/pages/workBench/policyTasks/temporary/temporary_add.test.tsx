@@ -133,6 +133,7 @@ test('a new record whose answer got lost is not made twice', async () => {
   const { state: gateway } = await useSignedInGateway();
   const before = gateway.temporaryRecords.size;
   const state = stateOf({ ...record, reservationNo: null, appliname: '周德贵', edit: true });
+  await state.initState();
   const answer = answerAt(Api.TEMPORARY_SAVE, async (request, ask) => {
     await ask(request);
     return Response.error();

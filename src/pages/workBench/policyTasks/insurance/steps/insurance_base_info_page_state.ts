@@ -29,8 +29,6 @@ type PublicityKey = 'publicitystarttime' | 'publicityendtime';
 export class InsuranceBaseInfoPageState extends StepState {
   readonly fields = this.fieldsOf(this.main);
   readonly agriFields = this.fieldsOf(this.agri);
-  /** Whether the quantities are still those of other households. */
-  private isOutdated = false;
 
   override async initState(): Promise<void> {
     const { edittype, edittypename } = this.main;
@@ -54,14 +52,14 @@ export class InsuranceBaseInfoPageState extends StepState {
   }
 
   override async check(): Promise<boolean> {
-    if (this.isOutdated && !(await this.updateQuantities())) return false;
+    if (this.props.isOutdated && !(await this.updateQuantities())) return false;
     // The form requires it, but nobody can choose it there.
     if (!this.main.paymodename) await this.loadNames();
     return super.check();
   }
 
   householdsChanged(): Promise<boolean> {
-    this.isOutdated = true;
+    this.props.isOutdated = true;
     this.proposal.householdChanged = true;
     countHouseholds(this.props);
     return this.updateQuantities();
@@ -70,16 +68,16 @@ export class InsuranceBaseInfoPageState extends StepState {
   private async updateQuantities(): Promise<boolean> {
     this.clearPremium();
     this.setState();
-    this.isOutdated = !(await takeQuantities(this.props));
+    this.props.isOutdated = !(await takeQuantities(this.props));
     this.clearPremium();
     this.setState();
-    return !this.isOutdated;
+    return !this.props.isOutdated;
   }
 
   /** The premium is computed in the third step, which opens once the quantities are known. */
   private clearPremium(): void {
     this.proposal.premiumCalculated = false;
-    this.proposal.maxStep = this.isOutdated ? 0 : 2;
+    this.proposal.maxStep = this.props.isOutdated ? 0 : 2;
   }
 
   // Rows that do more than store what is chosen

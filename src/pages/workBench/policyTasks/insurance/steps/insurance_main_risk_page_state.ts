@@ -12,6 +12,7 @@ import { safeNum } from '@/utils/json_analytic';
 import { NumUtil } from '@/utils/num_util';
 import { OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import { OVKPickerDataService } from '@/widgets/pickers/ovk_picker_data_service';
+import { numberField } from '@/widgets/pickers/record_fields';
 import { applicantOf } from '../proposal_persons';
 import { shortRateOf } from '../short_rate';
 import { StepState } from './proposal_editor';
@@ -57,8 +58,7 @@ export class InsuranceMainRiskPageState extends StepState {
     const fields = this.fieldsOf(line);
     const number = (key: 'unitamount' | 'rate') => ({
       ...fields.text(key),
-      keyboardType: 'decimal' as const,
-      onChanged: (text: string) => this.change(line, { [key]: text }),
+      ...numberField((text) => this.change(line, { [key]: text })),
     });
     return { ...fields, number };
   }

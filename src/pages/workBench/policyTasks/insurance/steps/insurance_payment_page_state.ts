@@ -4,6 +4,7 @@ import { InsuranceService } from '@/services/workbench/policyTasks/insurance_ser
 import { QueryProductService } from '@/services/workbench/policyTasks/query_product_service';
 import { Alert } from '@/utils/alert';
 import { OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
+import { numberField } from '@/widgets/pickers/record_fields';
 import { StepState } from './proposal_editor';
 
 const ways = [ChipDto.of('1', '正常缴费（推荐）'), ChipDto.of('2', '自缴保费代收、统收（需申请）')];
@@ -70,11 +71,9 @@ export class InsurancePaymentPageState extends StepState {
       this.setState();
     };
     return {
-      labelType: 'input' as const,
-      keyboardType: 'decimal' as const,
+      ...numberField(store),
       enableEdit: this.open.has(expense.feetype ?? ''),
       value: expense.feerate,
-      onChanged: store,
       onEditingComplete: () => store(expense.feerate || '0'),
     };
   }

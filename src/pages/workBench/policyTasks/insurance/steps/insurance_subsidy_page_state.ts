@@ -14,6 +14,7 @@ import { Alert } from '@/utils/alert';
 import { safeNum } from '@/utils/json_analytic';
 import { NumUtil } from '@/utils/num_util';
 import { OVKPickerDataService } from '@/widgets/pickers/ovk_picker_data_service';
+import { numberField } from '@/widgets/pickers/record_fields';
 import { StepState } from './proposal_editor';
 
 /** The mode of a subsidy that pays a share of the premium; others pay a fixed amount. */
@@ -41,12 +42,11 @@ export class InsuranceSubsidyPageState extends StepState {
     const fields = this.fieldsOf(line);
     const number = (key: 'subsidyrate' | 'subsidypremium') => ({
       ...fields.text(key),
-      keyboardType: 'decimal' as const,
       // The other fields follow when this one is left.
-      onChanged: (text: string) => {
+      ...numberField((text) => {
         line[key] = text;
         this.shareOut();
-      },
+      }),
     });
     const payer = fields.choice('subsidycode', 'subsidyname', DataDictionaryType.allowanceType, {
       onChosen: () => this.plan(),

@@ -2,36 +2,29 @@
 //
 // A step is a component that takes `StepProps`, and a state on `StepState`. It is made anew each time
 // that it is shown, after everything has loaded, and writes straight into the proposal.
-import { JsonRecord, listOf, number, recordOf, text } from '@/model/json_record';
+import { JsonRecord, listOf, recordOf, text, truth } from '@/model/json_record';
 import { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
 import { TengageSaveReqDto } from '@/model/workbench/policyTasks/proposal/proposal_lines';
 import { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
-import type { PrpTmain } from '@/model/workbench/policyTasks/proposal/prp_tmain';
 import { ScreenState } from '@/provider/screen_state';
 import { Alert } from '@/utils/alert';
 import { OVKFormState } from '@/widgets/controls/ovk_form_state';
 import { RecordFields } from '@/widgets/pickers/record_fields';
 
-/** What a save has sent that a proposal can be known by. */
-export class UnconfirmedSave extends JsonRecord({
-  insured: text,
-  riskcode: text,
-  sumpremium: number,
-  startdate: text,
-}) {}
+class FirstEdit extends JsonRecord({ edittype: text, edittypename: text }) {}
 
 /** What is being edited; it lives as long as the editor. */
 export class ProposalEditor {
   /** Whether it began as a new proposal, a renewal or a copy. */
-  firstEdit: Pick<PrpTmain, 'edittype' | 'edittypename'> | null = null;
+  firstEdit: Pick<FirstEdit, 'edittype' | 'edittypename'> | null = null;
   /** The household that the applicant was made of while the farmer register couldn't be asked. */
   unknownFarmer: CustomerListRespDto | null = null;
   /** The special agreements as they were first shown, which "重置" brings back. */
   readonly firstAgreements: TengageSaveReqDto[] = [];
   /** Whether the gateway is known to have the proposal. */
   isStored: boolean;
-  /** The last save of a new proposal, unless it was answered: it may have arrived all the same. */
-  unconfirmed: UnconfirmedSave | null = null;
+  /** Whether the quantities are still those of other households. */
+  isOutdated = false;
   /** The step on the screen. */
   step: StepState | null = null;
   /** The insurance period that the short rates of the coverages belong to. */
@@ -55,14 +48,15 @@ export class ProposalEditor {
   }
 }
 
-/** What of it is kept until it is saved. */
+/** What of it is kept until it is saved. What isn't sent is read-only. */
 export class ProposalEntries extends JsonRecord({
   proposal: recordOf(() => ProposalSaveReq),
   households: listOf(() => CustomerListRespDto),
-  unknownFarmer: recordOf(() => CustomerListRespDto),
-  firstAgreements: listOf(() => TengageSaveReqDto),
-  ratedPeriod: text,
-  unconfirmed: recordOf(() => UnconfirmedSave),
+  unknownFarmer: recordOf(() => CustomerListRespDto).readOnly(),
+  firstAgreements: listOf(() => TengageSaveReqDto).readOnly(),
+  ratedPeriod: text.readOnly(),
+  isOutdated: truth.readOnly(),
+  firstEdit: recordOf(() => FirstEdit).readOnly(),
 }) {}
 
 export interface StepProps {
