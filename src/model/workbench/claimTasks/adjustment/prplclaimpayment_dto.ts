@@ -100,6 +100,9 @@ export class PrplclaimpaymentDto extends JsonRecord({
   zjid: text,
   agriculturalarea: text,
 }) {
+  /** The number of the household that was paid when the case was opened; only known on this phone. */
+  household: number | null = null;
+
   static fromQuickJson(json: unknown): PrplclaimpaymentDto {
     return PrplclaimpaymentDto.with(QuickPayment.fromJson(json));
   }

@@ -33,7 +33,7 @@ export class AdjustmentBasicPageState extends AdjustmentStepState {
       return false;
     }
     updateBasicPart(this.props);
-    updatePayments(this.props);
+    if (canEdit) updatePayments(adjustment);
     return true;
   }
 }

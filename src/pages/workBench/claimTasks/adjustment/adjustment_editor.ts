@@ -7,14 +7,13 @@ import { type ComponentType, createElement } from 'react';
 import { RouterUtil } from '@/controller/router/router_util';
 import { ScreenRoute } from '@/controller/router/screen_route';
 import type { ChipDto } from '@/model/common/chip_dto';
-import { JsonRecord, listOf, recordOf } from '@/model/json_record';
+import { JsonRecord, recordOf } from '@/model/json_record';
 import {
   AdjustmentBasicRespDto,
   SaveAdjustBasicReqDto,
 } from '@/model/workbench/claimTasks/adjustment/adjustment_basic';
 import { SaveAdjustmentReqDto } from '@/model/workbench/claimTasks/adjustment/save_adjustment_req_dto';
 import type { QueryToClaimDto } from '@/model/workbench/claimTasks/filingcase/query_to_claim_res_dto';
-import { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
 import { Operation } from '@/model/workbench/claimTasks/task_codes';
 import { ScreenState } from '@/provider/screen_state';
 import { AdjustmentService } from '@/services/workbench/claimTasks/adjustment_service';
@@ -41,15 +40,12 @@ export interface AdjustmentEditor {
   readonly hasMoreHouseholds: boolean;
   /** Keeps what is entered until it is saved. */
   readonly entries: UnsavedEntries;
-  /** The households as the payments that were made from them know them. */
-  paidFor: PrplvirturlitemDto[];
 }
 
 /** What the user can change of it. */
 export class AdjustmentEntries extends JsonRecord({
   facts: recordOf(() => AdjustmentBasicRespDto),
   adjustment: recordOf(() => SaveAdjustmentReqDto),
-  paidFor: listOf(() => PrplvirturlitemDto).readOnly(),
 }) {}
 
 export function updateBasicPart({

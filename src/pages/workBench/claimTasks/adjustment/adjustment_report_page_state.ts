@@ -5,8 +5,10 @@ import { AdjustmentService } from '@/services/workbench/claimTasks/adjustment_se
 import { QueryCompensateListService } from '@/services/workbench/claimTasks/query_compensate_list_service';
 import { WYXStyles } from '@/theme/wyx_styles';
 import { Alert } from '@/utils/alert';
+import { answerTo } from '@/widgets/base/answer_to';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { AdjustmentStepState } from './adjustment_editor';
+import { payeesWithoutHousehold } from './household_payments';
 
 export class AdjustmentReportPageState extends AdjustmentStepState {
   override async initState(): Promise<void> {
@@ -29,7 +31,14 @@ export class AdjustmentReportPageState extends AdjustmentStepState {
     Object.assign(this.adjustment, { prplctextContexts: text, hasOwnCalculation: true });
   };
 
-  finish = (): unknown => (this.canEdit ? this.oneAtATime(this.submitUnlessDue) : RouterUtil.pop());
+  finish = (): unknown => (this.canEdit ? this.oneAtATime(this.submitIfRight) : RouterUtil.pop());
+
+  private submitIfRight = async (): Promise<void> => {
+    const payees = payeesWithoutHousehold(this.adjustment).join('、');
+    const question = `出险分户信息中已没有${payees}，确定仍向其支付赔款吗？`;
+    const ask = (yes: () => void) => ShowDialogPage.showCommonDialog(question, yes);
+    if (!payees || (await answerTo(ask))) await this.submitUnlessDue();
+  };
 
   /** A claim may have to be put up for public notice first. The user decides. */
   private submitUnlessDue = async (): Promise<void> => {

@@ -1,9 +1,10 @@
-// Payments that are made from what the households have lost.
+// Whom the payments go to, and what the households have lost.
 import { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
-import { SaveAdjustmentReqDto } from '@/model/workbench/claimTasks/adjustment/save_adjustment_req_dto';
-import { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
+import type { SaveAdjustmentReqDto } from '@/model/workbench/claimTasks/adjustment/save_adjustment_req_dto';
+import type { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
+import { propose } from '@/utils/filled_in';
 import { NumUtil } from '@/utils/num_util';
-import type { AdjustmentEditor } from './adjustment_editor';
+import { payTo } from '../widgets/pay_to';
 
 /** What every new payment has. */
 export const newPayment = (
@@ -21,23 +22,19 @@ export const newPayment = (
 
 /** One for each household. */
 export const paymentsByHousehold = (adjustment: SaveAdjustmentReqDto): PrplclaimpaymentDto[] =>
-  (adjustment.prplvirturlitemDtos ?? []).map((household, position) =>
-    newPayment(adjustment, {
-      serialno: String(position),
-      accountcode: household.cardnumber,
-      identifytype: household.identifytype,
-      identifynumber: household.identifynumber,
-      payfeename: household.familyname,
-      payreffee: household.lossamount,
-    }),
-  );
+  (adjustment.prplvirturlitemDtos ?? []).map((household, position) => {
+    const payment = newPayment(adjustment, { serialno: String(position) });
+    payTo(payment, household);
+    propose(payment, { payreffee: household.lossamount });
+    return payment;
+  });
 
 /** One for each payee: a household may have several plots. */
 export function paymentsByPayee(adjustment: SaveAdjustmentReqDto): PrplclaimpaymentDto[] {
   const merged = new Map<string, PrplclaimpaymentDto>();
   for (const payment of paymentsByHousehold(adjustment)) {
     const first = merged.get(payeeOf(payment));
-    if (first) first.payreffee = NumUtil.sum([first.payreffee, payment.payreffee]);
+    if (first) propose(first, { payreffee: NumUtil.sum([first.payreffee, payment.payreffee]) });
     else merged.set(payeeOf(payment), payment);
   }
   return [...merged.values()];
@@ -51,25 +48,36 @@ const lists = {
   mergedPaymentDtoList: paymentsByPayee,
 };
 
-export const copiesOf = (households: PrplvirturlitemDto[]) =>
-  households.map((household) => PrplvirturlitemDto.with({ ...household }));
-
-/** Lets payments follow what their households have lost, unless somebody has changed their amount. */
-export function updatePayments(editor: AdjustmentEditor): void {
-  const { adjustment, paidFor } = editor;
+/** Lets the payments follow the households: those made from them their amounts, the others whom they pay. */
+export function updatePayments(adjustment: SaveAdjustmentReqDto): void {
   for (const [key, make] of Object.entries(lists)) {
-    const now = make(adjustment);
-    const left = new Map(
-      make(SaveAdjustmentReqDto.with({ ...adjustment, prplvirturlitemDtos: paidFor })).entries(),
-    );
+    const due = make(adjustment);
     for (const payment of adjustment[key as keyof typeof lists] ?? []) {
-      const isUnchanged = ([, due]: [number, PrplclaimpaymentDto]) =>
-        payeeOf(due) === payeeOf(payment) && due.payreffee === payment.payreffee;
-      const [place] = [...left].find(isUnchanged) ?? [];
-      if (place === undefined) continue;
-      left.delete(place);
-      payment.payreffee = now[place]!.payreffee;
+      const place = due.findIndex((other) => payeeOf(other) === payeeOf(payment));
+      const [now] = place < 0 ? [] : due.splice(place, 1);
+      if (now) propose(payment, { payreffee: now.payreffee });
     }
   }
-  editor.paidFor = copiesOf(adjustment.prplvirturlitemDtos!);
+  for (const payment of adjustment.summaryPaymentDtoList ?? []) {
+    const household = householdOf(payment, adjustment);
+    if (!household) continue;
+    payment.household = household.serialno;
+    payTo(payment, household);
+  }
 }
+
+/** The household whose person is paid, or was when the case was opened. */
+function householdOf(payment: PrplclaimpaymentDto, adjustment: SaveAdjustmentReqDto) {
+  const households = adjustment.prplvirturlitemDtos ?? [];
+  const isPaid = ({ familyname, identifynumber }: PrplvirturlitemDto) =>
+    familyname && familyname === payment.payfeename && identifynumber === payment.identifynumber;
+  const wasPaid = ({ serialno }: PrplvirturlitemDto) =>
+    serialno !== null && serialno === payment.household;
+  return households.find(isPaid) ?? households.find(wasPaid);
+}
+
+/** Who is paid for a household that was deleted. */
+export const payeesWithoutHousehold = (adjustment: SaveAdjustmentReqDto): string[] =>
+  (adjustment.payments ?? [])
+    .filter((payment) => payment.household !== null && !householdOf(payment, adjustment))
+    .map(({ payfeename }) => payfeename ?? '');

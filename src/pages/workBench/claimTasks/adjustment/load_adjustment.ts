@@ -23,7 +23,7 @@ import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_s
 import { QueryCompensateListService } from '@/services/workbench/claimTasks/query_compensate_list_service';
 import { Alert } from '@/utils/alert';
 import { type AdjustmentEditor, updateBasicPart } from './adjustment_editor';
-import { copiesOf } from './household_payments';
+import { updatePayments } from './household_payments';
 
 export class AdjustmentLoading {
   /** False when a part was refused, which is empty then; the user has been told. */
@@ -70,9 +70,9 @@ export class AdjustmentLoading {
       persons: this.persons,
       unit,
       hasMoreHouseholds: this.hasMoreHouseholds,
-      paidFor: copiesOf(adjustment.prplvirturlitemDtos!),
     };
     updateBasicPart(editor);
+    if (editor.canEdit) updatePayments(adjustment);
     return editor;
   }
 

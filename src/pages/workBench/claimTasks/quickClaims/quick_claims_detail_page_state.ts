@@ -16,6 +16,7 @@ import { oneAtATime } from '@/utils/one_at_a_time';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { loadQuickClaim } from './load_quick_claim';
 import type { QuickClaimEditor } from './steps/quick_claim_editor';
+import { updateClaim } from './steps/update_claim';
 
 export const steps = ['查勘信息', '出险信息', '支付信息', '理算报告'];
 
@@ -87,6 +88,7 @@ export class QuickClaimsDetailPageState extends ScreenState {
     });
 
   private async save(submitType: SubmitType): Promise<void> {
+    updateClaim(this.editor!);
     if (!(await this.entries.save(() => underOverlay(() => this.send(submitType))))) return;
     if (submitType === '0') {
       Alert('暂存成功');

@@ -17,6 +17,7 @@ import { InsuranceListService } from '@/services/workbench/policyTasks/insurance
 import { QueryProductService } from '@/services/workbench/policyTasks/query_product_service';
 import { Alert } from '@/utils/alert';
 import { DateUtil } from '@/utils/date_util';
+import { lookUp } from '@/utils/filled_in';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import { AdministrationDialog } from '@/widgets/area/administration_dialog';
 import { answerTo } from '@/widgets/base/answer_to';
@@ -27,9 +28,9 @@ import { riskRows } from '@/widgets/pickers/risk_rows';
 import { chooseFarmers } from '../customer/customer_list_page';
 import type { OpenedProposal } from './load_proposal';
 import { openNewProposal } from './open_new_proposal';
-import { shortRateOf } from './short_rate';
 import { copyProposal, newProposal, rememberChoices, renewPolicy, setArea } from './start_proposal';
 import { countHouseholds, takeQuantities, targetName } from './steps/household_quantities';
+import { shortRate } from './steps/looked_up';
 import { ProposalEntries } from './steps/proposal_editor';
 
 /** How many days an insurance may last where its risk doesn't say. */
@@ -280,8 +281,8 @@ export class InsuranceGuidePageState extends ScreenState {
   private async goToProposal(): Promise<void> {
     const { main, customerList, selectedKindList } = this;
     rememberChoices(main);
-    const shortrate = await shortRateOf(main, shortRateMethod.shortrateflag);
-    if (shortrate === null) return;
+    for (const kind of selectedKindList) Object.assign(kind, shortRateMethod);
+    if (!(await lookUp(selectedKindList, shortRate(main)))) return;
 
     const { comCode: comcode, comName } = await AuthService.getUserInfo();
     Object.assign(main, { comcode, comName });
@@ -292,10 +293,7 @@ export class InsuranceGuidePageState extends ScreenState {
     const created = { proposal, households: customerList };
     countHouseholds(created);
     if (!(await takeQuantities(created))) return;
-    for (const kind of selectedKindList) {
-      Object.assign(kind, { ...shortRateMethod, shortrate });
-      kind.calulatePremium();
-    }
+    for (const kind of selectedKindList) kind.calulatePremium();
     await this.edit(created);
   }
 }

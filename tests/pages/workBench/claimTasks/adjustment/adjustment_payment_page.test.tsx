@@ -9,7 +9,6 @@ import { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem
 import { AdjustmentBasicPageState } from '@/pages/workBench/claimTasks/adjustment/adjustment_basic_page_state';
 import type { AdjustmentEditor } from '@/pages/workBench/claimTasks/adjustment/adjustment_editor';
 import { AdjustmentPaymentPageState } from '@/pages/workBench/claimTasks/adjustment/adjustment_payment_page_state';
-import { copiesOf } from '@/pages/workBench/claimTasks/adjustment/household_payments';
 import { AdjustmentPayer } from '@/pages/workBench/claimTasks/widgets/adjustment_payer';
 import { AdjustmentPaymentWidget } from '@/pages/workBench/claimTasks/widgets/adjustment_payment_widget';
 import { Api } from '@/services/api/api';
@@ -31,7 +30,6 @@ async function useCaseOf(households: PrplvirturlitemDto[]) {
   const editor = (await openCase(begun)).editor!;
   const { adjustment } = editor;
   adjustment.prplvirturlitemDtos = households;
-  editor.paidFor = copiesOf(households);
   const step = () => openStep(AdjustmentPaymentPageState, editor);
   return { ...gateway, editor, adjustment, step };
 }

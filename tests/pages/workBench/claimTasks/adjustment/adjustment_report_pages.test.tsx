@@ -3,6 +3,7 @@ import { page } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { navigator } from '@/controller/router/navigator';
 import { ScreenRoute } from '@/controller/router/screen_route';
+import { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
 import { AdjustmentBasicPageState } from '@/pages/workBench/claimTasks/adjustment/adjustment_basic_page_state';
 import type { AdjustmentEditor } from '@/pages/workBench/claimTasks/adjustment/adjustment_editor';
 import { AdjustmentReportPage } from '@/pages/workBench/claimTasks/adjustment/adjustment_report_page';
@@ -171,6 +172,23 @@ test('a submission makes a task for the checkers and leads back to the list', as
   expect(claim.tasks.at(-1)).toMatchObject({ node: 'veric', status: '0' });
   expect(await sent(Api.SAVEAJUSTMENT)).toMatchObject([{ operateType: '4' }]);
   expect(await sent(Api.CHECKPUB)).toMatchObject([{ operatype: '4', claimno: claim.claimno }]);
+});
+
+test('who is paid for a household that was deleted gets it only when the user says so', async () => {
+  const { editor, adjustment, sent } = await useReport();
+  const { familyname, identifynumber } = adjustment.prplvirturlitemDtos![0]!;
+  const payment = { payfeename: familyname, identifynumber };
+  adjustment.summaryPaymentDtoList = [PrplclaimpaymentDto.with(payment)];
+  openStep(AdjustmentBasicPageState, editor).check();
+  adjustment.prplvirturlitemDtos!.shift();
+  await show(() => <AdjustmentReportPage editor={editor} />);
+  await button('提交').click();
+  await expect.element(page.getByRole('dialog')).toHaveTextContent(`已没有${familyname}`);
+  await button('取消').click();
+  expect(await sent(Api.SAVEAJUSTMENT)).toEqual([]);
+  await button('提交').click();
+  await button('确定').click();
+  await expect.poll(() => sent(Api.SAVEAJUSTMENT)).toHaveLength(1);
 });
 
 test('a claim that is due for public notice is put up for it, or submitted nevertheless', async () => {

@@ -1,4 +1,4 @@
-import type { AdjustmentBasicRespDto } from '@/model/workbench/claimTasks/adjustment/adjustment_basic';
+import { AdjustmentBasicRespDto } from '@/model/workbench/claimTasks/adjustment/adjustment_basic';
 import { PaymentMethod } from '@/model/workbench/claimTasks/adjustment/payment_method';
 import {
   FormPaidLossReqDto,
@@ -6,7 +6,7 @@ import {
 } from '@/model/workbench/claimTasks/adjustment/prplloss_dto';
 import { SaveSumPaidReqDto } from '@/model/workbench/claimTasks/adjustment/save_sum_paid_req_dto';
 import type { QueryToClaimDto } from '@/model/workbench/claimTasks/filingcase/query_to_claim_res_dto';
-import type { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
+import { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
 import { PrplQuickPaymentSummaryDto } from '@/model/workbench/claimTasks/quick_claim/save_quick_claim_req_dto';
 import type { ProductKindBaseDto } from '@/model/workbench/policyTasks/product_kind_base_dto';
 import { QueryProductKindByRiskCodeReq } from '@/model/workbench/policyTasks/query_product_kind';
@@ -18,7 +18,7 @@ import { showLack } from '@/widgets/controls/show_lack';
 import { askToDelete, hasRoom } from '../../widgets/claim_lines';
 import { lackOfLosses } from './lack_of_losses';
 import { QuickClaimStepState } from './quick_claim_editor';
-import { newHousehold, updateFacts } from './survey_losses';
+import { updateClaim } from './update_claim';
 
 export class ClaimInfoPageState extends QuickClaimStepState {
   /** Whom the policy insures; null until that is known. */
@@ -27,9 +27,19 @@ export class ClaimInfoPageState extends QuickClaimStepState {
   private readonly oneAtATime = oneAtATime();
 
   override initState(): void {
-    updateFacts(this.props);
+    const { registno, riskcode } = this.task;
+    this.quickClaim.prplQuickClaimDto ??= AdjustmentBasicRespDto.with({
+      sumclaimlossfee: 0,
+      replevyflag: '0',
+      replevyflagname: '否',
+      lawsuitflag: '0',
+      lawsuitflagname: '否',
+      registno,
+    });
+    this.quickClaim.prplQuickClaimDto.riskcode = riskcode;
     this.quickClaim.prplQuickHouseHoldDtos ??= [];
-    if (this.households.length === 0) this.households.push(newHousehold(this.props));
+    if (this.households.length === 0) this.insertHousehold(0);
+    updateClaim(this.props);
     this.setState();
     if (this.canEdit) this.queryHousehold();
     if (this.losses.length > 0) this.loadCoverages();
@@ -61,9 +71,16 @@ export class ClaimInfoPageState extends QuickClaimStepState {
 
   addHousehold = (position: number): void => {
     if (!hasRoom(this.households)) return;
-    this.households.splice(position + 1, 0, newHousehold(this.props));
+    this.insertHousehold(position + 1);
+    updateClaim(this.props);
     this.setState();
   };
+
+  private insertHousehold(position: number): void {
+    const { policyno, registno, riskcode } = this.task;
+    const household = PrplvirturlitemDto.with({ policyno, registno, riskcode, serialno: 1 });
+    this.households.splice(position, 0, household);
+  }
 
   deleteHousehold = (position: number): void =>
     askToDelete(this.households, position, () => this.setState());

@@ -5,6 +5,7 @@ import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_s
 import { Alert } from '@/utils/alert';
 import { composeReport, type ReportFacts } from '../../widgets/report_text';
 import { QuickClaimStepState } from './quick_claim_editor';
+import { updateClaim } from './update_claim';
 
 export class ClaimReportPageState extends QuickClaimStepState {
   readonly isOfAnimals = isLivestock(this.task.riskcode);
@@ -17,6 +18,7 @@ export class ClaimReportPageState extends QuickClaimStepState {
   }
 
   override initState(): void {
+    updateClaim(this.props);
     this.hasPolicy();
   }
 
@@ -28,8 +30,6 @@ export class ClaimReportPageState extends QuickClaimStepState {
     quickClaim.prplQuickReportParamDto ??= PrplQuickReportParamDto.with({
       insuranceUnit: survey?.[unit],
       insuranceUnitName: survey?.[`${unit}Name`],
-      accidentReason: survey?.damageName,
-      growthPhase: quickClaim.prplQuickClaimDto?.growthphase,
       registno: this.task.registno,
       thridPartyRecovery: '1',
       thridPartyRecoveryName: '不存在',

@@ -1,18 +1,19 @@
 import { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
 import { SaveAdjustmentReqDto } from '@/model/workbench/claimTasks/adjustment/save_adjustment_req_dto';
 import { SaveSumPaidReqDto } from '@/model/workbench/claimTasks/adjustment/save_sum_paid_req_dto';
-import { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
 import { DataDictionaryType } from '@/services/common/data_dictionary_type';
 import { fillName } from '@/services/common/fill_name';
 import { showLack } from '@/widgets/controls/show_lack';
 import { askToDelete, freeNumber } from '../../widgets/claim_lines';
 import { QuickClaimStepState } from './quick_claim_editor';
+import { updateClaim } from './update_claim';
 
 export class PaymentPageState extends QuickClaimStepState {
   readonly totals = SaveSumPaidReqDto.with({ sumdutypaid: this.compensation });
 
   override initState(): void {
     this.quickClaim.prplQuickClaimPaymentDtos ??= [];
+    updateClaim(this.props);
     this.namePayments();
   }
 
@@ -45,7 +46,6 @@ export class PaymentPageState extends QuickClaimStepState {
 
   /** The whole compensation goes to the first household, until the user says otherwise. */
   private add(position: number): void {
-    const [household = new PrplvirturlitemDto()] = this.quickClaim.prplQuickHouseHoldDtos ?? [];
     const payment = PrplclaimpaymentDto.with({
       paytype: 'c',
       serialno: String(freeNumber(this.payments, 0)),
@@ -54,13 +54,9 @@ export class PaymentPageState extends QuickClaimStepState {
       payway: '4',
       paywayname: '网银/转账',
       payeenature: '1',
-      payfeename: household.familyname,
-      accountcode: household.cardnumber,
-      identifytype: household.identifytype,
-      identifynumber: household.identifynumber,
-      payreffee: this.compensation,
     });
     this.payments.splice(position + 1, 0, payment);
+    updateClaim(this.props);
     this.setState();
     this.namePayments();
   }

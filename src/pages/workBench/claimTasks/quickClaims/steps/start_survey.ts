@@ -5,6 +5,7 @@ import { QueryCompensateListService } from '@/services/workbench/claimTasks/quer
 import { DateUtil } from '@/utils/date_util';
 import { newLocation } from '../../widgets/survey_form_state';
 import type { QuickClaimEditor } from './quick_claim_editor';
+import { updateClaim } from './update_claim';
 
 /**
  * Brings what is known of a loss into its quick claim. Runs once, when everything has loaded and no
@@ -26,6 +27,7 @@ export async function startSurvey(editor: QuickClaimEditor): Promise<void> {
     takeOverUnits(editor, facts),
     quickClaim.prplltextProcess || takeOverCalculation(editor),
   ]);
+  updateClaim(editor);
 }
 
 /** The name of the unit in which the policy counts, among those of a risk or among all. */

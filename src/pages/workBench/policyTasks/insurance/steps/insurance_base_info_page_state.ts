@@ -165,7 +165,8 @@ export class InsuranceBaseInfoPageState extends StepState {
   }
 
   get sales() {
-    return salesRows(this.fields, this.main);
+    // Taxes and subsidies are those of the institution.
+    return salesRows(this.fields, this.main, () => this.clearPremium());
   }
 
   /** The first or the last day of the insurance. */

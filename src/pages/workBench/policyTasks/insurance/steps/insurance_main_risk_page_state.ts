@@ -8,13 +8,14 @@ import { DataDictionaryType } from '@/services/common/data_dictionary_type';
 import { InsuranceService } from '@/services/workbench/policyTasks/insurance_service';
 import { QueryProductService } from '@/services/workbench/policyTasks/query_product_service';
 import { Alert } from '@/utils/alert';
+import { lookUp } from '@/utils/filled_in';
 import { safeNum } from '@/utils/json_analytic';
 import { NumUtil } from '@/utils/num_util';
 import { OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import { OVKPickerDataService } from '@/widgets/pickers/ovk_picker_data_service';
 import { numberField } from '@/widgets/pickers/record_fields';
 import { applicantOf } from '../proposal_persons';
-import { shortRateOf } from '../short_rate';
+import { shortRate, subsidies } from './looked_up';
 import { StepState } from './proposal_editor';
 
 export class InsuranceMainRiskPageState extends StepState {
@@ -23,6 +24,12 @@ export class InsuranceMainRiskPageState extends StepState {
 
   override initState(): void {
     if (!this.canEdit) return;
+    this.priceLines();
+    this.loadOffered();
+    this.renewShortRates();
+  }
+
+  private priceLines(): void {
     for (const line of this.proposal.coverages) {
       const before = [line.amount, line.premium].map(safeNum);
       if (!this.isGreenhouse) line.quantity = this.main.statquantity;
@@ -33,8 +40,6 @@ export class InsuranceMainRiskPageState extends StepState {
       }
     }
     this.setState();
-    this.loadOffered();
-    this.renewShortRates();
   }
 
   get isGreenhouse(): boolean {
@@ -75,6 +80,7 @@ export class InsuranceMainRiskPageState extends StepState {
     });
     this.additionalLines.push(line);
     this.outdate();
+    this.renewShortRates();
   };
 
   addAnother = async (): Promise<void> => {
@@ -134,9 +140,9 @@ export class InsuranceMainRiskPageState extends StepState {
   selectShortRateMethod = (line: PrpTitemkindMain): Promise<void> =>
     OVKPickerDataService.pickSingleData(
       async ({ chipCode: shortrateflag, chipName: shortrateflagname }) => {
-        const shortrate = await shortRateOf(this.main, shortrateflag);
-        if (shortrate === null) return;
-        this.change(line, { shortrateflag, shortrateflagname, shortrate });
+        const changed = PrpTitemkindMain.with({ ...line, shortrateflag, shortrateflagname });
+        if (!(await lookUp([changed], shortRate(this.main)))) return;
+        this.change(line, changed);
         this.setState();
       },
       DataDictionaryType.shortRateMethod,
@@ -145,6 +151,9 @@ export class InsuranceMainRiskPageState extends StepState {
 
   calculatePremium = async (): Promise<void> => {
     if (!(await super.check()) || !(await this.renewShortRates())) return;
+    // Before their step, nobody knows them.
+    const isSubsidised = this.proposal.tsubsidyQueryDetailRespDtos?.length;
+    if (isSubsidised && !(await lookUp([this.proposal], subsidies))) return;
     await InsuranceService.calculatePremium(this.proposal);
     this.setState();
   };
@@ -193,17 +202,9 @@ export class InsuranceMainRiskPageState extends StepState {
 
   /** Tells whether the lines have the short rates of the present period, which may have changed. */
   private async renewShortRates(): Promise<boolean> {
-    const { period } = this.props;
-    if (this.props.ratedPeriod === period) return true;
-    this.proposal.premiumCalculated = false;
-    for (const line of this.proposal.coverages) {
-      const shortrate = await shortRateOf(this.main, line.shortrateflag);
-      if (shortrate === null) return false;
-      this.change(line, { shortrate });
-    }
-    this.props.ratedPeriod = period;
-    this.setState();
-    return true;
+    const isKnown = await lookUp(this.proposal.coverages, shortRate(this.main));
+    if (isKnown) this.priceLines();
+    return isKnown;
   }
 
   /** Without drawing anything: no figure that changes with the line is on the screen. */

@@ -2,32 +2,29 @@ import { AuthService } from '@/controller/session/auth_service';
 import type { ChipDto } from '@/model/common/chip_dto';
 import { PrpTsubsidy } from '@/model/workbench/policyTasks/proposal/proposal_lines';
 import type { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
-import { QuerySubsityReq, type Subsity } from '@/model/workbench/policyTasks/subsity';
 import { DataDictionaryType } from '@/services/common/data_dictionary_type';
 import {
   InsuranceService,
   shareOut,
   subsidyProblem,
 } from '@/services/workbench/policyTasks/insurance_service';
-import { QueryProductService } from '@/services/workbench/policyTasks/query_product_service';
 import { Alert } from '@/utils/alert';
+import { lookUp } from '@/utils/filled_in';
 import { safeNum } from '@/utils/json_analytic';
 import { NumUtil } from '@/utils/num_util';
 import { OVKPickerDataService } from '@/widgets/pickers/ovk_picker_data_service';
 import { numberField } from '@/widgets/pickers/record_fields';
+import { byShare, subsidies } from './looked_up';
 import { StepState } from './proposal_editor';
-
-/** The mode of a subsidy that pays a share of the premium; others pay a fixed amount. */
-export const byShare = '01';
 
 export class InsuranceSubsidyPageState extends StepState {
   /** What the insured pay themselves. */
   private selfPaid = String(this.premium);
-  /** Whether it is known who subsidises the risk. */
-  private isLoaded = false;
 
   override initState(): void {
-    if (this.canEdit) this.load();
+    if (!this.canEdit) return;
+    if (this.subsidies.length > 0) this.shareOutAgain();
+    this.load();
   }
 
   get subsidies(): PrpTsubsidy[] {
@@ -55,10 +52,10 @@ export class InsuranceSubsidyPageState extends StepState {
   }
 
   addSubsidyList = async (): Promise<void> => {
-    const wasLoaded = this.isLoaded;
+    const before = this.subsidies.length;
     if (!(await this.load())) return;
     // They have only come with this tap.
-    if (!wasLoaded && this.subsidies.length > 0) return;
+    if (this.subsidies.length > before) return;
     const { comCode, comName } = await AuthService.getUserInfo();
     if (!(await super.check())) return;
     const [first] = this.subsidies;
@@ -113,43 +110,26 @@ export class InsuranceSubsidyPageState extends StepState {
 
   /** Sees to it that the subsidies are known; false, after a message, without an answer. */
   private async load(): Promise<boolean> {
-    if (this.isLoaded) return true;
-    const before = this.amounts;
-    if (this.subsidies.length === 0) {
-      const { comcode, riskcode } = this.main;
-      const request = QuerySubsityReq.with({ comCode: comcode, riskCode: riskcode });
-      const configured = await QueryProductService.querysubsity(request);
-      if (!configured) return false;
-      this.proposal.tsubsidyQueryDetailRespDtos = configured.map((line) => this.subsidyOf(line));
+    const before = this.proposal.tsubsidyQueryDetailRespDtos;
+    const isKnown = await lookUp([this.proposal], subsidies);
+    if (this.proposal.tsubsidyQueryDetailRespDtos !== before) {
+      this.shareOut();
+      this.setState();
     }
-    this.isLoaded = true;
-    // A plan that is still right may have been made elsewhere, with several instalments.
+    return isKnown;
+  }
+
+  /** A plan that is still right may have been made elsewhere, with several instalments. */
+  private shareOutAgain(): void {
+    const before = this.amounts;
     const plan = this.proposal.tplanQueryDetailRespDtos ?? [];
     const planned = NumUtil.sumDec(plan.map(({ planfee }) => planfee ?? 0));
     this.shareOut(() => this.amounts !== before || !planned.eq(this.premium));
     this.setState();
-    return true;
   }
 
   private get amounts(): string {
     return this.subsidies.map(({ subsidypremium }) => safeNum(subsidypremium)).join();
-  }
-
-  private subsidyOf(configured: Subsity): PrpTsubsidy {
-    const { allowancemode, allowanceproportion } = configured;
-    const proportion = allowanceproportion ?? 0;
-    const isShare = allowancemode === byShare;
-    return PrpTsubsidy.with({
-      subsidycode: configured.allowancetype,
-      subsidyname: configured.allowancetypename,
-      subsidytype: allowancemode,
-      subsidytypename: configured.allowancemodename,
-      subsidydepartment: configured.allowanceunit,
-      comcode: this.main.comcode,
-      subsidyrate: isShare ? String(proportion) : null,
-      // A share is worked out with the others.
-      subsidypremium: isShare ? '' : String(proportion),
-    });
   }
 
   private shareOut(needsPlan = () => true): void {

@@ -8,8 +8,10 @@ import { TengageSaveReqDto } from '@/model/workbench/policyTasks/proposal/propos
 import { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
 import { ScreenState } from '@/provider/screen_state';
 import { Alert } from '@/utils/alert';
+import { takeAsAnswered } from '@/utils/filled_in';
 import { OVKFormState } from '@/widgets/controls/ovk_form_state';
 import { RecordFields } from '@/widgets/pickers/record_fields';
+import { shortRate, subsidies } from './looked_up';
 
 class FirstEdit extends JsonRecord({ edittype: text, edittypename: text }) {}
 
@@ -27,8 +29,6 @@ export class ProposalEditor {
   isOutdated = false;
   /** The step on the screen. */
   step: StepState | null = null;
-  /** The insurance period that the short rates of the coverages belong to. */
-  ratedPeriod: string;
 
   constructor(
     /** It has a main and an agricultural record. */
@@ -38,13 +38,9 @@ export class ProposalEditor {
     /** Draws the editor with its present step. */
     readonly setState = () => {},
   ) {
-    this.ratedPeriod = this.period;
     this.isStored = proposal.doType === '2';
-  }
-
-  get period(): string {
-    const { startdate, enddate } = this.proposal.tmainQueryDetailRespDto!;
-    return `${startdate} ${enddate}`;
+    takeAsAnswered(proposal.coverages, shortRate(proposal.tmainQueryDetailRespDto!));
+    takeAsAnswered([proposal], subsidies);
   }
 }
 
@@ -54,7 +50,6 @@ export class ProposalEntries extends JsonRecord({
   households: listOf(() => CustomerListRespDto),
   unknownFarmer: recordOf(() => CustomerListRespDto).readOnly(),
   firstAgreements: listOf(() => TengageSaveReqDto).readOnly(),
-  ratedPeriod: text.readOnly(),
   isOutdated: truth.readOnly(),
   firstEdit: recordOf(() => FirstEdit).readOnly(),
 }) {}

@@ -14,7 +14,11 @@ import { TreeSelect } from '@/widgets/pickers/tree_select';
 const direct = '0';
 
 /** The rows that tell who sells a proposal. Each depends on those before it. */
-export function salesRows({ pick }: RecordFields<PrpTmain>, main: PrpTmain) {
+export function salesRows(
+  { pick }: RecordFields<PrpTmain>,
+  main: PrpTmain,
+  onOtherInstitution: () => void,
+) {
   const riskCode = main.riskcode ?? '';
   return {
     institution: pick(main.comName, async (change) => {
@@ -26,6 +30,7 @@ export function salesRows({ pick }: RecordFields<PrpTmain>, main: PrpTmain) {
           if (!organ?.code) return;
           const { code, name } = organ;
           const isOther = code !== main.comcode;
+          if (isOther) onOtherInstitution();
           change({
             comcode: code,
             makecom: code,

@@ -6,7 +6,7 @@ import { UserInfo } from '@/model/user/user_info';
 import { PrpTplan, PrpTsubsidy } from '@/model/workbench/policyTasks/proposal/proposal_lines';
 import { InsuranceSubsidyPage } from '@/pages/workBench/policyTasks/insurance/steps/insurance_subsidy_page';
 import { InsuranceSubsidyPageState } from '@/pages/workBench/policyTasks/insurance/steps/insurance_subsidy_page_state';
-import type { ProposalEditor } from '@/pages/workBench/policyTasks/insurance/steps/proposal_editor';
+import { ProposalEditor } from '@/pages/workBench/policyTasks/insurance/steps/proposal_editor';
 import { useSignedInGateway } from '../../../../../support/gateway';
 import { recordToasts } from '../../../../../support/toasts';
 import { choose, open, wheatEditor } from './step';
@@ -16,9 +16,9 @@ const tooLargeAmounts = '所有补贴类型的补贴金额之和要大于0并且
 
 /** The editor of a proposal that costs so much, with subsidies: rate and amount of each. */
 function pricedEditor(sumpremium: number, ...subsidies: [rate: string, amount: string][]) {
-  const editor = wheatEditor();
-  Object.assign(editor.proposal.tmainQueryDetailRespDto!, { sumpremium });
-  editor.proposal.tsubsidyQueryDetailRespDtos = subsidies.map(([subsidyrate, subsidypremium]) =>
+  const { proposal } = wheatEditor();
+  Object.assign(proposal.tmainQueryDetailRespDto!, { sumpremium });
+  proposal.tsubsidyQueryDetailRespDtos = subsidies.map(([subsidyrate, subsidypremium]) =>
     PrpTsubsidy.with({
       subsidycode: '03',
       subsidyname: '中央财政补贴',
@@ -29,7 +29,7 @@ function pricedEditor(sumpremium: number, ...subsidies: [rate: string, amount: s
       subsidypremium,
     }),
   );
-  return editor;
+  return new ProposalEditor(proposal, []);
 }
 
 const fees = ({ proposal }: ProposalEditor) =>

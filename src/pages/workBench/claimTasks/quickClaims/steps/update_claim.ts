@@ -1,0 +1,67 @@
+// What the steps of a quick claim take over from those before them.
+import { PrplQuickCheckDto } from '@/model/workbench/claimTasks/quick_claim/save_quick_claim_req_dto';
+import { propose } from '@/utils/filled_in';
+import { payTo } from '../../widgets/pay_to';
+import type { QuickClaimEditor } from './quick_claim_editor';
+
+/** What the case has of the survey, each with its name there. Nobody can type these. */
+const facts = {
+  sumclaimloss: 'estimateLoss',
+  noproductionunit: 'noProductionUnit',
+  noproductionunitname: 'noProductionUnitName',
+  affectedunit: 'affectedUnit',
+  affectedunitname: 'affectedUnitName',
+  killunit: 'killUnit',
+  killunitname: 'killUnitName',
+  disasterunit: 'disasterUnit',
+  disasterunitname: 'disasterUnitName',
+  deathunit: 'deathUnit',
+  deathunitname: 'deathUnitName',
+  lossesunitcode: 'lossesUnitCode',
+  lossesunitname: 'lossesUnitName',
+} as const;
+
+const figures = {
+  disasterarea: 'disasterArea',
+  affectedarea: 'affectedArea',
+  noproductionarea: 'noProductionArea',
+  deathquantity: 'deathQuantity',
+  killquantity: 'killQuantity',
+} as const;
+
+const ofCase = {
+  ...figures,
+  damageinsured: 'damageInsured',
+  lossesnumber: 'lossesNumber',
+} as const;
+
+/** A household has lost all of it, until the user says how much was its own. */
+const ofHousehold = {
+  ...figures,
+  lossquantity: 'lossesNumber',
+  lossamount: 'estimateLoss',
+} as const;
+
+/** Brings everything up to date that follows from an earlier step. */
+export function updateClaim({ quickClaim }: QuickClaimEditor): void {
+  const survey = quickClaim.prplQuickCheckDto ?? new PrplQuickCheckDto();
+  const { prplQuickClaimDto: basic, prplQuickReportParamDto: report } = quickClaim;
+  const households = quickClaim.prplQuickHouseHoldDtos ?? [];
+  const proposeFigures = (record: object, names: Record<string, keyof PrplQuickCheckDto>) => {
+    for (const [field, name] of Object.entries(names)) propose(record, { [field]: survey[name] });
+  };
+  if (basic) {
+    const values = Object.entries(facts).map(([field, name]) => [field, survey[name]]);
+    Object.assign(basic, Object.fromEntries(values));
+    proposeFigures(basic, ofCase);
+  }
+  for (const household of households) proposeFigures(household, ofHousehold);
+  for (const payment of quickClaim.prplQuickClaimPaymentDtos ?? []) {
+    if (households[0]) payTo(payment, households[0]);
+    propose(payment, { payreffee: quickClaim.prplQuickPaymentSummaryDto?.thisTimeAmount });
+  }
+  if (report) {
+    report.accidentReason = survey.damageName;
+    propose(report, { growthPhase: basic?.growthphase });
+  }
+}

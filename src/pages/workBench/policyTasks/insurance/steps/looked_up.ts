@@ -1,0 +1,61 @@
+// What a proposal asks the gateway for, and what each answer depends on.
+import { PrpTsubsidy } from '@/model/workbench/policyTasks/proposal/proposal_lines';
+import type { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
+import type { PrpTitemkindMain } from '@/model/workbench/policyTasks/proposal/prp_titemkind_main';
+import type { PrpTmain } from '@/model/workbench/policyTasks/proposal/prp_tmain';
+import { QueryShortRateReq } from '@/model/workbench/policyTasks/query_short_rate';
+import { QuerySubsityReq, type Subsity } from '@/model/workbench/policyTasks/subsity';
+import { QueryProductService } from '@/services/workbench/policyTasks/query_product_service';
+import type { LookUp } from '@/utils/filled_in';
+
+/** What a coverage costs in the period of its proposal, in percent of a year's premium. */
+export const shortRate = (
+  main: PrpTmain,
+): LookUp<PrpTitemkindMain, 'shortrate', QueryShortRateReq> => ({
+  field: 'shortrate',
+  question: ({ shortrateflag }) =>
+    QueryShortRateReq.with({
+      calculateRateFlag: shortrateflag,
+      classCode: main.classcode,
+      riskCode: main.riskcode,
+      startDate: main.startdate,
+      endDate: main.enddate,
+      startHour: '0',
+      endHour: '0',
+    }),
+  ask: async (request) => {
+    const reply = await QueryProductService.queryShortRate(request);
+    return reply && (reply.shortRate ?? 0);
+  },
+});
+
+/** The mode of a subsidy that pays a share of the premium; others pay a fixed amount. */
+export const byShare = '01';
+
+/** Who subsidises the risk. Another institution has others, whatever was changed in these. */
+export const subsidies: LookUp<ProposalSaveReq, 'tsubsidyQueryDetailRespDtos', QuerySubsityReq> = {
+  field: 'tsubsidyQueryDetailRespDtos',
+  question: ({ tmainQueryDetailRespDto: main }) =>
+    QuerySubsityReq.with({ comCode: main!.comcode, riskCode: main!.riskcode }),
+  ask: async (request) => {
+    const configured = await QueryProductService.querysubsity(request);
+    return configured?.map((line) => subsidyOf(line, request.comCode)) ?? null;
+  },
+};
+
+function subsidyOf(configured: Subsity, comcode: string | null): PrpTsubsidy {
+  const { allowancemode, allowanceproportion } = configured;
+  const proportion = String(allowanceproportion ?? 0);
+  const isShare = allowancemode === byShare;
+  return PrpTsubsidy.with({
+    subsidycode: configured.allowancetype,
+    subsidyname: configured.allowancetypename,
+    subsidytype: allowancemode,
+    subsidytypename: configured.allowancemodename,
+    subsidydepartment: configured.allowanceunit,
+    comcode,
+    subsidyrate: isShare ? proportion : null,
+    // A share is worked out with the others.
+    subsidypremium: isShare ? '' : proportion,
+  });
+}

@@ -1,0 +1,79 @@
+// Fields that the application fills in follow their source.
+//
+// What nobody can type is worked out when a request is made, and needs nothing of this. For the rest a
+// record remembers, beside its fields, what each was filled in from. That is never sent, but it is kept
+// with the user's unsaved entries.
+//
+// A form brings everything up to date when it has loaded, since a stored record begins with what it has
+// then, before each step, and before each save: what is stored outdated would count as the user's own.
+
+/** By field: what was proposed last, or what the gateway was asked. */
+type Sources = Record<string, unknown>;
+
+const sourcesOf = (record: object): Sources =>
+  (record as { filledFrom?: Sources }).filledFrom ?? {};
+
+const remember = (record: object, sources: Sources) =>
+  Object.assign(record, { filledFrom: { ...sourcesOf(record), ...sources } });
+
+/**
+ * Fills in fields that the user can change too, all of them or none: as long as they hold what was
+ * proposed last, or are blank where nothing was. Tells whether they have changed.
+ */
+export function propose<R extends object>(record: R, values: Partial<R>): boolean {
+  const before = sourcesOf(record);
+  const fields = Object.keys(values) as (keyof R & string)[];
+  const holds = (source: Sources) =>
+    fields.every((field) => (record[field] ?? '') === (source[field] ?? ''));
+  const isNews = holds(before) && !holds(values);
+  if (isNews) Object.assign(record, values);
+  remember(record, values);
+  return isNews;
+}
+
+/** A field that the gateway fills in, and what it is asked for that. */
+export interface LookUp<R, Field extends keyof R, Question> {
+  field: Field & string;
+  question: (record: R) => Question;
+  /** Null, after a message, when there is no answer. */
+  ask: (question: Question) => Promise<R[Field] | null>;
+}
+
+/** Takes what stored records have for the answer to what would be asked now. */
+export function takeAsAnswered<R extends object, Field extends keyof R, Question>(
+  records: R[],
+  { field, question }: LookUp<R, Field, Question>,
+): void {
+  for (const record of records) {
+    const isBlank = [record[field] ?? []].flat().length === 0;
+    if (isBlank || field in sourcesOf(record)) continue;
+    remember(record, { [field]: JSON.stringify(question(record)) });
+  }
+}
+
+/**
+ * Asks the gateway again where the question has changed, once for all records with the same one. Each of
+ * them gets its answer, or none does; tells whether all are up to date.
+ */
+export async function lookUp<R extends object, Field extends keyof R, Question>(
+  records: R[],
+  { field, question, ask }: LookUp<R, Field, Question>,
+): Promise<boolean> {
+  const questions = new Map<string, Question>();
+  const outdated = new Map<R, string>();
+  for (const record of records) {
+    const asked = question(record);
+    const text = JSON.stringify(asked);
+    if (sourcesOf(record)[field] === text) continue;
+    questions.set(text, asked);
+    outdated.set(record, text);
+  }
+  const answers = await Promise.all([...questions.values()].map(ask));
+  if (answers.includes(null)) return false;
+  const texts = [...questions.keys()];
+  for (const [record, text] of outdated) {
+    Object.assign(record, { [field]: answers[texts.indexOf(text)] });
+    remember(record, { [field]: text });
+  }
+  return true;
+}

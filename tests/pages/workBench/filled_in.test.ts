@@ -1,0 +1,184 @@
+// What the application has filled in follows its source, and what the user has entered stays: whether the
+// source is corrected at once, in a draft that was stored, or in entries that outlived the browser.
+import { expect, test } from 'vitest';
+import { AdjustmentBasicRespDto } from '@/model/workbench/claimTasks/adjustment/adjustment_basic';
+import { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
+import { SaveAdjustmentReqDto } from '@/model/workbench/claimTasks/adjustment/save_adjustment_req_dto';
+import { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
+import {
+  PrplQuickPaymentSummaryDto,
+  SaveQuickClaimReqDto,
+} from '@/model/workbench/claimTasks/quick_claim/save_quick_claim_req_dto';
+import { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
+import {
+  payeesWithoutHousehold,
+  paymentsByHousehold,
+  paymentsByPayee,
+  updatePayments,
+} from '@/pages/workBench/claimTasks/adjustment/household_payments';
+import { updateClaim } from '@/pages/workBench/claimTasks/quickClaims/steps/update_claim';
+import { InsuranceMainRiskPageState } from '@/pages/workBench/policyTasks/insurance/steps/insurance_main_risk_page_state';
+import { InsuranceSubsidyPageState } from '@/pages/workBench/policyTasks/insurance/steps/insurance_subsidy_page_state';
+import { ProposalEditor } from '@/pages/workBench/policyTasks/insurance/steps/proposal_editor';
+import { useSignedInGateway } from '../../support/gateway';
+import { claimOf, samples } from './claimTasks/quickClaims/open_step';
+import { open, wheatEditor } from './policyTasks/insurance/steps/step';
+
+interface RecordType<R> {
+  new (): R;
+  fromJson(json: unknown): unknown;
+  revive(copy: unknown): unknown;
+}
+type Reopen = <R extends object>(form: R, type: RecordType<R>) => R;
+
+const ways: Record<string, Reopen> = {
+  'at once': (form) => form,
+  'in a stored draft': (form, type) =>
+    type.fromJson(JSON.parse(JSON.stringify(form))) as typeof form,
+  'after a restart': (form, type) => type.revive(structuredClone({ ...form })) as typeof form,
+};
+
+const zhang = { familyname: '张三', identifynumber: '1', cardnumber: '61' };
+const li = { familyname: '李四', identifynumber: '2', cardnumber: '62' };
+const wang = { familyname: '王五', identifynumber: '3', cardnumber: '63' };
+const household = (person: Partial<PrplvirturlitemDto>, serialno: number, lossamount: number) =>
+  PrplvirturlitemDto.with({ ...person, serialno, lossamount });
+const amounts = (payments: PrplclaimpaymentDto[] | null) =>
+  payments!.map(({ payreffee }) => payreffee);
+const payees = (payments: PrplclaimpaymentDto[] | null) =>
+  payments!.map(({ payfeename, accountcode, unitname }) => [
+    payfeename,
+    accountcode,
+    unitname || null,
+  ]);
+
+const cases: Record<string, (reopen: Reopen) => void | Promise<void>> = {
+  'the figures of a quick claim': (reopen) => {
+    const survey = { disasterArea: 12.5, affectedArea: 8, estimateLoss: 3000 };
+    const claim = claimOf(samples.rice, survey, {
+      prplQuickClaimDto: new AdjustmentBasicRespDto(),
+      prplQuickHouseHoldDtos: [new PrplvirturlitemDto()],
+    });
+    updateClaim(claim);
+    claim.quickClaim.prplQuickHouseHoldDtos![0]!.affectedarea = 7;
+
+    const quickClaim = reopen(claim.quickClaim, SaveQuickClaimReqDto);
+    updateClaim({ ...claim, quickClaim });
+    Object.assign(quickClaim.prplQuickCheckDto!, { disasterArea: 14, affectedArea: 9 });
+    updateClaim({ ...claim, quickClaim });
+    expect(quickClaim).toMatchObject({
+      prplQuickClaimDto: { disasterarea: 14, affectedarea: 9, sumclaimloss: 3000 },
+      prplQuickHouseHoldDtos: [{ disasterarea: 14, affectedarea: 7, lossamount: 3000 }],
+    });
+  },
+
+  'the payments of a quick claim': (reopen) => {
+    const claim = claimOf(samples.rice, null, {
+      prplQuickPaymentSummaryDto: PrplQuickPaymentSummaryDto.with({ thisTimeAmount: 720 }),
+      prplQuickHouseHoldDtos: [household(zhang, 1, 720)],
+      prplQuickClaimPaymentDtos: [new PrplclaimpaymentDto(), new PrplclaimpaymentDto()],
+    });
+    updateClaim(claim);
+    const [first, second] = claim.quickClaim.prplQuickClaimPaymentDtos!;
+    first!.unitname = '泽安支行';
+    Object.assign(second!, { payfeename: '李四', identifynumber: '2', payreffee: 20 });
+
+    const quickClaim = reopen(claim.quickClaim, SaveQuickClaimReqDto);
+    updateClaim({ ...claim, quickClaim });
+    Object.assign(quickClaim.prplQuickHouseHoldDtos![0]!, wang);
+    quickClaim.prplQuickPaymentSummaryDto!.thisTimeAmount = 900;
+    updateClaim({ ...claim, quickClaim });
+    const payments = quickClaim.prplQuickClaimPaymentDtos;
+    expect(amounts(payments)).toEqual([900, 20]);
+    expect(payees(payments)).toEqual([
+      ['王五', '63', null],
+      ['李四', '61', null],
+    ]);
+  },
+
+  'payments made from the households': (reopen) => {
+    const lists = { 1: 'householdPaymentDtoList', 2: 'mergedPaymentDtoList' } as const;
+    const expected = { 1: [50, 60, 31], 2: [110, 31] };
+    for (const method of [1, 2] as const) {
+      const before = SaveAdjustmentReqDto.with({
+        paymententrymethod: String(method),
+        summaryPaymentDtoList: [],
+        prplvirturlitemDtos: [
+          household(zhang, 1, 100),
+          household(zhang, 2, 50),
+          household(li, 3, 30),
+        ],
+      });
+      before[lists[method]] = { 1: paymentsByHousehold, 2: paymentsByPayee }[method](before);
+      before.payments!.at(-1)!.payreffee = 31;
+
+      const adjustment = reopen(before, SaveAdjustmentReqDto);
+      // The gateway has only those of the method in use.
+      adjustment[lists[method]] ??= adjustment.summaryPaymentDtoList;
+      updatePayments(adjustment);
+      const [rice, wheat, other] = adjustment.prplvirturlitemDtos!;
+      rice!.lossamount = 50;
+      wheat!.lossamount = 60;
+      other!.lossamount = 40;
+      updatePayments(adjustment);
+      expect(amounts(adjustment.payments)).toEqual(expected[method]);
+    }
+  },
+
+  'payees that were entered by hand': (reopen) => {
+    const paid = (payfeename: string, identifynumber: string, accountcode: string) =>
+      PrplclaimpaymentDto.with({ payfeename, identifynumber, accountcode, unitname: '泽安支行' });
+    const before = SaveAdjustmentReqDto.with({
+      summaryPaymentDtoList: [
+        paid('张三', '1', '61'),
+        paid('李四', '2', '9'),
+        paid('村委会', '8', '8'),
+      ],
+      prplvirturlitemDtos: [household(zhang, 1, 100), household(li, 2, 50)],
+    });
+    updatePayments(before);
+    const adjustment = reopen(before, SaveAdjustmentReqDto);
+    updatePayments(adjustment);
+    const households = adjustment.prplvirturlitemDtos!;
+    Object.assign(households[0]!, wang);
+    updatePayments(adjustment);
+    expect(payees(adjustment.payments)).toEqual([
+      ['王五', '63', null],
+      ['李四', '9', '泽安支行'],
+      ['村委会', '8', '泽安支行'],
+    ]);
+    expect(payeesWithoutHousehold(adjustment)).toEqual([]);
+    households.pop();
+    expect(payeesWithoutHousehold(adjustment)).toEqual(['李四']);
+  },
+
+  'the short rates of all coverages': async (reopen) => {
+    await useSignedInGateway();
+    const { proposal } = wheatEditor();
+    const editor = new ProposalEditor(reopen(proposal, ProposalSaveReq), []);
+    editor.proposal.titemkindAttachQueryDetailRespDtos = [];
+    const state = open(InsuranceMainRiskPageState, editor);
+    const rates = () => editor.proposal.coverages.map(({ shortrate }) => shortrate);
+    state.main.enddate = '2024-08-18';
+    state.addRiskItem();
+    await expect.poll(rates).toEqual([60, 60]);
+  },
+
+  'the subsidies of an institution': async (reopen) => {
+    await useSignedInGateway();
+    const { proposal } = wheatEditor();
+    const first = new ProposalEditor(proposal, []);
+    await open(InsuranceSubsidyPageState, first).check();
+    const editor = new ProposalEditor(reopen(proposal, ProposalSaveReq), []);
+    editor.proposal.tmainQueryDetailRespDto!.comcode = '32083201';
+    await open(InsuranceSubsidyPageState, editor).check();
+    const institutions = editor.proposal.tsubsidyQueryDetailRespDtos!.map(({ comcode }) => comcode);
+    expect(new Set(institutions)).toEqual(new Set(['32083201']));
+  },
+};
+
+const table = Object.keys(cases).flatMap((name) =>
+  Object.keys(ways).map((way) => [name, way] as const),
+);
+
+test.for(table)('%s follow %s', ([name, way]) => cases[name]!(ways[way]!));
