@@ -8,7 +8,7 @@ export default defineConfig({
   forbidOnly: !!process.env.CI,
   // A journey is long, and the machine may be busy with the others.
   timeout: 300_000,
-  expect: { timeout: 60_000 },
+  expect: { timeout: process.env.ALL_TESTS ? 60_000 : 10_000 },
   use: {
     viewport: { width: 375, height: 667 },
     hasTouch: true,

@@ -4,6 +4,9 @@ import { defineConfig } from 'vitest/config';
 import { launchOptions } from './scripts/chromium.mjs';
 import { sources } from './vite.config.ts';
 
+// All of them together keep the machine busy; who runs a few wants to know soon what fails.
+const patience = process.env.ALL_TESTS ? 60_000 : 5_000;
+
 export default defineConfig({
   ...sources,
   plugins: [react()],
@@ -18,13 +21,14 @@ export default defineConfig({
     // Some walk through a whole editor, on machines that are busy with the others.
     testTimeout: 240_000,
     hookTimeout: 240_000,
-    expect: { poll: { timeout: 60_000 } },
+    expect: { poll: { timeout: patience } },
+    provide: { patience },
     browser: {
       enabled: true,
       headless: true,
       screenshotFailures: false,
       viewport: { width: 375, height: 667 },
-      provider: playwright({ launchOptions }),
+      provider: playwright({ launchOptions, actionTimeout: patience }),
       instances: [{ browser: 'chromium' }],
     },
   },

@@ -17,11 +17,11 @@ import {
 } from './claims';
 import { nameOf } from './dictionaries';
 import { type Call, type Endpoints, pageOf, Refusal, refuse } from './endpoint';
-import type { State } from './index';
 import { sum } from './money';
 import { offices } from './offices';
 import { type Fields, mainOf } from './proposals';
 import { taskRowOf } from './registration';
+import type { State } from './state';
 
 /** Refuses a task that is somebody else's. */
 function checkHandler({ handler }: Task, { userCode }: Worker): void {

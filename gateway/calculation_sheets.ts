@@ -1,9 +1,9 @@
 // The calculation sheet of a claim, under the keys of the application's save request.
 import { type Claim, policyOf } from './claims';
 import { entriesOf, nameOf } from './dictionaries';
-import type { State } from './index';
 import { sum } from './money';
 import { type Fields, mainOf, type Proposal } from './proposals';
+import type { State } from './state';
 
 /** What is paid for each damaged thing, by coverage. */
 export function lossRowsOf({ record }: Proposal, households: Fields[]): Fields[] {

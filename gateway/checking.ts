@@ -17,9 +17,9 @@ import {
 } from './claims';
 import { isWithin } from './dates';
 import { type Call, type Endpoints, pageOf, Refusal, refuse } from './endpoint';
-import type { State } from './index';
 import { branchOf } from './offices';
 import { type Fields, mainOf } from './proposals';
+import type { State } from './state';
 
 interface Entry {
   claim: Claim;

@@ -1,4 +1,6 @@
 // What an approver reads about a claim's task, and asks for when somebody else shall take it.
+
+import { totalsOf } from './claim_inquiry';
 import {
   addMessage,
   areaNameOf,
@@ -12,10 +14,9 @@ import {
 } from './claims';
 import { now } from './dates';
 import { type Call, type Endpoints, refuse } from './endpoint';
-import type { State } from './index';
-import { totalsOf } from './inquiry';
 import { offices } from './offices';
 import { mainOf } from './proposals';
+import type { State } from './state';
 
 function policyFactsOf(state: State, claim: Claim) {
   const main = mainOf(policyOf(state, claim));

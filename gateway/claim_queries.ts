@@ -15,11 +15,11 @@ import {
 } from './claims';
 import { isWithin } from './dates';
 import { type Endpoints, pageOf, refuse } from './endpoint';
-import type { State } from './index';
 import { insuredOf } from './insured';
 import { sum } from './money';
 import { branchOf, offices } from './offices';
 import { type Fields, mainOf } from './proposals';
+import type { State } from './state';
 
 /** A case as the list of surveys shows it, and as the survey begins with it. */
 function surveyRowOf(state: State, claim: Claim, task: Task) {

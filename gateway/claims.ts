@@ -2,9 +2,9 @@
 import { pathTo } from './areas';
 import { day, now } from './dates';
 import { Refusal } from './endpoint';
-import type { State } from './index';
 import { offices } from './offices';
 import { type Fields, findProposal, type Proposal } from './proposals';
+import type { State } from './state';
 import type { User } from './user';
 
 /** What a case goes through, in this order, by node type. */

@@ -1,5 +1,5 @@
 // What all endpoints of the sample gateway share: how a request becomes a call, and an answer a reply.
-import type { State } from './index';
+import type { State } from './state';
 import type { User } from './user';
 
 /** A call that anyone may make. */

@@ -2,7 +2,7 @@
 import { pathTo } from './areas';
 import { nameOf } from './dictionaries';
 import { type Endpoints, pageOf, refuse } from './endpoint';
-import type { State } from './index';
+import type { State } from './state';
 
 /** A record as the application reads and saves it, and what only the insurer knows. */
 export interface Farmer {

@@ -1,9 +1,8 @@
-// The file store, the photos that belong to proposals and claims, and what is read off identity cards.
-import { type Endpoints, open, pageOf, refuse } from './endpoint';
-import type { State } from './index';
+// The file store, and what is read off identity cards.
+import { type Endpoints, open, refuse } from './endpoint';
 import { newsPictures } from './news';
-import { proposalNumber } from './proposals';
 import { isOfAnimals, sampleClaimPhotos } from './sample_claims';
+import type { State } from './state';
 
 interface StoredFile {
   name: string;
@@ -11,23 +10,7 @@ interface StoredFile {
   content: Uint8Array<ArrayBuffer> | string;
 }
 
-/** A photo registered with a proposal, or with a claim by its report number. */
-export interface Photo {
-  businessno: string;
-  fileId: string;
-  fileName: string;
-  /** The material type of a proposal, the image type of a claim. */
-  typecode: string;
-  serialno: number;
-  latitude?: string;
-  longitude?: string;
-  directionangle?: string;
-  origin?: string;
-  /** The code of the plot that it shows. */
-  blockno?: string;
-}
-
-const viewPath = '/temp/api/v1/insurance/public/file/view/';
+export const viewPath = '/temp/api/v1/insurance/public/file/view/';
 
 /** A rice field under the sky, as a photograph of it would look from afar. */
 const field = (sky: string, rice: string) => `<svg xmlns="http://www.w3.org/2000/svg"
@@ -67,64 +50,6 @@ export const sampleFiles = () =>
     }).map(([id, content]) => [id, { name: `${id}.svg`, type: 'image/svg+xml', content }]),
   );
 
-const taken = { latitude: '33.024817', longitude: '119.036254', origin: 'APP' };
-
-export const samplePhotos = (): Photo[] => [
-  {
-    businessno: 'T3208322026000118',
-    fileId: 'F202606180001',
-    fileName: '新圩村一组水稻.jpg',
-    typecode: '41',
-    serialno: 1,
-    directionangle: '86',
-    ...taken,
-  },
-  {
-    businessno: 'T3208322026000118',
-    fileId: 'F202606180002',
-    fileName: '新圩村二组水稻.jpg',
-    typecode: '42',
-    serialno: 2,
-  },
-  {
-    businessno: '43208322026000027',
-    fileId: 'F202609050001',
-    fileName: '受淹地块.jpg',
-    typecode: 'Z207',
-    serialno: 1,
-    directionangle: '172',
-    ...taken,
-  },
-  {
-    businessno: proposalNumber(124, false),
-    fileId: 'F202606210001',
-    fileName: '北圩一号田.jpg',
-    typecode: '26',
-    serialno: 1,
-    directionangle: '34',
-    ...taken,
-  },
-  {
-    businessno: proposalNumber(124, false),
-    fileId: 'F202606210002',
-    fileName: '高标准农田东片.jpg',
-    typecode: '42',
-    serialno: 2,
-  },
-  ...sampleClaimPhotos(),
-];
-
-/** Registers pictures of the file store with a proposal or a claim. */
-export function addPhotos(state: State, businessno: string, files: Record<string, string>[]): void {
-  let serialno = state.photos.filter((photo) => photo.businessno === businessno).length;
-  for (const { fileId, fileName, fileTypeCode, ...file } of files) {
-    const { latitude, longitude, directionangle, origin, blockno } = file;
-    const place = { latitude, longitude, directionangle, origin, blockno };
-    serialno++;
-    state.photos.push({ businessno, fileId, fileName, typecode: fileTypeCode, serialno, ...place });
-  }
-}
-
 /** Keeps a file that arrived as Base64, and gives its id. */
 function store(state: State, name: string, base64: string): string {
   const content = Uint8Array.from(atob(base64), (character) => character.charCodeAt(0));
@@ -150,26 +75,7 @@ function recognise(state: State, picture: string, card: object) {
   return { fileId: store(state, '身份证.jpg', base64), ...card };
 }
 
-/** Puts photos under other types: all of them, or none if one is missing. */
-function movePhotos(state: State, moves: { fileid: string; changetype: string }[]) {
-  const photoOf = (id: string) => state.photos.find(({ fileId }) => fileId === id);
-  if (!moves.every(({ fileid }) => photoOf(fileid))) return refuse('影像资料不存在');
-  for (const { fileid, changetype } of moves) photoOf(fileid)!.typecode = changetype;
-  return {};
-}
-
-const sizeOf = (state: State, id: string) => state.files.get(id)?.content.length ?? 0;
-
-/** The photos of a claim, under the keys that claims have for them. */
-export const imagesOf = (state: State, number: string) =>
-  state.photos
-    .filter(({ businessno }) => businessno === number)
-    .map(({ fileId, fileName, ...photo }) => ({
-      ...photo,
-      fileid: fileId,
-      displayname: fileName,
-      imgsize: sizeOf(state, fileId),
-    }));
+export const sizeOf = (state: State, id: string) => state.files.get(id)?.content.length ?? 0;
 
 export const fileEndpoints: Endpoints = {
   'POST /temp/api/v1/insurance/public/file/upload': ({ body, state }) => upload(state, body),
@@ -182,46 +88,6 @@ export const fileEndpoints: Endpoints = {
       ? new Response(file.content, { headers: { 'Content-Type': file.type } })
       : new Response(null, { status: 404 });
   }),
-
-  'POST /api/v1/proposal/public/queryPrpmaterialByConditionGis': ({ body, state }) =>
-    state.photos
-      .filter(({ businessno }) => businessno === body.businessno)
-      .map((photo) => ({
-        ...photo,
-        fileTypeCode: photo.typecode,
-        fileUrl: viewPath + photo.fileId,
-        fileSize: sizeOf(state, photo.fileId),
-      })),
-
-  'POST /temp/api/v1/insurance/public/prplcertifyimg/queryPrplcertityimgPageList': ({
-    body: { businessno, typecode, pageNum, pageSize },
-    state,
-  }) => {
-    const images = imagesOf(state, businessno).filter(
-      (image) => !typecode || image.typecode === typecode,
-    );
-    return { pageInfo: pageOf(images, pageNum, pageSize, 0) };
-  },
-
-  'POST /temp/api/v1/insurance/agriculture/prpmaterial/savePrpmaterial': ({ body, state }) => {
-    const files: Record<string, string>[] = body.fileList;
-    const added = files.filter(({ dealflag }) => dealflag !== 'D');
-    const deleted = files.filter((file) => !added.includes(file)).map(({ fileId }) => fileId);
-    if (!body.proposalno) return refuse('业务号不能为空');
-    if (!added.every(({ fileId = '' }) => state.files.has(fileId))) {
-      return refuse('影像资料不存在，请重新上传');
-    }
-    state.photos = state.photos.filter(
-      ({ businessno, fileId }) => businessno !== body.proposalno || !deleted.includes(fileId),
-    );
-    addPhotos(state, body.proposalno, added);
-    return {};
-  },
-
-  'POST /api/v1/insurance/public/prpmaterial/changeMaterialType': ({ body, state }) =>
-    movePhotos(state, body.changeMaterialDtoList),
-  'POST /api/v1/insurance/public/prplcertifyimg/changePrplcertifyimgPageList': ({ body, state }) =>
-    movePhotos(state, body.changePrplcertifyimgItemList),
 
   'POST /temp/api/v1/public/ocr/getPositiveIdentityCardsAndUpload': ({ body, state }) =>
     recognise(state, body.imageInBase64Format, {

@@ -1,10 +1,10 @@
 // The proposals whose insured objects the field staff still have to look at.
 import { isWithin } from './dates';
 import { type Endpoints, pageOf } from './endpoint';
-import type { State } from './index';
 import { branchOf, offices } from './offices';
 import { plotsOf } from './plots';
 import { type Fields, mainOf, type Proposal, type Stage } from './proposals';
+import type { State } from './state';
 
 /** What can still be changed, as the list marks it. */
 const flags: Partial<Record<Stage, string>> = { temporary: '0', entered: '0', returned: '2' };

@@ -1,6 +1,6 @@
 // Proposals that were collected without a network and uploaded later.
 import { type Endpoints, refuse } from './endpoint';
-import { addPhotos } from './files';
+import { addPhotos } from './photos';
 import type { Plot } from './plots';
 import { keepRecord } from './temporary_records';
 

@@ -1,9 +1,9 @@
 // The plots of proposals and claims, and the ground beneath them.
 import { type Endpoints, open, refuse } from './endpoint';
-import { addPhotos } from './files';
-import type { State } from './index';
 import { drawFields, fieldSize, placeAt } from './map_tiles';
+import { addPhotos } from './photos';
 import { findProposal, mainOf, proposalNumber } from './proposals';
+import type { State } from './state';
 
 /** As the map draws it; plots that arrive with an offline proposal have the same fields. */
 export interface Plot {

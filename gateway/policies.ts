@@ -1,10 +1,10 @@
 // The policies that proposals have become, and those of them that are due for renewal.
 import { day, isWithin } from './dates';
 import { type Endpoints, pageOf, refuse } from './endpoint';
-import type { State } from './index';
 import { branchOf } from './offices';
 import { rowOf as proposalRowOf } from './proposal_endpoints';
 import { type Fields, findProposal, mainOf, type Proposal, receivePayments } from './proposals';
+import type { State } from './state';
 
 /** "1" planting, greenhouses with it, "2" breeding and "3" forest insurance. */
 export const categoryOf = (proposal: Proposal): string =>

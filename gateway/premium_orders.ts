@@ -2,7 +2,6 @@
 import encodeQR from 'qr';
 import { nameOf } from './dictionaries';
 import { type Endpoints, pageOf, refuse } from './endpoint';
-import type { State } from './index';
 import { categoryOf } from './policies';
 import {
   type Fields,
@@ -12,6 +11,7 @@ import {
   receivePayments,
   selfPaidOf,
 } from './proposals';
+import type { State } from './state';
 
 const isOrder = (proposal: Proposal) =>
   ['unpaid', 'policy'].includes(proposal.stage) && selfPaidOf(proposal)?.planfee > 0;

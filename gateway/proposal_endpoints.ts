@@ -3,7 +3,6 @@ import { day, isWithin } from './dates';
 import { nameOf } from './dictionaries';
 import { type Endpoints, pageOf, refuse } from './endpoint';
 import { withTypeName } from './farmers';
-import type { State } from './index';
 import { cents, sum, withoutTax } from './money';
 import { branchOf, offices } from './offices';
 import {
@@ -18,6 +17,7 @@ import {
   stages,
   takeOver,
 } from './proposals';
+import type { State } from './state';
 import { taskOf } from './underwriting';
 import type { User } from './user';
 

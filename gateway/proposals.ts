@@ -1,6 +1,6 @@
 // The insurer's store of proposals, from the first temporary save to the policy.
 import { now } from './dates';
-import type { State } from './index';
+import type { State } from './state';
 import type { UnderwritingTask } from './underwriting';
 
 /**

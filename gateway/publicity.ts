@@ -1,7 +1,6 @@
 // Whom a proposal insures is put up for public notice, and those named there can object.
 import { day, isWithin } from './dates';
 import { type Endpoints, pageOf, refuse } from './endpoint';
-import type { State } from './index';
 import { cents, sum } from './money';
 import {
   type Fields,
@@ -11,6 +10,7 @@ import {
   proposalNumber,
   selfPaidOf,
 } from './proposals';
+import type { State } from './state';
 
 export interface Publicity {
   publicitynumber: string;

@@ -13,12 +13,11 @@ import {
 } from './claims';
 import { now } from './dates';
 import { type Endpoints, open, pageOf, Refusal, refuse, succeeded } from './endpoint';
-import { imagesOf } from './files';
-import type { State } from './index';
 import { sum } from './money';
+import { deletePhotos, filePhotos, imagesOf } from './photos';
 import { type Fields, mainOf } from './proposals';
 import { problemOf, quickStatuses } from './quick_verification';
-import { deletePhotos, filePhotos } from './survey';
+import type { State } from './state';
 
 const flowinOf = (claim: Claim): string =>
   claim.quick!.flowintime ?? taskAt(claim, 'check')!.flowintime;

@@ -17,10 +17,10 @@ import {
 } from './claims';
 import { nameOf } from './dictionaries';
 import { type Call, type Endpoints, pageOf, refuse } from './endpoint';
-import type { State } from './index';
 import { insuredOf } from './insured';
 import { sum } from './money';
 import { type Fields, findProposal, mainOf, type Proposal } from './proposals';
+import type { State } from './state';
 
 const statusName = ({ status }: Task) => nameOf('ClaimNodeStatus', status);
 

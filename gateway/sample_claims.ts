@@ -19,9 +19,9 @@ import {
 import { day } from './dates';
 import { nameOf } from './dictionaries';
 import { addressOf, type Farmer, sampleFarmers } from './farmers';
-import type { Photo } from './files';
 import { insuredOf } from './insured';
 import { cents, sum } from './money';
+import type { Photo } from './photos';
 import { type Fields, mainOf, type Proposal } from './proposals';
 import { problemOf, quickStatuses } from './quick_verification';
 import { type Sample, samples } from './sample_losses';

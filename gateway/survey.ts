@@ -1,4 +1,4 @@
-// How a survey is saved and submitted, and what it does to the case. The photos of all claims, too.
+// How a survey is saved and submitted, and what it does to the case.
 import {
   areaNameOf,
   type Circumstances,
@@ -9,11 +9,11 @@ import {
   takeUp,
   taskStatuses,
 } from './claims';
-import { type Call, type Endpoints, Refusal, refuse } from './endpoint';
-import { addPhotos } from './files';
-import type { State } from './index';
+import { type Endpoints, refuse } from './endpoint';
 import { insuredOf } from './insured';
+import { registerPhotos } from './photos';
 import { type Fields, findProposal, mainOf } from './proposals';
+import type { State } from './state';
 import type { User } from './user';
 
 /** The keys of a case's circumstances, and what a survey calls them. */
@@ -59,41 +59,11 @@ function saveSurvey(state: State, user: User, request: Fields) {
     gisinfolist: saved.prplcheckGisDtoList,
   });
   correct(claim, saved.checkModifyRegistDto);
-  register(state, claim.registno, photos.savePrplcertifyimgReqDto.fileList);
+  registerPhotos(state, claim.registno, photos.savePrplcertifyimgReqDto.fileList);
 
   if (isAssistant) assistant!.status = request.completestatus;
   else if (request.operateType === '4') submit(state, claim, task, user);
   else takeUp(task, user);
-  return {};
-}
-
-/** Files photos under a number of a claim, each once; gives their serial numbers. */
-function register(state: State, number: string, files: Record<string, string>[]) {
-  if (!files.every(({ fileId = '' }) => state.files.has(fileId))) {
-    throw new Refusal('影像资料不存在，请重新上传');
-  }
-  const filed = () => state.photos.filter(({ businessno }) => businessno === number);
-  const known = new Set(filed().map(({ fileId }) => fileId));
-  addPhotos(
-    state,
-    number,
-    files.filter(({ fileId = '' }) => !known.has(fileId)),
-  );
-  return filed().filter((photo) => files.some(({ fileId }) => fileId === photo.fileId));
-}
-
-export function filePhotos({ body, state }: Call) {
-  const number = body.businessno || body.registno;
-  claimOf(state, number);
-  const photos = register(state, number, body.fileList ?? []);
-  return { materialParamList: photos.map(({ serialno, fileId }) => [number, serialno, fileId]) };
-}
-
-export function deletePhotos({ body, state }: Call) {
-  const ids: string[] = body.deletePrplcertifyimgItemList.map(({ fileid }: Fields) => fileid);
-  const isFiled = (id: string) => state.photos.some(({ fileId }) => fileId === id);
-  if (!ids.every(isFiled)) return refuse('影像资料不存在');
-  state.photos = state.photos.filter(({ fileId }) => !ids.includes(fileId));
   return {};
 }
 
@@ -123,7 +93,4 @@ export const surveyEndpoints: Endpoints = {
 
   'POST /temp/api/v1/insurance/agriculture/prplcheck/saveCheckInfoToApp': ({ body, state, user }) =>
     saveSurvey(state, user, body),
-
-  'POST /api/v1/insurance/public/prplcertifyimg/savePrplcertifyImgList': filePhotos,
-  'POST /api/v1/insurance/public/prplcertifyimg/deletePrplcertityimgPageList': deletePhotos,
 };

@@ -2,8 +2,8 @@
 import { pathTo } from './areas';
 import { nameOf } from './dictionaries';
 import { type Endpoints, pageOf, refuse } from './endpoint';
-import type { State } from './index';
 import { riskOf } from './risks';
+import type { State } from './state';
 import type { User } from './user';
 
 /** As the application sends it: codes without their names. */

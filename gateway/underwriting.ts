@@ -3,7 +3,6 @@ import { findClaim, policyOf } from './claims';
 import { day, isWithin, now } from './dates';
 import { nameOf } from './dictionaries';
 import { type Call, type Endpoints, pageOf, refuse } from './endpoint';
-import type { State } from './index';
 import { cents } from './money';
 import { offices } from './offices';
 import {
@@ -15,6 +14,7 @@ import {
   type Stage,
   selfPaidOf,
 } from './proposals';
+import type { State } from './state';
 import type { User } from './user';
 
 export interface UnderwritingTask {

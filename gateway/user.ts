@@ -1,8 +1,8 @@
 // Signing in, and who is signed in.
 import { type Endpoints, open, refuse } from './endpoint';
-import type { State } from './index';
 import { everyRight } from './menu';
 import { offices } from './offices';
+import type { State } from './state';
 
 export interface User {
   userCode: string;

@@ -2,9 +2,9 @@
 import { smsCode } from './captcha';
 import { day, isWithin } from './dates';
 import { type Endpoints, pageOf, refuse } from './endpoint';
-import type { State } from './index';
 import { branchOf } from './offices';
 import { type Fields, findProposal, mainOf, type Proposal, proposalNumber } from './proposals';
+import type { State } from './state';
 
 /** What became of the message to a proposal's policyholder. */
 export interface Verification {

@@ -2,7 +2,8 @@
 import { spawnSync } from 'node:child_process';
 
 // Whatever the shell says, tests run with React's development code.
-const { NODE_ENV: _, ...env } = process.env;
+const { NODE_ENV: _, ...others } = process.env;
+const env = { ...others, ALL_TESTS: 'true' };
 
 for (const command of [
   'biome ci --error-on-warnings',

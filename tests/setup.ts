@@ -3,8 +3,15 @@
 // Files that run at the same time have a browser profile each. Those that follow one another in a
 // profile would find what the one before has left, so it is removed here.
 import '@/theme/base.css';
-import { vi } from 'vitest';
+import { inject, vi } from 'vitest';
 import './support/guards';
+
+declare module 'vitest' {
+  interface ProvidedContext {
+    /** How many milliseconds something may take to come true. */
+    patience: number;
+  }
+}
 
 /** The page of the file before may still be letting go of its files. */
 async function removeFiles(attempts = 50): Promise<void> {
@@ -24,6 +31,6 @@ localStorage.clear();
 for (const { name } of await indexedDB.databases()) indexedDB.deleteDatabase(name!);
 await removeFiles();
 
-// A second, as it is by default, is short where eight browsers share the machine.
+// A second, as it is by default, is short where several browsers share the machine.
 const { waitFor } = vi;
-vi.waitFor = (callback, options = 60_000) => waitFor(callback, options);
+vi.waitFor = (callback, options = inject('patience')) => waitFor(callback, options);

@@ -1,4 +1,5 @@
 // Opens screens as the application does, with a user who is signed in.
+import type { ComponentType } from 'react';
 import { render } from 'vitest-browser-react';
 import { navigator } from '@/controller/router/navigator';
 import { RouterUtil } from '@/controller/router/router_util';
@@ -13,13 +14,29 @@ export function signInUser(): Promise<void> {
   return AuthService.saveUserInfo(Object.assign(user, { loginFlag: true }));
 }
 
-/** Opens one by its path, above an empty main page. */
+/** Draws an empty main page and, above it, what `open` opens. */
+async function showScreens(open: () => void): Promise<void> {
+  navigator.screens = [new ScreenRoute('/', () => null)];
+  open();
+  await render(<ScreenStack />);
+}
+
+/** Opens one by its path; who opens it is signed in. */
 export async function openRoute(path: string, map?: Record<string, unknown>): Promise<void> {
   await signInUser();
   RouterUtil.intitRoutes(routerItemList);
-  navigator.screens = [];
-  navigator.push(new ScreenRoute('/', () => null), () => {});
-  await render(<ScreenStack />);
-  if (map) RouterUtil.navigateWithMap(path, map);
-  else RouterUtil.navigateTo(path);
+  await showScreens(() => {
+    if (map) RouterUtil.navigateWithMap(path, map);
+    else RouterUtil.navigateTo(path);
+  });
+}
+
+/** Opens a component as a screen. Its state finds the parameters in the route that this gives. */
+export async function openScreen(
+  view: ComponentType,
+  { path = '', ...parameters }: { path?: string; map?: Record<string, unknown> } = {},
+): Promise<ScreenRoute> {
+  const route = Object.assign(new ScreenRoute(path, view), parameters);
+  await showScreens(() => navigator.push(route, () => {}));
+  return route;
 }

@@ -46,6 +46,8 @@ export class PagedRows<Page extends PageOfRows, Search = unknown> extends Change
   private page = 0;
   /** How many rows have gone since the last page came; the gateway's pages have moved up by them. */
   private removed = 0;
+  /** What has gone while a page was on its way, which may still have it. */
+  private readonly gone = new Set<unknown>();
   private refreshes = 0;
   private refreshing?: Promise<boolean>;
   /** Whether the rows answer an earlier search than the next page would. */
@@ -105,8 +107,8 @@ export class PagedRows<Page extends PageOfRows, Search = unknown> extends Change
     const page = await this.ask(next, this.search as Search);
     if (page === undefined || refreshes !== this.refreshes) return true;
     if (page === null) return false;
-    const known = removed > 0 ? new Set(this.rows.map(keyOf)) : null;
-    const rows = known ? page.rows.filter((row) => !known.has(keyOf(row))) : page.rows;
+    const known = new Set(removed > 0 ? this.rows.map(keyOf) : []);
+    const rows = this.present(page).filter((row) => !known.has(keyOf(row)));
     this.removed -= removed;
     this.show([...this.chunks, { rows }], next, page);
     if (endText && isLast(page, false)) Alert(endText);
@@ -116,6 +118,7 @@ export class PagedRows<Page extends PageOfRows, Search = unknown> extends Change
   /** Takes a row away that the gateway has deleted. */
   remove(row: Page['rows'][number]): void {
     this.removed++;
+    this.gone.add(this.options.keyOf(row));
     this.chunks = this.chunks.map((chunk) =>
       chunk.rows.includes(row) ? { rows: chunk.rows.filter((other) => other !== row) } : chunk,
     );
@@ -143,11 +146,12 @@ export class PagedRows<Page extends PageOfRows, Search = unknown> extends Change
       } while (page === undefined);
       this.hasFailed = page === null;
       if (page) {
+        const rows = this.present(page);
         this.refreshes++;
-        this.removed = 0;
+        this.removed = page.rows.length - rows.length;
         this.isOutdated = false;
         this.search = search;
-        this.show([{ rows: page.rows }], firstPage, page);
+        this.show([{ rows }], firstPage, page);
       }
     } catch (error) {
       this.hasFailed = true;
@@ -159,11 +163,16 @@ export class PagedRows<Page extends PageOfRows, Search = unknown> extends Change
     return !this.hasFailed;
   }
 
+  private present({ rows }: Page): Page['rows'] {
+    return rows.filter((row) => !this.gone.has(this.options.keyOf(row)));
+  }
+
   /** The page; undefined when meanwhile something else has been asked for. */
   private ask(page: number, search: Search): Promise<Page | null | undefined> {
     const dropped = new Promise<undefined>((resolve) => {
       this.dropAnswer = () => resolve(undefined);
     });
+    this.gone.clear();
     return Promise.race([this.options.fetch(page, search), dropped]);
   }
 

@@ -144,6 +144,19 @@ test('after deletions no row is skipped, and none comes twice', async () => {
   expect(list.rows).toEqual(stored);
 });
 
+test('a row that is deleted while the list refreshes does not come back', async () => {
+  const { stored, answer } = gateway(25);
+  const list = new PagedRows({ fetch: answer, keyOf: ({ id }) => id });
+  await list.refresh();
+  const refreshed = list.refresh();
+  list.remove(list.rows[4]!);
+  await refreshed;
+  stored.splice(4, 1);
+  expect(list.rows).toHaveLength(9);
+  for (let i = 0; i < 3; i++) await list.more();
+  expect(list.rows).toEqual(stored);
+});
+
 test('a list that waits for the first search loads nothing by itself', async () => {
   const { answer } = gateway(3);
   const list = new PagedRows({ fetch: answer, loadsAtOnce: false });

@@ -1,15 +1,13 @@
-import { underOverlay } from '@/controller/event/loading_event';
 import { InsureManageReq } from '@/model/workbench/policyTasks/proposal/insure_manage_req';
 import { QueryProposalMainDetailService } from '@/services/workbench/policyTasks/query_proposal_main_detail_service';
+import { findArrived } from '@/widgets/base/find_arrived';
 import type { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { PhotoUpload } from '@/widgets/photos/photo_upload';
-import { isKnownAgain } from '../is_known_again';
 import { type ProposalEditor, ProposalEntries } from './steps/proposal_editor';
 
 /**
- * A save of a new proposal whose answer got lost may have arrived, and the next one would make the
- * proposal twice. So this looks for it; where the user knows it again, the next save changes it.
- * False when that can't be told yet.
+ * Lets the next save of a new proposal change the one that an earlier save without an answer has made.
+ * False when it can't be told yet whether there is one.
  */
 export async function takeArrived(
   editor: ProposalEditor,
@@ -23,23 +21,24 @@ export async function takeArrived(
   const { riskcode, sumpremium, startdate } = sent.proposal!.tmainQueryDetailRespDto!;
   const participation = sent.households![0]!.customerName;
   const request = { participation, riskcode, querystatus: '0', pageNum: 0, pageSize: 10 };
-  const reply = await underOverlay(() =>
-    QueryProposalMainDetailService.queryInsureManageReq(InsureManageReq.with(request)),
-  );
-  if (!reply) return false;
-  const rows = reply.appQueryProposalBaseInfolist?.content ?? [];
-  const twin = rows.find((row) => row.sumpremium === sumpremium && row.startdate === startdate);
-  const isThere = rows.some(({ proposalno }) => isStored && proposalno === main.proposalno);
-  if (!twin || isThere) return true;
-  const isSame = await isKnownAgain({
+  const twin = await findArrived({
     kind: '投保单',
     facts: '被保人、险种和保费',
-    number: twin.proposalno,
+    query: async () => {
+      const query = InsureManageReq.with(request);
+      const reply = await QueryProposalMainDetailService.queryInsureManageReq(query);
+      const rows = reply && (reply.appQueryProposalBaseInfolist?.content ?? []);
+      // Under its old number it is still to be saved.
+      const isThere = rows?.some(({ proposalno }) => isStored && proposalno === main.proposalno);
+      return isThere ? [] : rows;
+    },
+    isTwin: (row) => row.sumpremium === sumpremium && row.startdate === startdate,
+    numberOf: ({ proposalno }) => proposalno,
   });
-  if (isSame) {
+  if (twin) {
     main.proposalno = await PhotoUpload.renumber(main.proposalno, async () => twin.proposalno);
     proposal.doType = '2';
     editor.isStored = true;
   }
-  return isSame !== null;
+  return twin !== null;
 }

@@ -13,9 +13,9 @@ import {
 import { isWithin } from './dates';
 import { nameOf } from './dictionaries';
 import { type Endpoints, pageOf, refuse } from './endpoint';
-import type { State } from './index';
 import { sum } from './money';
 import { type Fields, findProposal, mainOf, type Proposal } from './proposals';
+import type { State } from './state';
 
 /** "0" under way, "1" completed, "2" cancelled. */
 function statusOf(claim: Claim): string {

@@ -1,0 +1,39 @@
+import { underOverlay } from '@/controller/event/loading_event';
+import { answerTo } from './answer_to';
+import { ShowDialogPage } from './show_dialog_page';
+
+interface Search<Row> {
+  /** What it is, in the user's words. */
+  kind: string;
+  /** What a row has in common with what was sent, in the user's words. */
+  facts: string;
+  /** Where it would be; null, after a message, when that can't be had. */
+  query: () => Promise<Row[] | null>;
+  isTwin: (row: Row) => boolean;
+  numberOf: (row: Row) => string | null;
+}
+
+/**
+ * Something new that was sent without an answer may have arrived, and the next attempt would make it
+ * twice. So this looks for it, and asks the user whether it is what was found. Gives the row that it has
+ * become, undefined when there is none, and null when that can't be told yet.
+ */
+export async function findArrived<Row>(search: Search<Row>): Promise<Row | undefined | null> {
+  const { kind, facts, query, isTwin, numberOf } = search;
+  const rows = await underOverlay(query);
+  const twin = rows?.find(isTwin);
+  if (!twin) return rows && undefined;
+  const isSame = await answerTo((yes, no) =>
+    ShowDialogPage.alert(
+      `上次保存没有收到结果，但已有一份${facts}相同的${kind}：\n${numberOf(twin)}\n是同一份吗？`,
+      yes,
+      {
+        title: `${kind}可能已保存`,
+        leftTitle: '另存新单',
+        rightTitle: '是同一份',
+        cancelCallback: no,
+      },
+    ),
+  );
+  return isSame === null ? null : isSame ? twin : undefined;
+}
