@@ -11,7 +11,7 @@ import { LoginType, UserLoginPageState } from '@/pages/user/user_login_page_stat
 import { settings } from '@/platform/settings';
 import { Api } from '@/services/api/api';
 import { EncryptUtils } from '@/utils/encrypt_utils';
-import { answerRequests } from '../support/gateway';
+import { answerRequests, useSampleGateway } from '../support/gateway';
 import { openScreen } from '../support/screens';
 import { recordToasts } from '../support/toasts';
 
@@ -38,6 +38,7 @@ function filledPage(type: LoginType) {
 }
 
 test('a tap on a role empties the fields that the user sees, also on the chosen one', async () => {
+  useSampleGateway();
   await openScreen(UserLoginPage);
   const account = page.getByLabelText('账户');
   for (const role of ['业务员', '协保员']) {
