@@ -50,6 +50,21 @@ test('back does not go through the pages of a frame that has closed', async ({ p
   await expect(page.getByText('再按一次退出')).toBeVisible();
 });
 
+test("a stranger behind a link of the insurer's page gets no answer", async ({ page, context }) => {
+  await context.route('https://stranger.test/', (route) =>
+    route.fulfill({ contentType: 'text/html', body: curious('陌生网站') }),
+  );
+  await agree(page);
+  await button(page, '非法金融活动举报').tap();
+  await frame(page).getByRole('button', { name: '添加照片' }).waitFor();
+  await frame(page)
+    .locator('html')
+    .evaluate(() => location.assign('https://stranger.test/'));
+  await expect(frame(page).getByText('陌生网站')).toBeVisible();
+  await page.waitForTimeout(300);
+  await expect(frame(page).locator('#token')).toHaveText('-');
+});
+
 test.describe('with a content server', () => {
   test.use({ variables: { CONTENT_URL: 'https://content.test' } });
 
