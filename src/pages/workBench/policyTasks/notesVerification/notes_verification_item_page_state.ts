@@ -51,7 +51,7 @@ export class NotesVertificationItemPageState extends BaseState<VerificationList>
     }
     const request = { ...filter, comcode: this.comcode, pageNum, pageSize: 10, sendflag };
     const reply = await NotesVerificationService.queryListToVerification(
-      QueryListToVerificationReq.with(request),
+      QueryListToVerificationReq.pickFrom(request),
     );
     const isRefused = reply?.rtnCode !== '0000';
     if (isRefused) Alert(reply ? reply.rtnMsg || '服务异常' : '网络异常');
