@@ -65,6 +65,8 @@ export class SaveAdjustmentReqDto extends JsonRecord({
   mergedPaymentDtoList: payments,
   /** As the gateway had them. */
   otherPaymentDtoList: payments,
+  /** What was entered by hand when another method was chosen, for which the gateway drops it. */
+  enteredPaymentDtoList: payments,
 }) {
   claimno: string | null = null;
   /** Whether the user has changed how the compensation was calculated. */

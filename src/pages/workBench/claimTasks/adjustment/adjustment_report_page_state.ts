@@ -34,8 +34,8 @@ export class AdjustmentReportPageState extends AdjustmentStepState {
   finish = (): unknown => (this.canEdit ? this.oneAtATime(this.submitIfRight) : RouterUtil.pop());
 
   private submitIfRight = async (): Promise<void> => {
-    const payees = payeesWithoutHousehold(this.adjustment).join('、');
-    const question = `出险分户信息中已没有${payees}，确定仍向其支付赔款吗？`;
+    const payees = payeesWithoutHousehold(this.adjustment, this.props.persons).join('、');
+    const question = `出险分户信息中没有${payees}，确定仍向其支付赔款吗？`;
     const ask = (yes: () => void) => ShowDialogPage.showCommonDialog(question, yes);
     if (!payees || (await answerTo(ask))) await this.submitUnlessDue();
   };
