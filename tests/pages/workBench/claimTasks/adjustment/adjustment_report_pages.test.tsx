@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { navigator } from '@/controller/router/navigator';
@@ -12,6 +12,7 @@ import { AdjustmentReportingPageState } from '@/pages/workBench/claimTasks/adjus
 import { updateAdjustment } from '@/pages/workBench/claimTasks/adjustment/update_adjustment';
 import { Api } from '@/services/api/api';
 import { ScreenStack } from '@/widgets/base/screen_stack';
+import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { answerAt } from '../../../../support/gateway';
 import { recordToasts } from '../../../../support/toasts';
 import { openCase, openStep, useCase } from './case';
@@ -212,6 +213,30 @@ test('a claim that is due for public notice is put up for it, or submitted never
   await button('提交').click();
   await button('提交核赔').click();
   await expect.poll(() => toasts.at(-1)).toBe('提交成功');
+});
+
+test('a public notice whose answer got lost is asked about again', async () => {
+  recordToasts();
+  const { editor, claim, sent } = await useReport();
+  claim.publicity = 'due';
+  const relent = answerAt(Api.UPLOADCLAIMPUB, async (request, ask) => {
+    await ask(request);
+    return new Response(null, { status: 502 });
+  });
+  const dialog = vi.spyOn(ShowDialogPage, 'alert').mockResolvedValue();
+  const publish = () => dialog.mock.lastCall![2]!.cancelCallback!();
+  const state = open(editor);
+  await state.finish();
+  await expect(publish()).rejects.toThrow();
+  relent();
+  await state.finish();
+  expect(dialog).toHaveBeenCalledTimes(2);
+  expect(await sent(Api.SAVEAJUSTMENT)).toEqual([]);
+  await publish();
+  await state.finish();
+  expect(dialog).toHaveBeenCalledTimes(2);
+  expect(await sent(Api.SAVEAJUSTMENT)).toHaveLength(1);
+  dialog.mockRestore();
 });
 
 test('the calculation comes from the gateway, but never over what was typed', async () => {
