@@ -147,9 +147,9 @@ const cases: Record<string, (reopen: Reopen) => void | Promise<void>> = {
       ['李四', '9', '泽安支行'],
       ['村委会', '8', '泽安支行'],
     ]);
-    expect(payeesWithoutHousehold(adjustment)).toEqual([]);
+    expect(payeesWithoutHousehold(adjustment, [zhang, li, wang])).toEqual([]);
     households.pop();
-    expect(payeesWithoutHousehold(adjustment)).toEqual(['李四']);
+    expect(payeesWithoutHousehold(adjustment, [zhang, li, wang])).toEqual(['李四']);
   },
 
   'the short rates of all coverages': async (reopen) => {
