@@ -6,8 +6,10 @@
 import { CacheManager, unsavedPrefix } from '@/controller/cache/cache_manager';
 import { CommonTools } from '@/controller/event/common_tools';
 import { AuthService } from '@/controller/session/auth_service';
+import { Alert } from '@/utils/alert';
 import { LogUtil } from '@/utils/log_util';
 import { hasChanges, mergeChanges } from '@/utils/merge_changes';
+import { storageMessage } from '@/utils/storage_full';
 import { answerTo } from './answer_to';
 import { ShowDialogPage } from './show_dialog_page';
 
@@ -181,11 +183,13 @@ export class UnsavedEntries {
     const isNews = bases.some((base) => base !== now) || (!this.number && bases.length > 1);
     const text = isNews ? `{"now":${now},"began":${began},"bases":[${bases}]}` : null;
     if (text === this.kept || !key) return;
+    const hasFailed = this.kept === '';
     this.kept = text;
     try {
       await (text ? this.box.save(key, text) : this.box.delete(key));
     } catch (error) {
       LogUtil.get().warning(error);
+      if (!hasFailed) Alert(storageMessage(error, '填写的内容未能保留在手机上，请尽快保存'));
       // On a full phone the next look tries again.
       this.kept = '';
     }
