@@ -238,11 +238,11 @@ export class InsuranceGuidePageState extends ScreenState {
   onConfirm = (): Promise<void> =>
     this.run(async () => {
       const question = '上次录入的投保单尚未保存，是否恢复？选择“取消”将按当前选择新建投保单。';
-      if (!(await this.resume(question)) && (await this.isReady())) await this.goToProposal();
+      if (!(await this.resume(() => question)) && (await this.isReady())) await this.goToProposal();
     });
 
   /** Goes on with a proposal that was never saved, if there is one and the user wants it. */
-  private async resume(question?: string): Promise<boolean> {
+  private async resume(question?: () => string): Promise<boolean> {
     const { proposalno, policyno } = this.route.map;
     this.entries = new UnsavedEntries(`newProposal${proposalno ?? policyno ?? ''}`);
     const earlier = new ProposalEntries();
