@@ -29,7 +29,7 @@ import { chooseFarmers } from '../customer/customer_list_page';
 import type { OpenedProposal } from './load_proposal';
 import { openNewProposal } from './open_new_proposal';
 import { copyProposal, newProposal, rememberChoices, renewPolicy, setArea } from './start_proposal';
-import { countHouseholds, takeQuantities, targetName } from './steps/household_quantities';
+import { countHouseholds, targetName, updateQuantities } from './steps/household_quantities';
 import { shortRate } from './steps/looked_up';
 import { ProposalEntries } from './steps/proposal_editor';
 
@@ -292,7 +292,7 @@ export class InsuranceGuidePageState extends ScreenState {
     });
     const created = { proposal, households: customerList };
     countHouseholds(created);
-    if (!(await takeQuantities(created))) return;
+    if (!(await updateQuantities(created))) return;
     for (const kind of selectedKindList) kind.calulatePremium();
     await this.edit(created);
   }
