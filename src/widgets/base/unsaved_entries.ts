@@ -62,11 +62,14 @@ export class UnsavedEntries {
     this.follow(form, parts);
   }
 
-  /** Brings back what an earlier attempt has left, if the user wants it; tells whether it did. */
+  /**
+   * Brings back what an earlier attempt has left, if the user wants it; tells whether it did. What the
+   * user is asked may depend on what was left.
+   */
   async restore<Form extends object>(
     form: Form,
     parts: Parts<Form>,
-    question = '是否恢复上次未保存的内容？',
+    question: (left: SomeOf<Form>) => string = () => '是否恢复上次未保存的内容？',
   ): Promise<boolean> {
     const { usercode } = await AuthService.getUserInfo();
     this.key = `${unsavedPrefix}${this.form}${this.number ?? ''}_${usercode}`;
@@ -87,13 +90,13 @@ export class UnsavedEntries {
     const isAsItWas = !this.number || JSON.stringify(began) === this.began;
     const merged = isAsItWas ? now : (mergeChanges(before, now, stored) as Fields | undefined);
     const isSaved = JSON.stringify(merged) === this.began;
-    if (isSaved || !(await this.ask(merged ? question : conflict))) {
+    const restored = merged ?? { ...stored, ...changesOf(now, before) };
+    const revived = parts.revive(restored);
+    if (isSaved || !(await this.ask(merged ? question(revived) : conflict))) {
       await this.forget();
       return false;
     }
-    const restored = merged ?? { ...stored, ...changesOf(now, before) };
-    const revived = parts.revive(restored) as Fields;
-    for (const name of Object.keys(restored)) (form as Fields)[name] = revived[name];
+    for (const name of Object.keys(restored)) (form as Fields)[name] = (revived as Fields)[name];
     this.bases = this.number ? [this.began] : bases.map((base) => JSON.stringify(base));
     return true;
   }

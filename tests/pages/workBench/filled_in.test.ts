@@ -9,6 +9,8 @@ import {
   PrplQuickPaymentSummaryDto,
   SaveQuickClaimReqDto,
 } from '@/model/workbench/claimTasks/quick_claim/save_quick_claim_req_dto';
+import { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
+import { CustomerTargetDto } from '@/model/workbench/policyTasks/customer/customer_target_dto';
 import { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
 import {
   payeesWithoutHousehold,
@@ -17,6 +19,7 @@ import {
   updatePayments,
 } from '@/pages/workBench/claimTasks/adjustment/household_payments';
 import { updateClaim } from '@/pages/workBench/claimTasks/quickClaims/steps/update_claim';
+import { updateQuantities } from '@/pages/workBench/policyTasks/insurance/steps/household_quantities';
 import { InsuranceMainRiskPageState } from '@/pages/workBench/policyTasks/insurance/steps/insurance_main_risk_page_state';
 import { InsuranceSubsidyPageState } from '@/pages/workBench/policyTasks/insurance/steps/insurance_subsidy_page_state';
 import { ProposalEditor } from '@/pages/workBench/policyTasks/insurance/steps/proposal_editor';
@@ -150,6 +153,31 @@ const cases: Record<string, (reopen: Reopen) => void | Promise<void>> = {
     expect(payeesWithoutHousehold(adjustment, [zhang, li, wang])).toEqual([]);
     households.pop();
     expect(payeesWithoutHousehold(adjustment, [zhang, li, wang])).toEqual(['李四']);
+  },
+
+  'the quantities of the households': async (reopen) => {
+    await useSignedInGateway();
+    const growing = (areaPlotacreage: string) => {
+      const plots = [{ areaPlotacreage, unit: '1' }];
+      const land = { templateCode: 'T01', customerTargetPlantNoDtoList: plots };
+      const targetGroups = [{ name: '投保标的', targets: [CustomerTargetDto.fromJson(land)] }];
+      return CustomerListRespDto.with({ identifyNumber: areaPlotacreage, targetGroups });
+    };
+    const first = wheatEditor();
+    const { proposal, households } = first;
+    households.push(growing('10'));
+    await updateQuantities(first);
+    proposal.tmainQueryDetailRespDto!.statquantity = '9.5';
+
+    const editor = new ProposalEditor(reopen(proposal, ProposalSaveReq), households);
+    const quantities = async () => {
+      await updateQuantities(editor);
+      const { tmainQueryDetailRespDto: main, coverages } = editor.proposal;
+      return [main!.statquantity, ...coverages.map(({ quantity }) => quantity)];
+    };
+    expect(await quantities()).toEqual(['9.5', '9.5']);
+    households.unshift(growing('5'));
+    expect(await quantities()).toEqual(['15.0', '15.0']);
   },
 
   'the short rates of all coverages': async (reopen) => {

@@ -2,7 +2,7 @@
 //
 // A step is a component that takes `StepProps`, and a state on `StepState`. It is made anew each time
 // that it is shown, after everything has loaded, and writes straight into the proposal.
-import { JsonRecord, listOf, recordOf, text, truth } from '@/model/json_record';
+import { JsonRecord, listOf, recordOf, text } from '@/model/json_record';
 import { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
 import { TengageSaveReqDto } from '@/model/workbench/policyTasks/proposal/proposal_lines';
 import { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
@@ -11,6 +11,7 @@ import { Alert } from '@/utils/alert';
 import { takeAsAnswered } from '@/utils/filled_in';
 import { OVKFormState } from '@/widgets/controls/ovk_form_state';
 import { RecordFields } from '@/widgets/pickers/record_fields';
+import { takeQuantitiesAsAnswered } from './household_quantities';
 import { shortRate, subsidies } from './looked_up';
 
 class FirstEdit extends JsonRecord({ edittype: text, edittypename: text }) {}
@@ -25,8 +26,6 @@ export class ProposalEditor {
   readonly firstAgreements: TengageSaveReqDto[] = [];
   /** Whether the gateway is known to have the proposal. */
   isStored: boolean;
-  /** Whether the quantities are still those of other households. */
-  isOutdated = false;
   /** The step on the screen. */
   step: StepState | null = null;
 
@@ -41,6 +40,7 @@ export class ProposalEditor {
     this.isStored = proposal.doType === '2';
     takeAsAnswered(proposal.coverages, shortRate(proposal.tmainQueryDetailRespDto!));
     takeAsAnswered([proposal], subsidies);
+    takeQuantitiesAsAnswered(this);
   }
 }
 
@@ -50,7 +50,6 @@ export class ProposalEntries extends JsonRecord({
   households: listOf(() => CustomerListRespDto),
   unknownFarmer: recordOf(() => CustomerListRespDto).readOnly(),
   firstAgreements: listOf(() => TengageSaveReqDto).readOnly(),
-  isOutdated: truth.readOnly(),
   firstEdit: recordOf(() => FirstEdit).readOnly(),
 }) {}
 
