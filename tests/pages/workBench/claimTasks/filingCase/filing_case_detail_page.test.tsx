@@ -126,7 +126,7 @@ test('a new household gets a free number, and there are five at most', async () 
     expect(toasts).toEqual([
       '更多信息请去PC端进行操作',
       '请选择序列2的被保人',
-      '请输入序列4的佩服金额',
+      '请输入序列4的赔付金额',
       '请选择序列1的险别',
     ]),
   );
