@@ -31,6 +31,11 @@ export class HttpError extends Error {
   ) {
     super(message);
   }
+
+  /** Whether what was asked may have been done all the same: only a refusal rules it out. */
+  get isUnanswered(): boolean {
+    return Math.floor((this.response?.status ?? 0) / 100) !== 4;
+  }
 }
 
 const reasons: Record<string, HttpError['reason']> = {
