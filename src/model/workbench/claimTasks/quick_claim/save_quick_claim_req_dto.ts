@@ -156,6 +156,8 @@ export class SaveQuickClaimReqDto extends JsonRecord({
 }) {
   /** In what the policy counts or measures; only known on this phone. */
   policyUnitName: string | null = null;
+  /** What the households had insured when their losses were last calculated, as far as this phone knows. */
+  calculatedFor: string | null = null;
 
   /** A reply has the texts and the number apart from the rest. */
   static override fromJson<R>(this: new () => R, json: unknown): R {
