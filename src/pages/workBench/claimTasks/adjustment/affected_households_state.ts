@@ -22,6 +22,8 @@ export class AffectedHouseholdsState extends ScreenState<AdjustmentEditor> {
 
   delete = (position: number): void => {
     askToDelete(this.households, position, () => {
+      const isLeft = this.households.some(({ familyname }) => familyname);
+      if (!isLeft) this.props.adjustment.prpllossDtoList = [];
       this.dropPayments();
       this.setState();
     });

@@ -58,6 +58,21 @@ test('another person, or another card, drops the payments that were made for a h
   expect(households.map(({ serialno }) => serialno)).toEqual([1, 2]);
 });
 
+test('nothing is paid when no household is left', async () => {
+  await useSignedInGateway();
+  const { adjustment } = await showStepOf(samples.rice, AdjustmentBasicPage);
+  expect(adjustment.saveSumPaidReqDto!.sumdutypaid).toBe(46662);
+  await button('新增').first().click();
+  // Only the new one stays, which is nobody's yet.
+  for (const household of [button('删除').first(), button('删除').last()]) {
+    await household.click();
+    await button('确定').click();
+  }
+  await button('下一步').click();
+  await expect.element(page.getByText('暂无数据')).toBeVisible();
+  expect(adjustment.saveSumPaidReqDto!.sumdutypaid).toBe(0);
+});
+
 test('the degree of a loss stays within 100 %', async () => {
   await useSignedInGateway();
   const { adjustment } = await showStepOf(samples.sow, AdjustmentBasicPage);
