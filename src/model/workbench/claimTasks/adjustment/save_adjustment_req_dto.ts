@@ -69,6 +69,8 @@ export class SaveAdjustmentReqDto extends JsonRecord({
   enteredPaymentDtoList: payments,
 }) {
   claimno: string | null = null;
+  /** What the form of the report made of it last. */
+  reportOfForm: string | null = null;
   /** Why a public notice was due that may have begun: its answer got lost. */
   unansweredNotice = '';
   /** Whether the user has changed how the compensation was calculated. */

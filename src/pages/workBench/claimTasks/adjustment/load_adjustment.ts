@@ -60,11 +60,7 @@ export class AdjustmentLoading {
     ]);
     const unit = await this.loadUnit(facts);
     Object.assign(adjustment, { flowid, logno, nodetype, claimno: claimno ?? '' });
-    Object.assign(adjustment.saveAdjustReportExtDto!, {
-      insuranceUnit: facts.statunitcode,
-      insuranceUnitName: facts.statunitname,
-    });
-    // Without a unit of the risk they keep their own.
+    // Without a unit they keep their own.
     for (const household of adjustment.prplvirturlitemDtos!)
       household.unit = unit.chipCode || household.unit;
     const editor = {
@@ -113,7 +109,10 @@ export class AdjustmentLoading {
     CommonTools.refreshStream.add(true);
   }
 
-  private async loadUnit({ riskcode }: AdjustmentBasicRespDto): Promise<ChipDto> {
+  /** The policy's, or else the first one of its risk. */
+  private async loadUnit(facts: AdjustmentBasicRespDto): Promise<ChipDto> {
+    const { riskcode, statunitcode, statunitname } = facts;
+    if (statunitcode) return ChipDto.of(statunitcode, statunitname ?? '');
     const units = await DataDictionaryType.unitcode.pickSoruceList({ riskCode: riskcode ?? '' });
     return units[0] ?? ChipDto.of('', '');
   }

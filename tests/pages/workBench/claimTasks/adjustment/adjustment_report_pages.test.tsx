@@ -1,8 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { render } from 'vitest-browser-react';
 import { navigator } from '@/controller/router/navigator';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
 import type { AdjustmentEditor } from '@/pages/workBench/claimTasks/adjustment/adjustment_editor';
 import { AdjustmentReportPage } from '@/pages/workBench/claimTasks/adjustment/adjustment_report_page';
@@ -11,11 +9,10 @@ import { AdjustmentReportingPage } from '@/pages/workBench/claimTasks/adjustment
 import { AdjustmentReportingPageState } from '@/pages/workBench/claimTasks/adjustment/adjustment_reporting_page_state';
 import { updateAdjustment } from '@/pages/workBench/claimTasks/adjustment/update_adjustment';
 import { Api } from '@/services/api/api';
-import { ScreenStack } from '@/widgets/base/screen_stack';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { answerAt } from '../../../../support/gateway';
 import { recordToasts } from '../../../../support/toasts';
-import { openCase, openStep, useCase } from './case';
+import { openCase, openStep, samples, showStep, useCase } from './case';
 
 const begun = '43208322026000011';
 
@@ -129,16 +126,9 @@ test('a report with gaps is neither saved nor shown', async () => {
 const field = (name: string) => page.getByRole('textbox', { name, exact: true });
 const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true });
 
-const show = async (view: () => React.ReactNode) => {
-  navigator.screens = [];
-  navigator.push(new ScreenRoute('/adjustment_list/', () => null), () => {});
-  navigator.push(new ScreenRoute('', view), () => {});
-  await render(<ScreenStack />);
-};
-
 test('the gaps are filled in within the sentences', async () => {
   const { editor, facts, values, adjustment } = await useReport();
-  await show(() => <AdjustmentReportingPage editor={editor} />);
+  await showStep(AdjustmentReportingPage, editor);
   await field('保险数量').fill('');
   expect(facts.statquantity).toBe(0);
   await field('生长时期').fill('灌浆');
@@ -180,7 +170,7 @@ test('who is paid for a household that was deleted gets it only when the user sa
   const payment = { payfeename: familyname, identifynumber };
   adjustment.summaryPaymentDtoList = [PrplclaimpaymentDto.with(payment)];
   adjustment.prplvirturlitemDtos!.shift();
-  await show(() => <AdjustmentReportPage editor={editor} />);
+  await showStep(AdjustmentReportPage, editor);
   await button('提交').click();
   await expect.element(page.getByRole('dialog')).toHaveTextContent(`没有${familyname}`);
   await button('取消').click();
@@ -193,7 +183,7 @@ test('who is paid for a household that was deleted gets it only when the user sa
 test('a claim that is due for public notice is put up for it, or submitted nevertheless', async () => {
   const toasts = recordToasts();
   const { editor, claim, adjustment, sent } = await useReport();
-  await show(() => <AdjustmentReportPage editor={editor} />);
+  await showStep(AdjustmentReportPage, editor);
   claim.publicity = 'due';
   await button('提交').click();
   const dialog = page.getByRole('dialog');
@@ -251,9 +241,36 @@ test('the calculation comes from the gateway, but never over what was typed', as
   expect(adjustment.prplctextContexts).toBe('改过的计算');
 });
 
+test('a new report says whether somebody else may have to pay, and follows its form', async () => {
+  await useCase(samples.sow);
+  const editor = (await openCase(samples.sow)).editor!;
+  const { facts, adjustment } = editor;
+  const values = adjustment.saveAdjustReportExtDto!;
+  expect(values).toMatchObject({ thridPartyRecovery: '1', thridPartyRecoveryName: '不存在' });
+  facts.replevyflag = '1';
+  updateAdjustment(editor);
+  expect(values).toMatchObject({ thridPartyRecovery: '0', thridPartyRecoveryName: '存在' });
+  expect(adjustment.prplltextContexts).toBeNull();
+});
+
+test('a stored report stays until its form is changed, whatever is saved first', async () => {
+  const { claim } = await useCase(begun);
+  const form = claim.adjustment!.saveAdjustReportExtDto;
+  Object.assign(form, { insuranceUnit: '9', insuranceUnitName: '平方米' });
+  claim.adjustment!.prplltextContexts = '保险数量12345平方米';
+  const editor = (await openCase(begun)).editor!;
+  const { adjustment } = editor;
+  expect(adjustment.saveAdjustReportExtDto!.insuranceUnitName).toBe('平方米');
+  updateAdjustment(editor);
+  expect(adjustment.prplltextContexts).toBe('保险数量12345平方米');
+  adjustment.saveAdjustReportExtDto!.growthPhase = '灌浆';
+  updateAdjustment(editor);
+  expect(adjustment.prplltextContexts).toContain('生长时期为灌浆时期');
+});
+
 test('a viewer reads both texts and goes back', async () => {
   const { editor, sent } = await useReport();
-  await show(() => <AdjustmentReportPage editor={{ ...editor, canEdit: false }} />);
+  await showStep(AdjustmentReportPage, { ...editor, canEdit: false });
   await expect.element(page.getByRole('textbox')).toHaveAttribute('readonly');
   await expect.element(button('暂存')).not.toBeInTheDocument();
   await page.getByText('返回').click();
