@@ -14,6 +14,7 @@ import { Alert } from '@/utils/alert';
 import { NumUtil } from '@/utils/num_util';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
+import { updateCalculation } from '../widgets/calculation';
 import { loadQuickClaim } from './load_quick_claim';
 import type { QuickClaimEditor } from './steps/quick_claim_editor';
 import { updateClaim } from './steps/update_claim';
@@ -89,6 +90,7 @@ export class QuickClaimsDetailPageState extends ScreenState {
 
   private async save(submitType: SubmitType): Promise<void> {
     updateClaim(this.editor!);
+    updateCalculation(this.editor!.quickClaim);
     if (!(await this.entries.save(() => underOverlay(() => this.send(submitType))))) return;
     if (submitType === '0') {
       Alert('暂存成功');

@@ -2,6 +2,9 @@ import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { navigator } from '@/controller/router/navigator';
 import { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
+import { PrpllossDto } from '@/model/workbench/claimTasks/adjustment/prplloss_dto';
+import { AppQueryByCompensatenoReq } from '@/model/workbench/claimTasks/app_query_req';
+import { AdjustmentBasicPageState } from '@/pages/workBench/claimTasks/adjustment/adjustment_basic_page_state';
 import type { AdjustmentEditor } from '@/pages/workBench/claimTasks/adjustment/adjustment_editor';
 import { AdjustmentReportPage } from '@/pages/workBench/claimTasks/adjustment/adjustment_report_page';
 import { AdjustmentReportPageState } from '@/pages/workBench/claimTasks/adjustment/adjustment_report_page_state';
@@ -9,6 +12,7 @@ import { AdjustmentReportingPage } from '@/pages/workBench/claimTasks/adjustment
 import { AdjustmentReportingPageState } from '@/pages/workBench/claimTasks/adjustment/adjustment_reporting_page_state';
 import { updateAdjustment } from '@/pages/workBench/claimTasks/adjustment/update_adjustment';
 import { Api } from '@/services/api/api';
+import { QueryCompensateListService } from '@/services/workbench/claimTasks/query_compensate_list_service';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { answerAt } from '../../../../support/gateway';
 import { recordToasts } from '../../../../support/toasts';
@@ -229,16 +233,54 @@ test('a public notice whose answer got lost is asked about again', async () => {
   dialog.mockRestore();
 });
 
-test('the calculation comes from the gateway, but never over what was typed', async () => {
-  const { editor, claim, adjustment } = await useReport();
-  claim.adjustment!.prplctextContexts = '新的计算';
-  open(editor);
-  await expect.poll(() => adjustment.prplctextContexts).toBe('新的计算');
-  const state = open(editor);
-  state.setCalculation('改过的计算');
-  claim.adjustment!.prplctextContexts = '更新的计算';
-  await open(editor).initState();
-  expect(adjustment.prplctextContexts).toBe('改过的计算');
+test('words about another compensation are marked, and submitted only when the user says so', async () => {
+  recordToasts();
+  const { editor, adjustment, claim, sent } = await useReport();
+  const [loss] = adjustment.prpllossDtoList!;
+  loss!.sumrealpay = 900;
+  adjustment.summaryPaymentDtoList = [PrplclaimpaymentDto.with({ payreffee: 900 })];
+  updateAdjustment(editor);
+  await showStep(AdjustmentReportPage, editor);
+  const notice = page.getByText('赔款已由46662元变为900元');
+  await expect.element(notice).toBeVisible();
+  await button('提交').click();
+  await expect.element(page.getByRole('dialog')).toHaveTextContent('赔款46662元，现为900元');
+  await button('取消').click();
+  expect(await sent(Api.SAVEAJUSTMENT)).toEqual([]);
+
+  await page.getByRole('textbox').fill('协商赔付900元');
+  await expect.element(notice).not.toBeInTheDocument();
+  loss!.sumrealpay = 800;
+  updateAdjustment(editor);
+  await page.getByRole('textbox').fill('');
+  adjustment.summaryPaymentDtoList[0]!.payreffee = 800;
+  await button('提交').click();
+  await expect.poll(() => sent(Api.SAVEAJUSTMENT)).toMatchObject([{ prplctextContexts: '' }]);
+  const { prplctextContext } = await QueryCompensateListService.queryCompensateProcessInfo(
+    AppQueryByCompensatenoReq.with({ compensateno: claim.compensateno }),
+  );
+  expect(prplctextContext).toContain('赔款合计800元');
+});
+
+test('the gateway’s words about the reported loss are left out when something else is paid', async () => {
+  recordToasts();
+  const { sent } = await useCase(samples.sow);
+  const editor = (await openCase(samples.sow)).editor!;
+  const { adjustment } = editor;
+  const reported = adjustment.calculatedFor!;
+  const words = `赔款合计${reported}元`;
+  const pay = (sumrealpay: number) => {
+    adjustment.prpllossDtoList = [PrpllossDto.with({ sumrealpay })];
+    updateAdjustment(editor);
+    open(editor);
+    return adjustment.prplctextContexts;
+  };
+  expect(pay(reported)).toContain(words);
+  adjustment.prpllossDtoList = [];
+  await openStep(AdjustmentBasicPageState, editor).saveDraft();
+  expect(await sent(Api.SAVEAJUSTMENT)).toMatchObject([{ prplctextContexts: '' }]);
+  expect(pay(reported)).toContain(words);
+  expect(pay(900)).toBe('');
 });
 
 test('a new report says whether somebody else may have to pay, and follows its form', async () => {
