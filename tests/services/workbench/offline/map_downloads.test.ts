@@ -272,7 +272,7 @@ test('a package that finds no room keeps what has arrived, and the user is told'
   await limitStorage(9_000_000);
   await task!.startDownload();
   expect(task).toMatchObject({ status: 0, received: zip.length, town: { download: 0 } });
-  expect(toasts).toEqual(Array(2).fill('手机存储空间不足，请清理后继续下载'));
+  expect(toasts).toEqual(Array(2).fill('手机存储空间不足，请清理后重试'));
   await limitStorage();
   await task!.startDownload();
   expect(asked).toEqual([0, arrived].map((from) => `bytes=${from}-${zip.length - 1}`));

@@ -95,7 +95,7 @@ export class PrpllossDto extends JsonRecord({
 
   toQuickJson() {
     const { deductible, deductiblerate } = this;
-    return QuickLoss.with({
+    return QuickLoss.pickFrom({
       ...this,
       deductible: deductible ?? 0,
       deductiblerate: deductiblerate ?? 0,
