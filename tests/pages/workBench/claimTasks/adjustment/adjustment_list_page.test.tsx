@@ -9,6 +9,7 @@ import type { Fields } from '../../../../../gateway/proposals';
 import { answerAt, useSignedInGateway } from '../../../../support/gateway';
 import { openRoute } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
+import { loseAnswer } from '../lose_answer';
 
 const inTab = (name: string) => page.getByRole('tabpanel', { name });
 
@@ -88,10 +89,7 @@ test('a case that was taken up without an answer is no longer among the untouche
   const row = inTab('未处理').getByText(registno);
   await expect.element(row).toBeVisible();
   RouterUtil.push(new ScreenRoute('', () => null));
-  answerAt(Api.TAKEUPADJUST, async (request, ask) => {
-    await ask(request);
-    throw new TypeError('Failed to fetch');
-  });
+  loseAnswer(Api.TAKEUPADJUST);
   const { logno } = tasks.at(-1)!;
   await expect(AdjustmentService.takeUpForAdjust(flowid, String(logno))).rejects.toThrow();
   RouterUtil.pop();

@@ -16,6 +16,7 @@ import { QueryCompensateListService } from '@/services/workbench/claimTasks/quer
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { answerAt } from '../../../../support/gateway';
 import { recordToasts } from '../../../../support/toasts';
+import { loseAnswer } from '../lose_answer';
 import { openCase, openStep, samples, showStep, useCase } from './case';
 
 const begun = '43208322026000011';
@@ -213,10 +214,7 @@ test('a public notice whose answer got lost is asked about again', async () => {
   recordToasts();
   const { editor, claim, sent } = await useReport();
   claim.publicity = 'due';
-  const relent = answerAt(Api.UPLOADCLAIMPUB, async (request, ask) => {
-    await ask(request);
-    return new Response(null, { status: 502 });
-  });
+  const relent = loseAnswer(Api.UPLOADCLAIMPUB);
   const dialog = vi.spyOn(ShowDialogPage, 'alert').mockResolvedValue();
   const publish = () => dialog.mock.lastCall![2]!.cancelCallback!();
   const state = open(editor);
