@@ -52,13 +52,19 @@ const showSection = `
  * answer is a call of the page's own function `useToken`.
  */
 const channels = `
+  const take = ({ data }) => window[data.function]?.(data.argument);
+  let send = (request) => parent.postMessage(request, '*');
+  addEventListener('message', ({ source, data, ports: [port] }) => {
+    if (source !== parent) return;
+    if (!port) return take({ data });
+    // A page at the application's own address is answered here alone.
+    port.onmessage = take;
+    send = (request) => port.postMessage(request);
+  });
   for (const channel of ['PickImage', 'GetDeviceInfo', 'previewPDF', 'ShowShareBtn', 'NavigateTo',
     'NavigateToWeb', 'GetToken', 'NavigatorPop', 'alert']) {
-    window[channel] = { postMessage: (message) => parent.postMessage({ channel, message }, '*') };
+    window[channel] = { postMessage: (message) => send({ channel, message }) };
   }
-  addEventListener('message', ({ source, data }) => {
-    if (source === parent) window[data.function]?.(data.argument);
-  });
 `;
 
 /** The sandbox gives the page an origin of its own, so that it never reaches the application's storage. */

@@ -65,8 +65,12 @@ export class SaveAdjustmentReqDto extends JsonRecord({
   mergedPaymentDtoList: payments,
   /** As the gateway had them. */
   otherPaymentDtoList: payments,
+  /** What was entered by hand when another method was chosen, for which the gateway drops it. */
+  enteredPaymentDtoList: payments,
 }) {
   claimno: string | null = null;
+  /** Why a public notice was due that may have begun: its answer got lost. */
+  unansweredNotice = '';
   /** Whether the user has changed how the compensation was calculated. */
   hasOwnCalculation = false;
 

@@ -110,6 +110,17 @@ export class ProposalSaveReq extends JsonRecord({
     ];
   }
 
+  /** Whether the insured pay a part of the premium. */
+  get isSelfPaid(): boolean {
+    const plan = this.tplanQueryDetailRespDtos ?? [];
+    return (plan.find(({ payreason }) => payreason === 'R10')?.planfee ?? 0) > 0;
+  }
+
+  /** Whether that part is collected for them, which must be applied for. */
+  get isCollected(): boolean {
+    return this.isSelfPaid && this.spcflag === '2';
+  }
+
   /** "1" for a main coverage, "2" for an additional one, as the products have it. */
   calculateflagOf(coverage: PrpTitemkindMain): string {
     return this.titemkindMainQueryDetailRespDtos?.includes(coverage) ? '1' : '2';

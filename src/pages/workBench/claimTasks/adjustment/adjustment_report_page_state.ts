@@ -34,8 +34,8 @@ export class AdjustmentReportPageState extends AdjustmentStepState {
   finish = (): unknown => (this.canEdit ? this.oneAtATime(this.submitIfRight) : RouterUtil.pop());
 
   private submitIfRight = async (): Promise<void> => {
-    const payees = payeesWithoutHousehold(this.adjustment).join('、');
-    const question = `出险分户信息中已没有${payees}，确定仍向其支付赔款吗？`;
+    const payees = payeesWithoutHousehold(this.adjustment, this.props.persons).join('、');
+    const question = `出险分户信息中没有${payees}，确定仍向其支付赔款吗？`;
     const ask = (yes: () => void) => ShowDialogPage.showCommonDialog(question, yes);
     if (!payees || (await answerTo(ask))) await this.submitUnlessDue();
   };
@@ -43,12 +43,13 @@ export class AdjustmentReportPageState extends AdjustmentStepState {
   /** A claim may have to be put up for public notice first. The user decides. */
   private submitUnlessDue = async (): Promise<void> => {
     const { claimno, compensateno, policyno } = this.basic;
-    const due = await AdjustmentService.checkPubliCity(
-      claimno,
-      compensateno,
-      Operation.submission,
-      policyno,
-    );
+    const due =
+      (await AdjustmentService.checkPubliCity(
+        claimno,
+        compensateno,
+        Operation.submission,
+        policyno,
+      )) || this.adjustment.unansweredNotice;
     if (!due) return this.save(Operation.submission);
     ShowDialogPage.alert(
       `计算书号：${compensateno ?? ''}\n请先点击【理赔公示】，再【提交核赔】`,
@@ -57,7 +58,7 @@ export class AdjustmentReportPageState extends AdjustmentStepState {
         title: due,
         contentStyle: WYXStyles.s14_cFF333333_medium_h18,
         leftTitle: '理赔公示',
-        cancelCallback: () => this.oneAtATime(this.publish),
+        cancelCallback: () => this.oneAtATime(() => this.publish(due)),
         rightTitle: '提交核赔',
         btnGap: 'calc(30px * var(--scale))',
         barrierDismissible: true,
@@ -65,11 +66,12 @@ export class AdjustmentReportPageState extends AdjustmentStepState {
     );
   };
 
-  private publish = async (): Promise<void> => {
+  private async publish(due: string): Promise<void> {
     const { compensateno } = this.basic;
     if (!compensateno) return void Alert('请先暂存后再进行理赔公示');
-    if (await AdjustmentService.uploadClaimPublicity(compensateno)) {
-      Alert('已发起理赔公示！\n请至理赔公示查询页查看进度');
-    }
-  };
+    this.adjustment.unansweredNotice = due;
+    const hasBegun = await AdjustmentService.uploadClaimPublicity(compensateno);
+    this.adjustment.unansweredNotice = '';
+    if (hasBegun) Alert('已发起理赔公示！\n请至理赔公示查询页查看进度');
+  }
 }

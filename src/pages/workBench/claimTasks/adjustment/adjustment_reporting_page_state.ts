@@ -2,7 +2,7 @@ import { Alert } from '@/utils/alert';
 import { DateUtil } from '@/utils/date_util';
 import { CupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import { composeReport, thirdPartyClause } from '../widgets/report_text';
-import { AdjustmentStepState, updateBasicPart } from './adjustment_editor';
+import { AdjustmentStepState } from './adjustment_editor';
 
 export class AdjustmentReportingPageState extends AdjustmentStepState {
   get facts() {
@@ -22,7 +22,6 @@ export class AdjustmentReportingPageState extends AdjustmentStepState {
   pickDamageDate = (): void => {
     CupertinoPick.showCupertinoDatePicker((day) => {
       this.facts.damagestartdate = day;
-      updateBasicPart(this.props);
       this.setState();
     }, DateUtil.getDateTime(this.facts.damagestartdate));
   };

@@ -22,8 +22,8 @@ import { AdjustmentService } from '@/services/workbench/claimTasks/adjustment_se
 import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_service';
 import { QueryCompensateListService } from '@/services/workbench/claimTasks/query_compensate_list_service';
 import { Alert } from '@/utils/alert';
-import { type AdjustmentEditor, updateBasicPart } from './adjustment_editor';
-import { updatePayments } from './household_payments';
+import type { AdjustmentEditor } from './adjustment_editor';
+import { updateAdjustment } from './update_adjustment';
 
 export class AdjustmentLoading {
   /** False when a part was refused, which is empty then; the user has been told. */
@@ -32,20 +32,25 @@ export class AdjustmentLoading {
   private isTaken = true;
   private persons: QueryToClaimDto[] = [];
   private hasMoreHouseholds = false;
-  private readonly businessno: string;
-  /** The number of the calculation sheet; the empty text when there is none yet. */
-  private readonly sheet: string;
+  private businessno: string;
 
   constructor(private readonly task: AdjustmentRespDto) {
     this.businessno = task.businessno ?? '';
-    this.sheet = this.businessno.startsWith('6') ? this.businessno : '';
+  }
+
+  /** The number of the calculation sheet; the empty text when there is none yet. */
+  private get sheet(): string {
+    return this.businessno.startsWith('6') ? this.businessno : '';
   }
 
   async load(canEdit: boolean): Promise<Omit<AdjustmentEditor, 'entries'>> {
     const { adjustment } = this;
     const { flowid, logno, nodetype, claimno } = this.task;
+    const loadingFacts = this.loadFacts();
+    // The list may be older than the sheet.
+    if (!this.sheet) this.businessno = (await loadingFacts).compensateno || this.businessno;
     const [facts] = await Promise.all([
-      this.loadFacts(),
+      loadingFacts,
       this.loadPersons(),
       this.loadHouseholds(),
       this.loadLosses(),
@@ -62,7 +67,6 @@ export class AdjustmentLoading {
     // Without a unit of the risk they keep their own.
     for (const household of adjustment.prplvirturlitemDtos!)
       household.unit = unit.chipCode || household.unit;
-    adjustment.updateTotals();
     const editor = {
       canEdit: canEdit && this.isTaken,
       facts,
@@ -70,9 +74,9 @@ export class AdjustmentLoading {
       persons: this.persons,
       unit,
       hasMoreHouseholds: this.hasMoreHouseholds,
+      storedMethod: adjustment.paymententrymethod,
     };
-    updateBasicPart(editor);
-    if (editor.canEdit) updatePayments(adjustment);
+    updateAdjustment(editor);
     return editor;
   }
 

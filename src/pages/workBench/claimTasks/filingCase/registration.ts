@@ -57,13 +57,13 @@ export async function loadRegistration(task: ClaimSwflogDto): Promise<Registrati
       HouseholdinfoReqDto.with({ compensateNo: registno, nodetype, nodestatus }),
     ),
     FilingCaseService.queryToClaim(policyno ?? ''),
-    DataDictionaryType.unitcode.pickSoruceList({ riskCode: task.riskcode ?? '' }),
+    DataDictionaryType.unitcode.pickSoruceList({ riskCode: task.riskcode ?? '' }).catch(() => null),
     FilingCaseService.queryText(registno),
     nodestatus === TaskStatus.untouched ? notFiled : loadFiled(registno, nodetype ?? ''),
   ]);
   const policy = latest.queryTheLatestCmainDto ?? new QueryTheLatestCmainDto();
   const { claim, losses, remark } = filed;
-  const answers = [latest.rtnCode, saved.rtnCode, insured.rtnCode, summary];
+  const answers = [latest.rtnCode, saved.rtnCode, insured.rtnCode, summary, units];
   return {
     policy,
     coverages: latest.prpcitemkindDtoList ?? [],
@@ -78,8 +78,7 @@ export async function loadRegistration(task: ClaimSwflogDto): Promise<Registrati
       : [PrplclaimlossDto.with({ currency: policy.currency || 'CNY' })],
     remark,
     summary: summary ?? '',
-    // No risk is without units.
-    isComplete: filed.isComplete && units.length > 0 && !answers.includes(null),
+    isComplete: filed.isComplete && !answers.includes(null),
   };
 }
 

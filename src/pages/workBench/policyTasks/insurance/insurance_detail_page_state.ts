@@ -12,8 +12,7 @@ import { openProposalImages } from '../underwriting/open_proposal_images';
 import { takeArrived } from './arrived_proposal';
 import { loadProposal, type OpenedProposal, type ProposalAddress } from './load_proposal';
 import { openProposalMap, reserveNumber } from './proposal_map';
-import { saveProposal } from './save_proposal';
-import { subsidiesFit } from './steps/insurance_subsidy_page_state';
+import { paymentOf, saveProposal } from './save_proposal';
 import { ProposalEditor, ProposalEntries } from './steps/proposal_editor';
 import { submitProposal } from './submit_proposal';
 
@@ -110,7 +109,7 @@ export class InsuranceDetailPageState extends ScreenState<NewProposal | undefine
       if (next < steps.length) {
         proposal.maxStep = Math.max(proposal.maxStep, next);
         this.goTo(next);
-      } else if (subsidiesFit(proposal)) await this.save(false);
+      } else await this.save(false);
     });
 
   saveDraft = () => this.run(() => this.save(true));
@@ -148,9 +147,15 @@ export class InsuranceDetailPageState extends ScreenState<NewProposal | undefine
 
   private submit = () =>
     this.run(async () => {
-      const { spcflag, reason, tmainQueryDetailRespDto } = this.editor!.proposal;
-      const { proposalno } = tmainQueryDetailRespDto!;
-      if (await submitProposal({ proposalno, spcflag, reason })) RouterUtil.popRefresh();
+      const { proposal } = this.editor!;
+      const { proposalno } = proposal.tmainQueryDetailRespDto!;
+      let isRefused = false;
+      try {
+        isRefused = !(await submitProposal({ proposalno, ...paymentOf(proposal) }));
+      } finally {
+        // Without an answer, the list tells whether the underwriters have it.
+        if (!isRefused) RouterUtil.popRefresh();
+      }
     });
 
   /** Lets the list beneath reload after a save. */

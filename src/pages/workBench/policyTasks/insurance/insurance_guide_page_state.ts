@@ -29,7 +29,7 @@ import { chooseFarmers } from '../customer/customer_list_page';
 import type { OpenedProposal } from './load_proposal';
 import { openNewProposal } from './open_new_proposal';
 import { copyProposal, newProposal, rememberChoices, renewPolicy, setArea } from './start_proposal';
-import { countHouseholds, takeQuantities, targetName } from './steps/household_quantities';
+import { countHouseholds, targetName, updateQuantities } from './steps/household_quantities';
 import { shortRate } from './steps/looked_up';
 import { ProposalEntries } from './steps/proposal_editor';
 
@@ -238,11 +238,11 @@ export class InsuranceGuidePageState extends ScreenState {
   onConfirm = (): Promise<void> =>
     this.run(async () => {
       const question = '上次录入的投保单尚未保存，是否恢复？选择“取消”将按当前选择新建投保单。';
-      if (!(await this.resume(question)) && (await this.isReady())) await this.goToProposal();
+      if (!(await this.resume(() => question)) && (await this.isReady())) await this.goToProposal();
     });
 
   /** Goes on with a proposal that was never saved, if there is one and the user wants it. */
-  private async resume(question?: string): Promise<boolean> {
+  private async resume(question?: () => string): Promise<boolean> {
     const { proposalno, policyno } = this.route.map;
     this.entries = new UnsavedEntries(`newProposal${proposalno ?? policyno ?? ''}`);
     const earlier = new ProposalEntries();
@@ -292,7 +292,7 @@ export class InsuranceGuidePageState extends ScreenState {
     });
     const created = { proposal, households: customerList };
     countHouseholds(created);
-    if (!(await takeQuantities(created))) return;
+    if (!(await updateQuantities(created))) return;
     for (const kind of selectedKindList) kind.calulatePremium();
     await this.edit(created);
   }

@@ -61,6 +61,17 @@ test('an untouched case is taken up, of which the list hears', async () => {
   expect(await sent(Api.QUERYPAIDLOSS)).toEqual([]);
 });
 
+test('a case has its sheet although the list is older', async () => {
+  const { claim } = await useCase(begun);
+  answerAt(Api.QUERYADJUSTMENTLIST, async (request, ask) => {
+    const { content, ...page } = await (await ask(request)).json();
+    const rows = content.map((row: Fields) => ({ ...row, businessno: claim.claimno }));
+    return Response.json({ ...page, content: rows });
+  });
+  const { adjustment } = (await openCase(begun)).editor!;
+  expect(adjustment.prpllossDtoList).toMatchObject([{ sumrealpay: 46662 }]);
+});
+
 test('a case that somebody else has taken meanwhile is only looked at', async () => {
   const toasts = recordToasts();
   await useCase(taken);

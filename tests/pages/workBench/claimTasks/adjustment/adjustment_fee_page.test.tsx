@@ -66,13 +66,28 @@ test('nothing is saved before the rows have come', async () => {
   const { requests } = await useSignedInGateway();
   const relent = answerAt(Api.FORMPAIDLOSS, busy);
   await showStepOf(samples.sow, AdjustmentFeePage);
-  await expect.element(page.getByText('暂无数据')).toBeVisible();
+  const retry = button('加载失败，点击重试');
+  await expect.element(retry).toBeVisible();
   await button('暂存').click();
   await vi.waitFor(() => expect(toasts).toEqual(['系统繁忙', '系统繁忙']));
   relent();
-  await button('下一步').click();
+  await retry.click();
   await expect.element(field('核定损失')).toBeVisible();
+  await expect.element(retry).not.toBeInTheDocument();
   expect(requests.some(({ url }) => url.endsWith('saveAdjustment'))).toBe(false);
+});
+
+test('without households nothing is paid', async () => {
+  await useSignedInGateway();
+  const editor = (await openCase(samples.rice)).editor!;
+  const { adjustment } = editor;
+  expect(adjustment.saveSumPaidReqDto!.sumdutypaid).toBe(46662);
+  adjustment.prplvirturlitemDtos = [];
+  await showStep(AdjustmentFeePage, editor);
+  await expect.element(page.getByText('暂无数据')).toBeVisible();
+  await button('下一步').click();
+  await expect.element(page.getByText('支付对象信息')).toBeVisible();
+  expect(adjustment.saveSumPaidReqDto!.sumdutypaid).toBe(0);
 });
 
 test('a viewer sees the rows that were saved, and goes on', async () => {

@@ -1,17 +1,18 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { navigator } from '@/controller/router/navigator';
 import { ScreenRoute } from '@/controller/router/screen_route';
 import { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
-import { AdjustmentBasicPageState } from '@/pages/workBench/claimTasks/adjustment/adjustment_basic_page_state';
 import type { AdjustmentEditor } from '@/pages/workBench/claimTasks/adjustment/adjustment_editor';
 import { AdjustmentReportPage } from '@/pages/workBench/claimTasks/adjustment/adjustment_report_page';
 import { AdjustmentReportPageState } from '@/pages/workBench/claimTasks/adjustment/adjustment_report_page_state';
 import { AdjustmentReportingPage } from '@/pages/workBench/claimTasks/adjustment/adjustment_reporting_page';
 import { AdjustmentReportingPageState } from '@/pages/workBench/claimTasks/adjustment/adjustment_reporting_page_state';
+import { updateAdjustment } from '@/pages/workBench/claimTasks/adjustment/update_adjustment';
 import { Api } from '@/services/api/api';
 import { ScreenStack } from '@/widgets/base/screen_stack';
+import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { answerAt } from '../../../../support/gateway';
 import { recordToasts } from '../../../../support/toasts';
 import { openCase, openStep, useCase } from './case';
@@ -155,8 +156,7 @@ test('the gaps are filled in within the sentences', async () => {
   await button('确定').click();
   await expect.poll(() => facts.damagestartdate).toMatch(/^\d{4}-\d\d-\d\d$/);
   const picked = facts.damagestartdate;
-  // The first step, which still lies beneath, takes it over.
-  openStep(AdjustmentBasicPageState, editor).check();
+  updateAdjustment(editor);
   expect(adjustment.saveAdjustBasicReqDto!.damagestartdate).toBe(picked);
 });
 
@@ -179,11 +179,10 @@ test('who is paid for a household that was deleted gets it only when the user sa
   const { familyname, identifynumber } = adjustment.prplvirturlitemDtos![0]!;
   const payment = { payfeename: familyname, identifynumber };
   adjustment.summaryPaymentDtoList = [PrplclaimpaymentDto.with(payment)];
-  openStep(AdjustmentBasicPageState, editor).check();
   adjustment.prplvirturlitemDtos!.shift();
   await show(() => <AdjustmentReportPage editor={editor} />);
   await button('提交').click();
-  await expect.element(page.getByRole('dialog')).toHaveTextContent(`已没有${familyname}`);
+  await expect.element(page.getByRole('dialog')).toHaveTextContent(`没有${familyname}`);
   await button('取消').click();
   expect(await sent(Api.SAVEAJUSTMENT)).toEqual([]);
   await button('提交').click();
@@ -214,6 +213,30 @@ test('a claim that is due for public notice is put up for it, or submitted never
   await button('提交').click();
   await button('提交核赔').click();
   await expect.poll(() => toasts.at(-1)).toBe('提交成功');
+});
+
+test('a public notice whose answer got lost is asked about again', async () => {
+  recordToasts();
+  const { editor, claim, sent } = await useReport();
+  claim.publicity = 'due';
+  const relent = answerAt(Api.UPLOADCLAIMPUB, async (request, ask) => {
+    await ask(request);
+    return new Response(null, { status: 502 });
+  });
+  const dialog = vi.spyOn(ShowDialogPage, 'alert').mockResolvedValue();
+  const publish = () => dialog.mock.lastCall![2]!.cancelCallback!();
+  const state = open(editor);
+  await state.finish();
+  await expect(publish()).rejects.toThrow();
+  relent();
+  await state.finish();
+  expect(dialog).toHaveBeenCalledTimes(2);
+  expect(await sent(Api.SAVEAJUSTMENT)).toEqual([]);
+  await publish();
+  await state.finish();
+  expect(dialog).toHaveBeenCalledTimes(2);
+  expect(await sent(Api.SAVEAJUSTMENT)).toHaveLength(1);
+  dialog.mockRestore();
 });
 
 test('the calculation comes from the gateway, but never over what was typed', async () => {

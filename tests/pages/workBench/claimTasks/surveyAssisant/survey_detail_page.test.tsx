@@ -108,7 +108,13 @@ test('a submitted survey corrects the report and goes on to the registration', a
   const claim = claimOf(gateway);
   const state = await open(claim);
   fillIn(state);
-  Object.assign(state.check!, { newAdministration5: '', newCatastropheName: '' });
+  Object.assign(state.check!, {
+    newAdministration5: '',
+    newCatastropheName: '',
+    // A colleague has begun it.
+    checker1: '李华',
+  });
+  Object.assign(state.form!.facts(), { damageName: '雹灾', damagedSubjectName: '玉米' });
   await submit(state);
   await vi.waitFor(() => expect(toasts).toEqual(['查勘照片不能为空']));
   await take(state, 2);
@@ -139,12 +145,12 @@ test('a submitted survey corrects the report and goes on to the registration', a
   expect(Object.keys(survey.prplcheckDto)).toHaveLength(91);
   expect(survey.prplvirturlitemSaveReqDto).toEqual({ prplvirturlitemDtos: [] });
   expect(survey.checkModifyRegistDto).toMatchObject({ modifyFlag: '0', version: 0 });
-  const { lossname, damagename, riskname, insuredname } = state.task;
+  const { riskname, insuredname } = state.task;
   expect(survey.context).toMatch(
     new RegExp(
       `^报案号:${claim.registno}\n保单号:${claim.policyno}\n被保险人:${insuredname}\n` +
-        `\\[\\d{17}[\\dX]\\]\n联系方式:\\d{11}\n投保险种:${riskname}\n2026-08-14经查勘员查勘，` +
-        `保险标的${lossname}（损失原因为:${damagename},估计损失金额为1500.5元。\\)$`,
+        `\\[\\d{17}[\\dX]\\]\n联系方式:\\d{11}\n投保险种:${riskname}\n2026-08-14经查勘员周平查勘，` +
+        `保险标的玉米（损失原因为:雹灾,估计损失金额为1500.5元。\\)$`,
     ),
   );
   expect(files.savePrplcertifyDirectReqDto.prplcertifydirectDtoList).toHaveLength(12);

@@ -4,6 +4,7 @@ import { render } from 'vitest-browser-react';
 import { navigator } from '@/controller/router/navigator';
 import { RouterUtil } from '@/controller/router/router_util';
 import { ScreenRoute } from '@/controller/router/screen_route';
+import { PrpTbeneficialowner } from '@/model/workbench/policyTasks/proposal/unit_people';
 import InsuranceDetailPage from '@/pages/workBench/policyTasks/insurance/insurance_detail_page';
 import { InsuranceDetailPageState } from '@/pages/workBench/policyTasks/insurance/insurance_detail_page_state';
 import type { OpenedProposal } from '@/pages/workBench/policyTasks/insurance/load_proposal';
@@ -165,12 +166,55 @@ test('a new proposal whose answer got lost is not made twice, also after the pag
   expect(gateway.proposals).toHaveLength(before + 1);
 });
 
+test('what the form hides is not saved, and stays in it', async () => {
+  const { main, sent } = await useProposal('temporary', '3202');
+  const state = await openEditor({ proposalno: main.proposalno });
+  const { proposal } = state.editor!;
+  const [applicant] = proposal.tappliQueryDetailjRespDtos!;
+  const ofUnit = { linkername: '王会计', otherpersonname: '唐国梁' };
+  Object.assign(applicant!, ofUnit, { insuredtype: '1', mobile: '138' });
+  proposal.tbeneficialownerDtos = [PrpTbeneficialowner.with({ name: '唐国梁' })];
+  Object.assign(proposal, { spcflag: '2', reason: '合作社统收', tplanQueryDetailRespDtos: [] });
+  const hidden = { arbitboardname: '01', repolicyno: 'P1' };
+  Object.assign(proposal.tmainQueryDetailRespDto!, hidden, { repolicyflag: '0' });
+  await state.saveDraft();
+  expect(await sent(Api.SAVE_PROPOSAL)).toMatchObject([
+    {
+      spcflag: '1',
+      reason: '',
+      tmainQueryDetailRespDto: { arbitboardname: '', repolicyno: '' },
+      tappliQueryDetailjRespDtos: [{ linkername: '', linkermobile: '138', otherpersonname: '' }],
+      tactualcontrollerDtos: [{ name: '' }, {}],
+      tbeneficialownerDtos: [{ name: null }],
+    },
+  ]);
+  expect(applicant).toMatchObject(ofUnit);
+});
+
+test('whoever saves for good from any step has told who controls a unit and why it is collected', async () => {
+  const { main, sent } = await useProposal('entered', '3101');
+  const state = await openEditor({ proposalno: main.proposalno });
+  const { proposal } = state.editor!;
+  const toasts = recordToasts();
+  const [applicant] = proposal.tappliQueryDetailjRespDtos!;
+  Object.assign(applicant!, { insuredtype: '2', totalPremium: 200_000, otherpersontype: '' });
+  Object.assign(proposal, { spcflag: '2', reason: '' });
+  state.step = 5;
+  await state.next();
+  await vi.waitFor(() => expect(toasts).toEqual(['请填写投保人客户类型']));
+  applicant!.totalPremium = 0;
+  await state.next();
+  await vi.waitFor(() => expect(toasts.at(-1)).toBe('请输入申请理由'));
+  expect(await sent(Api.SAVE_PROPOSAL)).toEqual([]);
+});
+
 test('a draft keeps its number, and the list beneath learns of the save', async () => {
   const { main, sent } = await useProposal('temporary', '3202');
   const state = await openEditor({ proposalno: main.proposalno });
   const { proposal } = state.editor!;
   const [applicant] = proposal.tappliQueryDetailjRespDtos!;
-  Object.assign(applicant!, { otherpersonname: '王宝林', otherpersonidentifyno: '320832' });
+  const controller = { otherpersonname: '王宝林', otherpersonidentifyno: '320832' };
+  Object.assign(applicant!, { insuredtype: '2', ...controller });
   await render(<ScreenStack />);
   await state.saveDraft();
   const [request] = await sent(Api.SAVE_PROPOSAL);
@@ -204,7 +248,7 @@ test('what is missing is told, and nothing is saved', async () => {
   proposal.tmainQueryDetailRespDto!.repolicyno = record.tmainQueryDetailRespDto.policyno;
   await refused('基础信息里的续保投保单/保单号和承保险种不一致！');
   proposal.tmainQueryDetailRespDto!.repolicyflag = '0';
-  proposal.tappliQueryDetailjRespDtos = [];
+  proposal.tappliQueryDetailjRespDtos![0]!.insuredname = '';
   state.step = 5;
   await state.next();
   expect(toasts.at(-1)).toBe('请填写投保人名称');

@@ -96,9 +96,7 @@ export class ClaimInfoPageState extends QuickClaimStepState {
         }),
       );
       if (!formed?.length) return;
-      const rows = PrpllossDto.keepEntries(formed, this.losses);
-      for (const [place, row] of rows.entries()) row.itemcode = formed[place]!.itemcode;
-      this.quickClaim.prplQuickLossDtos = rows;
+      this.quickClaim.prplQuickLossDtos = PrpllossDto.keepEntries(formed, this.losses);
       this.setState();
     });
 
