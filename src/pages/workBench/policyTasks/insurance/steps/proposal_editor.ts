@@ -28,6 +28,8 @@ export class ProposalEditor {
   isStored: boolean;
   /** Whether the quantities are still those of other households. */
   isOutdated = false;
+  /** Whether a number for plots and photos was asked for, and no answer came. */
+  isReserving = false;
   /** The step on the screen. */
   step: StepState | null = null;
 
@@ -54,6 +56,7 @@ export class ProposalEntries extends JsonRecord({
   households: listOf(() => CustomerListRespDto),
   firstAgreements: listOf(() => TengageSaveReqDto).readOnly(),
   isOutdated: truth.readOnly(),
+  isReserving: truth.readOnly(),
   firstEdit: recordOf(() => FirstEdit).readOnly(),
 }) {}
 
