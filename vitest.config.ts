@@ -4,8 +4,10 @@ import { defineConfig } from 'vitest/config';
 import { launchOptions } from './scripts/chromium.mjs';
 import { sources } from './vite.config.ts';
 
-// All of them together keep the machine busy; who runs a few wants to know soon what fails.
-const patience = process.env.ALL_TESTS ? 60_000 : 5_000;
+// All of them together keep the machine busy; who runs a few wants to know soon what fails, and goes on
+// working meanwhile.
+const { ALL_TESTS } = process.env;
+const patience = ALL_TESTS ? 60_000 : 5_000;
 
 export default defineConfig({
   ...sources,
@@ -23,6 +25,7 @@ export default defineConfig({
     hookTimeout: 240_000,
     expect: { poll: { timeout: patience } },
     provide: { patience },
+    maxWorkers: process.env.npm_lifecycle_event === 'test' ? undefined : 2,
     browser: {
       enabled: true,
       headless: true,
