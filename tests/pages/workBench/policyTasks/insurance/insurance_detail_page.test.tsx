@@ -241,6 +241,26 @@ test('what the form hides is not saved, and stays in it', async () => {
   expect(applicant).toMatchObject(ofUnit);
 });
 
+test('a person taken from a household goes with it, and is shown before the proposal is saved', async () => {
+  const { main, sent } = await useProposal('entered', '3101');
+  const state = await openEditor({ proposalno: main.proposalno });
+  const { proposal, households } = state.editor!;
+  const toasts = recordToasts();
+  const [applicant] = proposal.tappliQueryDetailjRespDtos!;
+  expect(applicant!.insuredname).toBe(households[0]!.customerName);
+  const { identifyNumber } = households.shift()!;
+  state.step = 5;
+  await state.next();
+  const question = '投保人或被保人已随分户更改，请核对人员信息';
+  await vi.waitFor(() => expect(toasts).toEqual([question]));
+  expect(applicant).toMatchObject({ insuredname: households[0]!.customerName, insuredflag: '2' });
+  expect(applicant!.identifynumber).not.toBe(identifyNumber);
+  // The farmer register knows these, whom a stored proposal names without their code.
+  expect(applicant!.mobile).toMatch(/^1\d{10}$/);
+  expect(applicant!.account).toBeTruthy();
+  expect(await sent(Api.SAVE_PROPOSAL)).toEqual([]);
+});
+
 test('whoever saves for good from any step has told who controls a unit and why it is collected', async () => {
   const { main, sent } = await useProposal('entered', '3101');
   const state = await openEditor({ proposalno: main.proposalno });
