@@ -47,7 +47,7 @@ export class NotesVertificationItemPageState extends BaseState<VerificationList>
     }
     const { sendflag } = this.props;
     const reply = await NotesVerificationService.queryListToVerification(
-      QueryListToVerificationReq.with({ ...filter, pageNum, pageSize: 10, sendflag }),
+      QueryListToVerificationReq.pickFrom({ ...filter, pageNum, pageSize: 10, sendflag }),
     );
     const isRefused = reply?.rtnCode !== '0000';
     if (isRefused) Alert(reply ? reply.rtnMsg || '服务异常' : '网络异常');

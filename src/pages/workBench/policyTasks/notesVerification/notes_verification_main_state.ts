@@ -66,7 +66,12 @@ export class NotesVerificationMainPageState extends BaseState {
 
   /** What the filter finds is chosen from anew. */
   private async query(): Promise<void> {
-    const request = QueryListToVerificationReq.with({ ...this.filter, pageNum: 0, pageSize: 10 });
+    const request = QueryListToVerificationReq.pickFrom({
+      ...this.filter,
+      pageNum: 0,
+      pageSize: 10,
+      sendflag: null,
+    });
     const reply = await NotesVerificationService.queryListToVerification(request);
     if (reply?.rtnCode === '0000') this.clearSelection();
     else Alert(reply ? reply.rtnMsg : '网络异常');

@@ -7,11 +7,15 @@ import { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/cust
 import { TengageSaveReqDto } from '@/model/workbench/policyTasks/proposal/proposal_lines';
 import { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
 import { ScreenState } from '@/provider/screen_state';
+import { PersonService } from '@/services/workbench/policyTasks/person_service';
 import { Alert } from '@/utils/alert';
 import { takeAsAnswered } from '@/utils/filled_in';
 import { OVKFormState } from '@/widgets/controls/ovk_form_state';
 import { RecordFields } from '@/widgets/pickers/record_fields';
+import { personsOf } from '../proposal_persons';
+import { takeQuantitiesAsAnswered } from './household_quantities';
 import { shortRate, subsidies } from './looked_up';
+import { followHouseholds } from './update_persons';
 
 class FirstEdit extends JsonRecord({ edittype: text, edittypename: text }) {}
 
@@ -19,14 +23,12 @@ class FirstEdit extends JsonRecord({ edittype: text, edittypename: text }) {}
 export class ProposalEditor {
   /** Whether it began as a new proposal, a renewal or a copy. */
   firstEdit: Pick<FirstEdit, 'edittype' | 'edittypename'> | null = null;
-  /** The household that the applicant was made of while the farmer register couldn't be asked. */
-  unknownFarmer: CustomerListRespDto | null = null;
   /** The special agreements as they were first shown, which "重置" brings back. */
   readonly firstAgreements: TengageSaveReqDto[] = [];
   /** Whether the gateway is known to have the proposal. */
   isStored: boolean;
-  /** Whether the quantities are still those of other households. */
-  isOutdated = false;
+  /** Whether a number for plots and photos was asked for, and no answer came. */
+  isReserving = false;
   /** The step on the screen. */
   step: StepState | null = null;
 
@@ -39,8 +41,12 @@ export class ProposalEditor {
     readonly setState = () => {},
   ) {
     this.isStored = proposal.doType === '2';
+    if (proposal.canEdit === false) return;
+    followHouseholds(this);
+    for (const person of personsOf(proposal)) PersonService.renewAge(person);
     takeAsAnswered(proposal.coverages, shortRate(proposal.tmainQueryDetailRespDto!));
     takeAsAnswered([proposal], subsidies);
+    takeQuantitiesAsAnswered(this);
   }
 }
 
@@ -48,9 +54,8 @@ export class ProposalEditor {
 export class ProposalEntries extends JsonRecord({
   proposal: recordOf(() => ProposalSaveReq),
   households: listOf(() => CustomerListRespDto),
-  unknownFarmer: recordOf(() => CustomerListRespDto).readOnly(),
   firstAgreements: listOf(() => TengageSaveReqDto).readOnly(),
-  isOutdated: truth.readOnly(),
+  isReserving: truth.readOnly(),
   firstEdit: recordOf(() => FirstEdit).readOnly(),
 }) {}
 
