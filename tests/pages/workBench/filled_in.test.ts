@@ -8,6 +8,7 @@ import { PrplclaimDto } from '@/model/workbench/claimTasks/filingcase/query_clai
 import { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
 import {
   PrplQuickPaymentSummaryDto,
+  PrplQuickReportParamDto,
   SaveQuickClaimReqDto,
 } from '@/model/workbench/claimTasks/quick_claim/save_quick_claim_req_dto';
 import { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
@@ -91,6 +92,28 @@ const cases: Record<string, (reopen: Reopen) => void | Promise<void>> = {
       prplQuickClaimDto: { disasterarea: 14, affectedarea: 9, sumclaimloss: 3000 },
       prplQuickHouseHoldDtos: [{ disasterarea: 14, affectedarea: 7, lossamount: 3000 }],
     });
+  },
+
+  'what nobody can type in a quick claim': (reopen) => {
+    const forest = { ...samples.rice, riskcode: '3301' };
+    const survey = {
+      damageName: '洪涝',
+      administrationname5: '河口村',
+      damageAddress: '河口村三组',
+    };
+    const claim = claimOf(forest, survey, {
+      prplQuickClaimDto: AdjustmentBasicRespDto.with({ growthphase: '幼苗' }),
+      prplQuickReportParamDto: PrplQuickReportParamDto.with({ growthPhase: '成熟' }),
+    });
+    const quickClaim = reopen(claim.quickClaim, SaveQuickClaimReqDto);
+    updateClaim({ ...claim, quickClaim });
+    const { prplQuickCheckDto: facts, prplQuickReportParamDto: report } = quickClaim;
+    expect(report).toMatchObject({ accidentReason: '洪涝', growthPhase: '幼苗' });
+    expect(facts!.damageAddress).toBe('河口村三组');
+    Object.assign(facts!, { damageName: '雹灾', administrationname5: '大塘村' });
+    updateClaim({ ...claim, quickClaim });
+    expect(report!.accidentReason).toBe('雹灾');
+    expect(facts!.damageAddress).toBe('大塘村');
   },
 
   'the payments of a quick claim': (reopen) => {
