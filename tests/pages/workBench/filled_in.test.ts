@@ -4,6 +4,7 @@ import { expect, test } from 'vitest';
 import { AdjustmentBasicRespDto } from '@/model/workbench/claimTasks/adjustment/adjustment_basic';
 import { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
 import { SaveAdjustmentReqDto } from '@/model/workbench/claimTasks/adjustment/save_adjustment_req_dto';
+import { PrplclaimDto } from '@/model/workbench/claimTasks/filingcase/query_claim_detail_res_dto';
 import { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
 import {
   PrplQuickPaymentSummaryDto,
@@ -19,6 +20,7 @@ import {
   paymentsByPayee,
   updatePayments,
 } from '@/pages/workBench/claimTasks/adjustment/household_payments';
+import { readTotals, updateTotals } from '@/pages/workBench/claimTasks/filingCase/claim_totals';
 import { updateClaim } from '@/pages/workBench/claimTasks/quickClaims/steps/update_claim';
 import { updateQuantities } from '@/pages/workBench/policyTasks/insurance/steps/household_quantities';
 import { InsuranceAppliPageState } from '@/pages/workBench/policyTasks/insurance/steps/insurance_appli_page_state';
@@ -238,6 +240,18 @@ const cases: Record<string, (reopen: Reopen) => void | Promise<void>> = {
     const [applicant] = editor.proposal.tappliQueryDetailjRespDtos!;
     expect(applicant!.mobile).toMatch(/^1\d{10}$/);
     expect(applicant!.mobile).not.toBe(mobile);
+  },
+
+  'the totals of a registration': (reopen) => {
+    const loss = (lossquantity: number, disasterarea: number) =>
+      PrplvirturlitemDto.with({ lossquantity, disasterarea });
+    const before = PrplclaimDto.fromJson({});
+    readTotals(before, [loss(7.7, 9)]);
+    before.disasterarea = 10;
+    const claim = reopen(before, PrplclaimDto);
+    readTotals(claim, [loss(7.7, 9)]);
+    updateTotals(claim, [loss(2, 3), loss(1, 1)]);
+    expect(claim).toMatchObject({ damageinsured: 2, lossesnumber: 3, disasterarea: 10 });
   },
 
   'the short rates of all coverages': async (reopen) => {

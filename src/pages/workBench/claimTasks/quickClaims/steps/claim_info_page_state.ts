@@ -97,7 +97,7 @@ export class ClaimInfoPageState extends QuickClaimStepState {
       );
       if (!formed?.length) return;
       this.quickClaim.prplQuickLossDtos = PrpllossDto.keepEntries(formed, this.losses);
-      this.quickClaim.calculatedFor = insuredThings(this.households);
+      this.quickClaim.lossesOf = insuredThings(this.households);
       this.setState();
     });
 

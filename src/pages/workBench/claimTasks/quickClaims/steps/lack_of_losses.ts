@@ -14,8 +14,7 @@ export function lackOfLosses({ quickClaim, task }: QuickClaimEditor): string {
   if (lack) return lack;
   if (isPlanting(task.riskcode) && !quickClaim.prplQuickClaimDto?.growthphase)
     return '请输入生长期';
-  const isOutdated =
-    (quickClaim.calculatedFor ?? insuredThings(losses)) !== insuredThings(households);
+  const isOutdated = (quickClaim.lossesOf ?? insuredThings(losses)) !== insuredThings(households);
   if (losses.length === 0 || isOutdated) return '请先计算赔付标的信息';
   return firstLack(losses, lackOfLoss);
 }
