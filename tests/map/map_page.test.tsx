@@ -15,7 +15,7 @@ import { map } from '../../map/bridge';
 import { calls } from '../../map/gateway_calls';
 import { MapPage } from '../../map/map_page';
 import { MapState } from '../../map/map_state';
-import { answerRequests, loseAnswers, useSignedInGateway } from '../support/gateway';
+import { answerAt, answerRequests, loseAnswers, useSignedInGateway } from '../support/gateway';
 import { answerPermission, movePhone } from '../support/position';
 
 const place = { latitude: 33.0195, longitude: 119.0405 };
@@ -264,6 +264,27 @@ test.each(['tries again', 'leaves the map'])(
     expect(await sent(Api.TEST_OPEN_URL + calls.savePhotos)).toHaveLength(1);
   },
 );
+
+test('a boundary stays kept while a photo of an earlier visit is on its way', async () => {
+  await useSignedInGateway();
+  const parameters = { usercode: 'lihua', proposalno: 'T9lihua' };
+  const phone = gisHandlers(parameters, { isOpen: true, close });
+  const corners = [0, 1, 2].map((step): [number, number] => [
+    119.04 + step * 0.001,
+    33 + step ** 2,
+  ]);
+  const photo = { fileName: 'GIS1.jpg', blockno: 'P1', beforePolicyNum: 'T9lihua', isOpen: true };
+  await phone.keepWork({
+    boundary: { code: 'P2', corners, name: '河边田' },
+    photos: [{ ...photo, angle: '', fileId: 'F1', zipFileId: '', lat: '', lng: '', path: '' }],
+  });
+  const asked = vi.fn(() => new Promise<Response>(() => {}));
+  answerAt(Api.FILE_QUERY, asked);
+  await openMap(parameters);
+  await press('确定');
+  await vi.waitFor(() => expect(asked).toHaveBeenCalled());
+  expect(await phone.keptWork()).toMatchObject({ boundary: { name: '河边田' }, photos: [photo] });
+});
 
 test('nothing is drawn over plots that could not be read', async () => {
   answerRequests(() => new Response(null, { status: 500 }));

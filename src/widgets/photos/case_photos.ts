@@ -220,20 +220,23 @@ export class CasePhotos extends ChangeNotifier {
       });
       // A photo of the album may lie in a cloud that can't be reached.
       photo.storeId = await this.store(photo, file, nameOf(group)).catch(() => '');
-      const isFiled = photo.storeId && (await archive!.register([photo], false).catch(() => null));
-      if (isFiled) {
-        photo.fileId = photo.storeId;
-        group.imageList = [...group.imageList!, photo];
-        this.notifyListeners();
-        archive!.onChanged?.();
-      } else if (isFiled === null && !(await this.loadFiled())) {
-        // The user has been told that there was no answer.
+      const answer = photo.storeId && (await archive!.register([photo], false).catch(() => null));
+      // Without an answer it may be filed nevertheless.
+      const filed = answer === null ? await this.loadFiled() : [];
+      if (!filed) {
+        // The user has been told that there was none.
         this.unanswered = photo.storeId;
         continue;
       }
-      const isThere = this.photos.some(({ fileId }) => fileId && fileId === photo.storeId);
-      if (isThere) onSent?.();
-      else Alert('影像资料上传失败!');
+      if (answer) {
+        photo.fileId = photo.storeId;
+        group.imageList = [...group.imageList!, photo];
+        this.notifyListeners();
+      }
+      if (answer || filed.some(({ fileId }) => fileId === photo.storeId)) {
+        archive!.onChanged?.();
+        onSent?.();
+      } else Alert('影像资料上传失败!');
     }
   }
 
@@ -338,17 +341,18 @@ export class CasePhotos extends ChangeNotifier {
     if (open.length > 0) Alert('删除失败');
     if (filed.length === 0) return;
     const answer = await this.deleteFiled(filed);
+    if (answer === true) {
+      for (const { fileId } of filed) deleteThumbnails(fileId!);
+      this.options.archive!.onChanged?.();
+    }
     // Without an answer the user has been told so.
     if (answer !== null) Alert(answer === true ? '删除成功' : answer || '删除失败');
   };
 
   private async deleteFiled(photos: ResponseMaterialDto[]): Promise<boolean | string | null> {
-    const archive = this.options.archive!;
-    const answer = await archive.delete(photos, this.isBatch).catch(() => null);
+    const answer = await this.options.archive!.delete(photos, this.isBatch).catch(() => null);
     if (answer === true) {
-      for (const { fileId } of photos) deleteThumbnails(fileId!);
       this.take(photos);
-      archive.onChanged?.();
       return true;
     }
     // The answer may be lost, or that of an earlier attempt.
