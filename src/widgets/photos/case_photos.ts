@@ -124,7 +124,7 @@ export class CasePhotos extends ChangeNotifier {
    */
   private async loadFiled(local?: Promise<void>): Promise<ResponseMaterialDto[] | null> {
     const { archive, isReadOnly, hidesEmpty } = this.options;
-    const before = this.photos.filter(({ fileId }) => fileId);
+    const before = this.shownAsFiled;
     const filed = (await archive?.query().catch(() => null)) ?? null;
     await local;
     this.hasFiled = filed !== null;
@@ -136,7 +136,7 @@ export class CasePhotos extends ChangeNotifier {
     }
     await this.upload.settle(filed, archive!);
     // One that is known stays the same object, whose picture is there.
-    const known = new Map(this.photos.map((photo) => [photo.fileId, photo]));
+    const known = new Map(this.shownAsFiled.map((photo) => [photo.fileId, photo]));
     const most = archive!.mostShown ?? filed.length;
     const shown = filed
       .filter(({ fileId }, index) => index < most || known.has(fileId))
@@ -156,11 +156,15 @@ export class CasePhotos extends ChangeNotifier {
     return this.groups.flatMap(({ imageList }) => imageList!);
   }
 
+  private get shownAsFiled(): ResponseMaterialDto[] {
+    return this.photos.filter(({ fileId }) => fileId);
+  }
+
   /** Shows what lies on the phone, also what other screens have added meanwhile. */
   async loadPhone(): Promise<void> {
     await this.upload.load().catch((error) => LogUtil.get().error(error));
     this.adoptUnknown();
-    const photos = new Set([...this.photos.filter(({ fileId }) => fileId), ...this.upload.photos]);
+    const photos = new Set([...this.shownAsFiled, ...this.upload.photos]);
     this.place((group) => [...photos].filter(({ typecode }) => typecode === codeOf(group)));
   }
 
