@@ -60,7 +60,7 @@ async function drawPlot(page: Page) {
   await press(page, '绘制地块');
   const map = page.frameLocator('iframe');
   await expect(map.getByText('共0块')).toBeVisible();
-  await map.getByRole('button', { name: '绘制地块' }).tap();
+  await tap(page, map.getByRole('button', { name: '绘制地块' }));
   const corners = [
     [100, 300],
     [180, 260],

@@ -69,10 +69,24 @@ export class SaveAdjustmentReqDto extends JsonRecord({
   enteredPaymentDtoList: payments,
 }) {
   claimno: string | null = null;
+  /** What the form of the report made of it last. */
+  reportOfForm: string | null = null;
   /** Why a public notice was due that may have begun: its answer got lost. */
   unansweredNotice = '';
-  /** Whether the user has changed how the compensation was calculated. */
-  hasOwnCalculation = false;
+  /** The compensation that `prplctextContexts` is about. */
+  calculatedFor: number | null = null;
+
+  get calculation(): string | null {
+    return this.prplctextContexts;
+  }
+
+  set calculation(text: string | null) {
+    this.prplctextContexts = text;
+  }
+
+  get compensation(): number {
+    return this.saveSumPaidReqDto?.sumdutypaid ?? 0;
+  }
 
   paymentsBy(method: string | null): PrplclaimpaymentDto[] | null {
     switch (method) {

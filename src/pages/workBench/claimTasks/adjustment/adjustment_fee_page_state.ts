@@ -80,8 +80,7 @@ export class AdjustmentFeePageState extends AdjustmentStepState {
     );
     if (!formed) return false;
     this.hasLosses = true;
-    const isForNobody = !adjustment.prplvirturlitemDtos!.some(({ familyname }) => familyname);
-    if (formed.length > 0 || isForNobody) {
+    if (formed.length > 0) {
       adjustment.prpllossDtoList = PrpllossDto.keepEntries(formed, losses);
       for (const row of this.losses) row.riskcode = riskcode;
     }

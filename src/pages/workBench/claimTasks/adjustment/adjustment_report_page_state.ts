@@ -1,35 +1,22 @@
 import { RouterUtil } from '@/controller/router/router_util';
-import { AppQueryByCompensatenoReq } from '@/model/workbench/claimTasks/app_query_req';
 import { Operation } from '@/model/workbench/claimTasks/task_codes';
 import { AdjustmentService } from '@/services/workbench/claimTasks/adjustment_service';
-import { QueryCompensateListService } from '@/services/workbench/claimTasks/query_compensate_list_service';
 import { WYXStyles } from '@/theme/wyx_styles';
 import { Alert } from '@/utils/alert';
 import { answerTo } from '@/widgets/base/answer_to';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
+import { maySubmitCalculation, updateCalculation } from '../widgets/calculation';
 import { AdjustmentStepState } from './adjustment_editor';
 import { payeesWithoutHousehold } from './household_payments';
 
 export class AdjustmentReportPageState extends AdjustmentStepState {
-  override async initState(): Promise<void> {
-    const { adjustment } = this;
-    const { compensateno } = this.basic;
-    const request = AppQueryByCompensatenoReq.with({ compensateno });
-    const { prplctextContext } =
-      await QueryCompensateListService.queryCompensateProcessInfo(request);
-    // What was changed here is newer.
-    if (!prplctextContext || adjustment.hasOwnCalculation) return;
-    adjustment.prplctextContexts = prplctextContext;
-    this.setState();
+  override initState(): void {
+    if (this.canEdit) updateCalculation(this.adjustment);
   }
 
   private get basic() {
     return this.adjustment.saveAdjustBasicReqDto!;
   }
-
-  setCalculation = (text: string): void => {
-    Object.assign(this.adjustment, { prplctextContexts: text, hasOwnCalculation: true });
-  };
 
   finish = (): unknown => (this.canEdit ? this.oneAtATime(this.submitIfRight) : RouterUtil.pop());
 
@@ -37,7 +24,8 @@ export class AdjustmentReportPageState extends AdjustmentStepState {
     const payees = payeesWithoutHousehold(this.adjustment, this.props.persons).join('、');
     const question = `出险分户信息中没有${payees}，确定仍向其支付赔款吗？`;
     const ask = (yes: () => void) => ShowDialogPage.showCommonDialog(question, yes);
-    if (!payees || (await answerTo(ask))) await this.submitUnlessDue();
+    if (payees && !(await answerTo(ask))) return;
+    if (await maySubmitCalculation(this.adjustment)) await this.submitUnlessDue();
   };
 
   /** A claim may have to be put up for public notice first. The user decides. */

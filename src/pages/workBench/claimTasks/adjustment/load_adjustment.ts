@@ -22,6 +22,8 @@ import { AdjustmentService } from '@/services/workbench/claimTasks/adjustment_se
 import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_service';
 import { QueryCompensateListService } from '@/services/workbench/claimTasks/query_compensate_list_service';
 import { Alert } from '@/utils/alert';
+import { NumUtil } from '@/utils/num_util';
+import { takeCalculation } from '../widgets/calculation';
 import type { AdjustmentEditor } from './adjustment_editor';
 import { updateAdjustment } from './update_adjustment';
 
@@ -32,6 +34,7 @@ export class AdjustmentLoading {
   private isTaken = true;
   private persons: QueryToClaimDto[] = [];
   private hasMoreHouseholds = false;
+  private calculation: string | null = null;
   private businessno: string;
 
   constructor(private readonly task: AdjustmentRespDto) {
@@ -60,11 +63,7 @@ export class AdjustmentLoading {
     ]);
     const unit = await this.loadUnit(facts);
     Object.assign(adjustment, { flowid, logno, nodetype, claimno: claimno ?? '' });
-    Object.assign(adjustment.saveAdjustReportExtDto!, {
-      insuranceUnit: facts.statunitcode,
-      insuranceUnitName: facts.statunitname,
-    });
-    // Without a unit of the risk they keep their own.
+    // Without a unit they keep their own.
     for (const household of adjustment.prplvirturlitemDtos!)
       household.unit = unit.chipCode || household.unit;
     const editor = {
@@ -77,6 +76,8 @@ export class AdjustmentLoading {
       storedMethod: adjustment.paymententrymethod,
     };
     updateAdjustment(editor);
+    const reported = adjustment.prplvirturlitemDtos!.map(({ lossamount }) => lossamount);
+    takeCalculation(adjustment, this.calculation, NumUtil.sum(reported));
     return editor;
   }
 
@@ -113,7 +114,10 @@ export class AdjustmentLoading {
     CommonTools.refreshStream.add(true);
   }
 
-  private async loadUnit({ riskcode }: AdjustmentBasicRespDto): Promise<ChipDto> {
+  /** The policy's, or else the first one of its risk. */
+  private async loadUnit(facts: AdjustmentBasicRespDto): Promise<ChipDto> {
+    const { riskcode, statunitcode, statunitname } = facts;
+    if (statunitcode) return ChipDto.of(statunitcode, statunitname ?? '');
     const units = await DataDictionaryType.unitcode.pickSoruceList({ riskCode: riskcode ?? '' });
     return units[0] ?? ChipDto.of('', '');
   }
@@ -199,7 +203,7 @@ export class AdjustmentLoading {
     const reply = await QueryCompensateListService.queryCompensateProcessInfo(request);
     this.needs(reply.prplctextContext !== null);
     this.needsOfSheet((reply.rtnCode ?? '0000') === '0000', reply.rtnMsg);
-    this.adjustment.prplctextContexts = reply.prplctextContext;
+    this.calculation = reply.prplctextContext;
   }
 
   /** A refusal is silent here: it means that there is nothing yet, unless there is a sheet. */

@@ -77,19 +77,6 @@ test('nothing is saved before the rows have come', async () => {
   expect(requests.some(({ url }) => url.endsWith('saveAdjustment'))).toBe(false);
 });
 
-test('without households nothing is paid', async () => {
-  await useSignedInGateway();
-  const editor = (await openCase(samples.rice)).editor!;
-  const { adjustment } = editor;
-  expect(adjustment.saveSumPaidReqDto!.sumdutypaid).toBe(46662);
-  adjustment.prplvirturlitemDtos = [];
-  await showStep(AdjustmentFeePage, editor);
-  await expect.element(page.getByText('暂无数据')).toBeVisible();
-  await button('下一步').click();
-  await expect.element(page.getByText('支付对象信息')).toBeVisible();
-  expect(adjustment.saveSumPaidReqDto!.sumdutypaid).toBe(0);
-});
-
 test('a viewer sees the rows that were saved, and goes on', async () => {
   const { requests } = await useSignedInGateway();
   const editor = (await openCase(samples.rice, { canEdit: false })).editor!;
@@ -100,7 +87,7 @@ test('a viewer sees the rows that were saved, and goes on', async () => {
   expect(button('新增').elements()).toEqual([]);
   adjustment.saveSumPaidReqDto!.sumdutypaid = 0;
   await button('下一步').click();
-  await vi.waitFor(() => expect(navigator.screens).toHaveLength(3));
+  await expect.element(page.getByText('支付对象信息')).toBeVisible();
   expect(adjustment.saveSumPaidReqDto).toMatchObject({ sumdutypaid: 46662, sumnodutyfee: 200 });
   expect(requests.some(({ url }) => url.endsWith('formPaidLoss'))).toBe(false);
 });
