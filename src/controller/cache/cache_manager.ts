@@ -80,9 +80,9 @@ export class CacheManager {
     return this.use((box) => box.clear(), boxName);
   }
 
-  /** How many keys begin so. */
-  count(prefix: string): Promise<number> {
-    return this.use((box) => box.keys.filter((key) => key.startsWith(prefix)).length);
+  /** The keys that begin so. */
+  keys(prefix: string): Promise<string[]> {
+    return this.use((box) => box.keys.filter((key) => key.startsWith(prefix)));
   }
 
   /** About how many bytes the box takes. */

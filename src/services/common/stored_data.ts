@@ -52,7 +52,7 @@ export const OfflineData = {
         `select count(*) as count from file where ifnull(beforePolicyNum, '')
          not in (select reservationNo from proposal where submitFlag = 1)`,
       ),
-      forms: await CacheManager.openOffline().count(unsavedPrefix),
+      forms: (await CacheManager.openOffline().keys(unsavedPrefix)).length,
     };
   },
 

@@ -6,8 +6,10 @@
 import { CacheManager, unsavedPrefix } from '@/controller/cache/cache_manager';
 import { CommonTools } from '@/controller/event/common_tools';
 import { AuthService } from '@/controller/session/auth_service';
+import { Alert } from '@/utils/alert';
 import { LogUtil } from '@/utils/log_util';
 import { hasChanges, mergeChanges } from '@/utils/merge_changes';
+import { storageMessage } from '@/utils/storage_full';
 import { answerTo } from './answer_to';
 import { ShowDialogPage } from './show_dialog_page';
 
@@ -48,6 +50,30 @@ export class UnsavedEntries {
 
   private read = (): string => '{}';
 
+  /** By the numbers of the records of a form: what was sent last, where no answer came. */
+  static async unansweredOf<Form extends object>(
+    form: string,
+    parts: Parts<Form>,
+  ): Promise<Map<string, SomeOf<Form>>> {
+    const box = CacheManager.openOffline();
+    const [start, end] = (await keyOf(form, '\n')).split('\n') as [string, string];
+    const sent = new Map<string, SomeOf<Form>>();
+    for (const key of await box.keys(start)) {
+      const { bases = [] }: Partial<Kept> = JSON.parse((await box.get<string>(key)) ?? '{}');
+      if (!key.endsWith(end) || bases.length < 2) continue;
+      sent.set(key.slice(start.length, -end.length), parts.revive(bases.at(-1)!));
+    }
+    return sent;
+  }
+
+  /** Keeps what was entered into a record with the number that the record has got by now. */
+  static async renumber(form: string, from: string, to: string): Promise<void> {
+    const box = CacheManager.openOffline();
+    const [before, after] = await Promise.all([keyOf(form, from), keyOf(form, to)]);
+    await box.save(after, await box.get(before));
+    await box.delete(before);
+  }
+
   /** `number` is one that the record keeps when it is saved; a new record has none. */
   constructor(
     private readonly form: string,
@@ -69,8 +95,7 @@ export class UnsavedEntries {
     parts: Parts<Form>,
     question: (left: SomeOf<Form>) => string = () => '是否恢复上次未保存的内容？',
   ): Promise<boolean> {
-    const { usercode } = await AuthService.getUserInfo();
-    this.key = `${unsavedPrefix}${this.form}${this.number ?? ''}_${usercode}`;
+    this.key = await keyOf(this.form, this.number);
     const stored = copyOf(form, parts);
     this.began = JSON.stringify(stored);
     this.kept = await this.box.get<string>(this.key);
@@ -180,19 +205,27 @@ export class UnsavedEntries {
   private keep = async (): Promise<void> => {
     const { began, bases, key } = this;
     const now = this.read();
-    // Without a number, only the phone knows that it was sent.
-    const isNews = bases.some((base) => base !== now) || (!this.number && bases.length > 1);
+    // That it was sent without an answer is known to the phone only.
+    const isNews = bases.length > 1 || bases[0] !== now;
     const text = isNews ? `{"now":${now},"began":${began},"bases":[${bases}]}` : null;
     if (text === this.kept || !key) return;
+    const hasFailed = this.kept === '';
     this.kept = text;
     try {
       await (text ? this.box.save(key, text) : this.box.delete(key));
     } catch (error) {
       LogUtil.get().warning(error);
+      if (!hasFailed) Alert(storageMessage(error, '填写的内容未能保留在手机上，请尽快保存'));
       // On a full phone the next look tries again.
       this.kept = '';
     }
   };
+}
+
+/** Another user never sees them. */
+async function keyOf(form: string, number?: string | null): Promise<string> {
+  const { usercode } = await AuthService.getUserInfo();
+  return `${unsavedPrefix}${form}${number ?? ''}_${usercode}`;
 }
 
 const entryEvents = ['input', 'click'];

@@ -4,9 +4,11 @@ import { expect, test } from 'vitest';
 import { AdjustmentBasicRespDto } from '@/model/workbench/claimTasks/adjustment/adjustment_basic';
 import { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
 import { SaveAdjustmentReqDto } from '@/model/workbench/claimTasks/adjustment/save_adjustment_req_dto';
+import { PrplclaimDto } from '@/model/workbench/claimTasks/filingcase/query_claim_detail_res_dto';
 import { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
 import {
   PrplQuickPaymentSummaryDto,
+  PrplQuickReportParamDto,
   SaveQuickClaimReqDto,
 } from '@/model/workbench/claimTasks/quick_claim/save_quick_claim_req_dto';
 import { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
@@ -18,14 +20,31 @@ import {
   paymentsByPayee,
   updatePayments,
 } from '@/pages/workBench/claimTasks/adjustment/household_payments';
+import { readTotals, updateTotals } from '@/pages/workBench/claimTasks/filingCase/claim_totals';
 import { updateClaim } from '@/pages/workBench/claimTasks/quickClaims/steps/update_claim';
 import { updateQuantities } from '@/pages/workBench/policyTasks/insurance/steps/household_quantities';
+import { InsuranceAppliPageState } from '@/pages/workBench/policyTasks/insurance/steps/insurance_appli_page_state';
 import { InsuranceMainRiskPageState } from '@/pages/workBench/policyTasks/insurance/steps/insurance_main_risk_page_state';
 import { InsuranceSubsidyPageState } from '@/pages/workBench/policyTasks/insurance/steps/insurance_subsidy_page_state';
 import { ProposalEditor } from '@/pages/workBench/policyTasks/insurance/steps/proposal_editor';
+import { updatePersons } from '@/pages/workBench/policyTasks/insurance/steps/update_persons';
 import { useSignedInGateway } from '../../support/gateway';
 import { claimOf, samples } from './claimTasks/quickClaims/open_step';
 import { open, wheatEditor } from './policyTasks/insurance/steps/step';
+
+const farmer = { customerType: '1', identifyType: '01' };
+const zhou = {
+  ...farmer,
+  customerName: '周德贵',
+  customerCode: 'C320832001200',
+  identifyNumber: '320832196203204510',
+};
+const xu = {
+  ...farmer,
+  customerName: '徐兰英',
+  customerCode: 'C320832001201',
+  identifyNumber: '320832197109183623',
+};
 
 interface RecordType<R> {
   new (): R;
@@ -73,6 +92,28 @@ const cases: Record<string, (reopen: Reopen) => void | Promise<void>> = {
       prplQuickClaimDto: { disasterarea: 14, affectedarea: 9, sumclaimloss: 3000 },
       prplQuickHouseHoldDtos: [{ disasterarea: 14, affectedarea: 7, lossamount: 3000 }],
     });
+  },
+
+  'what nobody can type in a quick claim': (reopen) => {
+    const forest = { ...samples.rice, riskcode: '3301' };
+    const survey = {
+      damageName: '洪涝',
+      administrationname5: '河口村',
+      damageAddress: '河口村三组',
+    };
+    const claim = claimOf(forest, survey, {
+      prplQuickClaimDto: AdjustmentBasicRespDto.with({ growthphase: '幼苗' }),
+      prplQuickReportParamDto: PrplQuickReportParamDto.with({ growthPhase: '成熟' }),
+    });
+    const quickClaim = reopen(claim.quickClaim, SaveQuickClaimReqDto);
+    updateClaim({ ...claim, quickClaim });
+    const { prplQuickCheckDto: facts, prplQuickReportParamDto: report } = quickClaim;
+    expect(report).toMatchObject({ accidentReason: '洪涝', growthPhase: '幼苗' });
+    expect(facts!.damageAddress).toBe('河口村三组');
+    Object.assign(facts!, { damageName: '雹灾', administrationname5: '大塘村' });
+    updateClaim({ ...claim, quickClaim });
+    expect(report!.accidentReason).toBe('雹灾');
+    expect(facts!.damageAddress).toBe('大塘村');
   },
 
   'the payments of a quick claim': (reopen) => {
@@ -150,9 +191,9 @@ const cases: Record<string, (reopen: Reopen) => void | Promise<void>> = {
       ['李四', '9', '泽安支行'],
       ['村委会', '8', '泽安支行'],
     ]);
-    expect(payeesWithoutHousehold(adjustment)).toEqual([]);
+    expect(payeesWithoutHousehold(adjustment, [zhang, li, wang])).toEqual([]);
     households.pop();
-    expect(payeesWithoutHousehold(adjustment)).toEqual(['李四']);
+    expect(payeesWithoutHousehold(adjustment, [zhang, li, wang])).toEqual(['李四']);
   },
 
   'the quantities of the households': async (reopen) => {
@@ -178,6 +219,39 @@ const cases: Record<string, (reopen: Reopen) => void | Promise<void>> = {
     expect(await quantities()).toEqual(['9.5', '9.5']);
     households.unshift(growing('5'));
     expect(await quantities()).toEqual(['15.0', '15.0']);
+  },
+
+  'the persons of a proposal': async (reopen) => {
+    await useSignedInGateway();
+    const households = [zhou, xu].map((farmer) => CustomerListRespDto.with(farmer));
+    const { proposal } = wheatEditor();
+    await open(InsuranceAppliPageState, new ProposalEditor(proposal, households)).check();
+    const { mobile } = proposal.tappliQueryDetailjRespDtos![0]!;
+    const [insured] = proposal.tinsuredQueryDetailjRespDtos!;
+    Object.assign(insured!, { insuredname: '河口村村民委员会', mobile: '13800000000' });
+
+    const editor = new ProposalEditor(reopen(proposal, ProposalSaveReq), households);
+    households.shift();
+    await updatePersons(editor);
+    expect(editor.proposal).toMatchObject({
+      tappliQueryDetailjRespDtos: [{ insuredname: '徐兰英', sexname: '女', insuredflag: '2' }],
+      tinsuredQueryDetailjRespDtos: [{ insuredname: '河口村村民委员会', mobile: '13800000000' }],
+    });
+    const [applicant] = editor.proposal.tappliQueryDetailjRespDtos!;
+    expect(applicant!.mobile).toMatch(/^1\d{10}$/);
+    expect(applicant!.mobile).not.toBe(mobile);
+  },
+
+  'the totals of a registration': (reopen) => {
+    const loss = (lossquantity: number, disasterarea: number) =>
+      PrplvirturlitemDto.with({ lossquantity, disasterarea });
+    const before = PrplclaimDto.fromJson({});
+    readTotals(before, [loss(7.7, 9)]);
+    before.disasterarea = 10;
+    const claim = reopen(before, PrplclaimDto);
+    readTotals(claim, [loss(7.7, 9)]);
+    updateTotals(claim, [loss(2, 3), loss(1, 1)]);
+    expect(claim).toMatchObject({ damageinsured: 2, lossesnumber: 3, disasterarea: 10 });
   },
 
   'the short rates of all coverages': async (reopen) => {

@@ -11,6 +11,7 @@ import type { PrpTitemkindMain } from '@/model/workbench/policyTasks/proposal/pr
 import { PrpTmain } from '@/model/workbench/policyTasks/proposal/prp_tmain';
 import { Alert } from '@/utils/alert';
 import { DateUtil } from '@/utils/date_util';
+import { propose } from '@/utils/filled_in';
 import { parseNumber, safeNum } from '@/utils/json_analytic';
 import { NumUtil } from '@/utils/num_util';
 import { PremiumVatCalculateService } from './premium_vat_calculate_service';
@@ -110,18 +111,18 @@ export function shareOut(
     Math.max(0, NumUtil.sumDec([premium, ...paid.map((line) => -amountOf(line))]).toNumber());
 
   const shares = subsidies.filter((line) => rateOf(line) > 0);
-  for (const line of shares) {
-    const share = ((rateOf(line) * premium) / 100).toFixed(2);
-    const difference = NumUtil.subtractDec(amountOf(line), Number(share)).abs();
-    if (!keepsEntered || amountOf(line) === 0 || difference.gt(0.03)) line.subsidypremium = share;
-  }
   const percent = NumUtil.sumDec(shares.map(rateOf)).toNumber();
+  for (const [index, line] of shares.entries()) {
+    // Rounded each for itself, the shares of a whole can miss it by a cent.
+    const isRest = percent === 100 && index === shares.length - 1;
+    const share = isRest ? left(shares.slice(0, -1)) : (rateOf(line) * premium) / 100;
+    const subsidypremium = share.toFixed(2);
+    const difference = NumUtil.subtractDec(amountOf(line), Number(subsidypremium)).abs();
+    const isEntered = keepsEntered && !isRest && amountOf(line) !== 0 && difference.lte(0.03);
+    if (!propose(line, { subsidypremium }) && !isEntered) line.subsidypremium = subsidypremium;
+  }
   if (percent > 100) {
     return { selfPaid: null, problem: tooLargeShares };
-  }
-  if (percent === 100) {
-    // Rounded each for itself, the shares of a whole can miss it by a cent.
-    shares.at(-1)!.subsidypremium = left(shares.slice(0, -1)).toFixed(2);
   }
   const fixed = subsidies.filter((line) => rateOf(line) <= 0 && amountOf(line) > 0);
   const exceeds = NumUtil.sumDec(fixed.map(amountOf)).gt(premium);
@@ -131,14 +132,16 @@ export function shareOut(
   };
 }
 
-/** Why a proposal can't be saved with these subsidies: they exceed the premium. */
-export function subsidyProblem(subsidies: PrpTsubsidy[], premium: number): string | undefined {
+/** Why a proposal can't be saved with its subsidies: they exceed the premium. */
+export function subsidyProblem(proposal: ProposalSaveReq): string {
+  const subsidies = proposal.tsubsidyQueryDetailRespDtos ?? [];
+  const premium = proposal.tmainQueryDetailRespDto?.sumpremium ?? 0;
   const rates = subsidies.map(({ subsidyrate }) => safeNum(subsidyrate));
   const amounts = subsidies.map(({ subsidypremium }) => safeNum(subsidypremium));
   const isNegative = (value: number) => value < 0;
   if (rates.some(isNegative) || NumUtil.sumDec(rates).gt(100)) return tooLargeShares;
   if (amounts.some(isNegative) || NumUtil.sumDec(amounts).gt(premium)) return tooLargeAmounts;
-  return undefined;
+  return '';
 }
 
 /** Who pays an instalment: the insured, or the subsidy of a code. */

@@ -14,6 +14,7 @@ import {
   CustomerBankInfoDto,
   CustomerBasicInfoDto,
 } from '@/model/workbench/policyTasks/customer/history_customer_query_resp_dto';
+import { QueryCustomerReq } from '@/model/workbench/policyTasks/customer/query_customer_req';
 import type { PrpTinsured } from '@/model/workbench/policyTasks/proposal/prp_tinsured';
 import { DateFormat, DateUtil } from '@/utils/date_util';
 import { TextUtil } from '@/utils/text_util';
@@ -21,7 +22,9 @@ import { CommonFunctionUtil } from '../../common/common_function_util';
 import { DataDictionaryService } from '../../common/data_dictionary_service';
 import { DataDictionaryType as dictionaries } from '../../common/data_dictionary_type';
 import { fillName } from '../../common/fill_name';
+import { CustomerQueryService } from './customer_query_service';
 import { CustomerService } from './customer_service';
+import { QueryProductService } from './query_product_service';
 
 export class PersonService {
   /**
@@ -62,15 +65,16 @@ export class PersonService {
     const isUnit = isUnitCertificate(main.certificateType);
     const contact = (linkType: string) =>
       customer.customerMobileReqDto?.find((entry) => entry.linkType === linkType)?.mobile ?? '';
-    const isOther = person.identifynumber !== main.certificateNumber;
+    if (person.identifynumber !== main.certificateNumber) person.clear();
     // All codes at once, so that a customer chosen during the look-ups isn't mixed with this one.
     Object.assign(person, {
-      ...(isOther && ofFormer),
       insuredname: main.customerCName,
       identifytype: main.certificateType,
       identifytypename: '',
       insuredtype: isUnit ? '2' : '1',
       insuredtypename: isUnit ? '单位' : '个人',
+      insurednature: isUnit ? '4' : '3',
+      insurednaturename: '',
       insuredcode: main.customerId,
       identifynumber: main.certificateNumber,
       identifyvaatelidperiod: dayOf(main.certificateValidDate),
@@ -89,6 +93,8 @@ export class PersonService {
 
     const { addressprovince, addressprefecture } = person;
     await Promise.all([
+      PersonService.rateRisk(person),
+      fillName(person, 'insurednature', 'insurednaturename', dictionaries.insuredNature),
       fillName(person, 'identifytype', 'identifytypename', dictionaries.identityType),
       fillName(person, 'countryregions', 'countryregionsname', dictionaries.nationality, riskCode),
       isUnit
@@ -118,6 +124,46 @@ export class PersonService {
     ]);
   }
 
+  /**
+   * Takes over how risky the insurer finds a customer. Nobody knows that of a new one, nor while the
+   * gateway doesn't answer.
+   */
+  static async rateRisk(person: PrpTinsured): Promise<void> {
+    const { insuredcode } = person;
+    Object.assign(person, { riskLevel: '4', reserved2: '1' });
+    if (!insuredcode) return;
+    const reply = await QueryProductService.queryRiskLevelByInsuredCode(insuredcode).catch(
+      () => null,
+    );
+    // Somebody else may have been chosen meanwhile.
+    if (reply?.rtnCode !== '0000' || person.insuredcode !== insuredcode) return;
+    person.riskLevel = reply.risklevel || '4';
+    person.reserved2 = reply.evaluationbase || '1';
+  }
+
+  /** Asks what a unit has paid so far, unless it is known: with much, its controller must be named. */
+  static async learnPremium(person: PrpTinsured, startdate: string | null): Promise<void> {
+    const { insuredname, identifynumber, identifytype, totalPremium } = person;
+    if (!person.isUnit || !identifynumber || totalPremium !== null) return;
+    const request = QueryCustomerReq.with({
+      customerName: insuredname,
+      identifyNumber: identifynumber,
+      identityType: identifytype,
+      pageNo: 1,
+      pageSize: 10,
+      inceptionDate: startdate,
+    });
+    const { content } = await CustomerQueryService.queryCustomers(request, { showloading: true });
+    const isSame = person.identifynumber === identifynumber && person.identifytype === identifytype;
+    if (isSame) person.totalPremium = content?.[0]?.totalPremium ?? person.totalPremium;
+  }
+
+  /** Brings the age up to date where a certificate tells it: it may be that of an earlier day. */
+  static renewAge(person: PrpTinsured): void {
+    if (person.identifytype !== '01') return;
+    person.age = TextUtil.getAgeFromIdentifynumber(person.identifynumber) ?? person.age;
+  }
+
   /** Fills in the sex, the age and the birthday that a person's identity number tells. */
   static async readIdentityNumber(person: PrpTinsured): Promise<void> {
     const number = person.identifynumber ?? '';
@@ -141,19 +187,6 @@ export class PersonService {
     ]);
   }
 }
-
-/** What a customer without these must not inherit from the one before: some show for units only. */
-const ofFormer: Partial<PrpTinsured> = {
-  linkername: '',
-  linkeraddress: '',
-  linkermobile: '',
-  linkeremail: '',
-  organizecode: '',
-  artifcompanynature: '',
-  artifcompanynaturename: '',
-  occupationcode: '',
-  occupationname: '',
-};
 
 const isUnitCertificate = (type: string | null) => type === '71' || type === '73';
 

@@ -166,6 +166,14 @@ test('an amount that was entered stays while it is right to three cents', () => 
   ]);
 });
 
+test('shares that were a whole for a while leave no cent behind', () => {
+  const shares = subsidies([['40'], ['35'], ['25']]);
+  shareOut(shares, 332.5, { keepsEntered: true });
+  shares[0]!.subsidyrate = '30';
+  expect(shareOut(shares, 332.5, { keepsEntered: true }).selfPaid).toBe('33.24');
+  expect(shares.map(({ subsidypremium }) => subsidypremium)).toEqual(['99.75', '116.38', '83.13']);
+});
+
 test.each([
   ['the line of the insured, wherever it stands', ['RS3', 'R10'], 'R10', '旧1'],
   ['the first one, when it has no reason', ['', 'RS3'], '', '旧0'],

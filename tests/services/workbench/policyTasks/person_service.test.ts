@@ -188,10 +188,11 @@ test('another customer inherits nothing from the one before', async () => {
   person.organizecode = '91320832MA20F5QX8B';
   await choose('01', '320832198507096159', { customerIdvReqDto: { occupationCode: '0101' } });
   expect(person).toMatchObject({
-    linkername: '',
-    linkermobile: '',
-    organizecode: '',
-    artifcompanynature: '',
+    linkername: null,
+    linkermobile: null,
+    organizecode: null,
+    artifcompanynature: null,
+    insurednaturename: '自然人',
     occupationname: '种植业人员',
   });
   person.linkermobile = '138';

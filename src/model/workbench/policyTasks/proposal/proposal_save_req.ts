@@ -97,6 +97,8 @@ export class ProposalSaveReq extends JsonRecord({
   canEdit: boolean | null = true;
   /** Whether households were added or removed, so that their list is saved first. */
   householdChanged = false;
+  /** Whether a household has taken the place of a person, and the user hasn't seen that yet. */
+  hasNewPersons = false;
   /** Whether the premium is that of the present households, quantities and short rate. */
   premiumCalculated = false;
   /** The furthest step of the editor that can be opened, from 0 to 5. */
@@ -108,6 +110,17 @@ export class ProposalSaveReq extends JsonRecord({
       ...(this.titemkindMainQueryDetailRespDtos ?? []),
       ...(this.titemkindAttachQueryDetailRespDtos ?? []),
     ];
+  }
+
+  /** Whether the insured pay a part of the premium. */
+  get isSelfPaid(): boolean {
+    const plan = this.tplanQueryDetailRespDtos ?? [];
+    return (plan.find(({ payreason }) => payreason === 'R10')?.planfee ?? 0) > 0;
+  }
+
+  /** Whether that part is collected for them, which must be applied for. */
+  get isCollected(): boolean {
+    return this.isSelfPaid && this.spcflag === '2';
   }
 
   /** "1" for a main coverage, "2" for an additional one, as the products have it. */

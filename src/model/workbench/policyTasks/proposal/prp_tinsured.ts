@@ -78,4 +78,16 @@ export class PrpTinsured extends JsonRecord({
 }) {
   /** What the customer's policies cost so far, as the customer register tells it. */
   totalPremium: number | null = null;
+  /** Whether it was taken from a household, and the farmer register hasn't told more of it yet. */
+  isUnknownFarmer = false;
+
+  get isUnit(): boolean {
+    return this.insuredtype === '2';
+  }
+
+  /** Makes room for somebody else in the same place of the proposal. */
+  clear(): void {
+    const { insuredflag, serialno, language } = this;
+    Object.assign(this, new PrpTinsured(), { insuredflag, serialno, language });
+  }
 }

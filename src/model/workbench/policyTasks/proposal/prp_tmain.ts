@@ -117,6 +117,16 @@ export class PrpTmain extends JsonRecord({
   forestmaintypename: string | null = null;
   statunitname: string | null = null;
 
+  /** Whether it renews a policy, whose number is asked for then. */
+  get isRenewal(): boolean {
+    return this.repolicyflag === '1';
+  }
+
+  /** Whether an arbitration board settles disputes, which is asked for then. */
+  get isArbitrated(): boolean {
+    return this.arguesolution === '2';
+  }
+
   static override fromJson<R>(this: new () => R, json: unknown): R {
     const main = super.fromJson(json) as PrpTmain;
     if (!main.handlertype) main.handlertypename = '';

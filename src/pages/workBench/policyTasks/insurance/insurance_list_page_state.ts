@@ -75,9 +75,13 @@ export class InsuranceListPageState extends ScreenState {
       if (isChanged) list.reload();
     });
 
+  // What the gateway refuses has changed meanwhile, so the list is read again then, too.
+
   delete(proposal: Content): void {
-    ShowDialogPage.showCommonDialog('是否删除该投保单', async () => {
-      if (!(await ProposalService.deleteProposal(proposal.proposalno ?? ''))) return;
+    const { proposalno } = proposal;
+    ShowDialogPage.showCommonDialog(`是否删除该投保单?${proposalno}`, async () => {
+      const isDeleted = await ProposalService.deleteProposal(proposalno ?? '');
+      if (!isDeleted) return this.pending.reload();
       Alert('删除成功');
       this.pending.remove(proposal);
     });
@@ -85,8 +89,8 @@ export class InsuranceListPageState extends ScreenState {
 
   withdraw({ proposalno }: Content): void {
     ShowDialogPage.showCommonDialog(`是否撤回该投保单?${proposalno}`, async () => {
-      if (!(await ProposalService.cancelProposal(proposalno ?? ''))) return;
-      Alert(`投保单${proposalno} 撤回成功`);
+      const isWithdrawn = await ProposalService.cancelProposal(proposalno ?? '');
+      if (isWithdrawn) Alert(`投保单${proposalno} 撤回成功`);
       this.pending.reload();
     });
   }
@@ -109,6 +113,7 @@ export class InsuranceListPageState extends ScreenState {
     spcflag: string | null = null,
     reason: string | null = null,
   ): Promise<void> {
-    if (await submitProposal({ proposalno, spcflag, reason })) this.pending.reload();
+    await submitProposal({ proposalno, spcflag, reason });
+    this.pending.reload();
   }
 }

@@ -1,12 +1,11 @@
 // Reads what the editor shows: a stored proposal, a copy of one, or an issued policy.
 import { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
 import type { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
-import type { PrpTinsured } from '@/model/workbench/policyTasks/proposal/prp_tinsured';
 import { PrpTmainagri } from '@/model/workbench/policyTasks/proposal/prp_tmainagri';
+import { PersonService } from '@/services/workbench/policyTasks/person_service';
 import { ProposalQueries } from '@/services/workbench/policyTasks/proposal_queries';
-import { QueryProductService } from '@/services/workbench/policyTasks/query_product_service';
 import { UnderwritingManagementService } from '@/services/workbench/policyTasks/underwriting_management_service';
-import { applicantOf, insuredOf } from './proposal_persons';
+import { personsOf } from './proposal_persons';
 
 export interface OpenedProposal {
   proposal: ProposalSaveReq;
@@ -46,7 +45,7 @@ export async function loadProposal(address: ProposalAddress): Promise<OpenedProp
   return { proposal, households };
 }
 
-const paymentWays: Record<string, string> = { '1': '正常缴费', '2': '自缴保费代收、统收' };
+export const paymentWays: Record<string, string> = { '1': '正常缴费', '2': '自缴保费代收、统收' };
 
 export const paymentWayOf = (spcflag: string | null) => paymentWays[spcflag ?? ''] ?? '';
 
@@ -89,15 +88,8 @@ async function makeCopy(
 
 /** Takes over how risky the insurer finds the applicant and the insured. */
 export const rateRisks = (proposal: ProposalSaveReq) =>
-  Promise.all([applicantOf(proposal), insuredOf(proposal)].map(rateRisk));
-
-/** Nobody knows that of a new customer, nor while the gateway doesn't answer. */
-async function rateRisk(person: PrpTinsured | undefined): Promise<void> {
-  if (!person?.insuredcode) return;
-  const reply = await QueryProductService.queryRiskLevelByInsuredCode(person.insuredcode).catch(
-    () => null,
+  Promise.all(
+    personsOf(proposal)
+      .filter(({ insuredcode }) => insuredcode)
+      .map(PersonService.rateRisk),
   );
-  const isKnown = reply?.rtnCode === '0000';
-  person.riskLevel = (isKnown && reply.risklevel) || '4';
-  person.reserved2 = (isKnown && reply.evaluationbase) || '1';
-}

@@ -5,3 +5,7 @@ export const applicantOf = ({ tappliQueryDetailjRespDtos }: ProposalSaveReq) =>
 
 export const insuredOf = ({ tinsuredQueryDetailjRespDtos }: ProposalSaveReq) =>
   tinsuredQueryDetailjRespDtos?.find(({ insuredflag }) => insuredflag === '1');
+
+/** Both of them, as far as there are any. */
+export const personsOf = (proposal: ProposalSaveReq) =>
+  [applicantOf(proposal), insuredOf(proposal)].filter((person) => person !== undefined);

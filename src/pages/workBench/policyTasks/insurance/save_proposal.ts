@@ -1,5 +1,10 @@
+import { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
 import { PrpTinsured } from '@/model/workbench/policyTasks/proposal/prp_tinsured';
-import { PrpTactualcontroller } from '@/model/workbench/policyTasks/proposal/unit_people';
+import { PrpTmain } from '@/model/workbench/policyTasks/proposal/prp_tmain';
+import {
+  PrpTactualcontroller,
+  PrpTbeneficialowner,
+} from '@/model/workbench/policyTasks/proposal/unit_people';
 import { ProposalQueries } from '@/services/workbench/policyTasks/proposal_queries';
 import { ProposalService } from '@/services/workbench/policyTasks/proposal_service';
 import { Alert } from '@/utils/alert';
@@ -7,7 +12,9 @@ import type { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { PhotoUpload } from '@/widgets/photos/photo_upload';
 import type { OpenedProposal } from './load_proposal';
 import { applicantOf, insuredOf } from './proposal_persons';
+import { problemOf } from './proposal_problems';
 import type { ProposalEditor } from './steps/proposal_editor';
+import { updatePersons } from './steps/update_persons';
 
 /** Tells whether the proposal was saved, which has its number then; the user has been told otherwise. */
 export async function saveProposal(
@@ -17,7 +24,8 @@ export async function saveProposal(
 ): Promise<boolean> {
   const { proposal, households } = editor;
   const main = proposal.tmainQueryDetailRespDto!;
-  const problem = await problemOf(editor, isDraft);
+  if (!(await updatePersons(editor))) return false;
+  const problem = (await draftProblemOf(editor)) || (!isDraft && (await problemOf(proposal)));
   if (problem) Alert(problem);
   if (problem) return false;
 
@@ -25,19 +33,16 @@ export async function saveProposal(
   if (householdChanged && !(await ProposalService.saveHousehold(proposal, households))) {
     return false;
   }
-  proposal.modifyHouseholdFlag = householdChanged ? '1' : null;
-  proposal.tactualcontrollerDtos = [
-    controllerOf(applicantOf(proposal), '2'),
-    controllerOf(insuredOf(proposal), '1'),
-  ];
   // A number that was only reserved, for plots and photos, makes no stored proposal.
   const isStored = proposal.doType === '2' || main.proposalno?.startsWith('T');
-  if (isStored) proposal.doType = '2';
-  else proposal.doType = isDraft && !main.proposalno ? '0' : '1';
+  const request = Object.assign(shownOf(proposal), {
+    modifyHouseholdFlag: householdChanged ? '1' : null,
+    doType: isStored ? '2' : isDraft && !main.proposalno ? '0' : '1',
+  });
 
   const number = await PhotoUpload.renumber(main.proposalno, async () => {
     const reply = await entries.save(
-      () => ProposalService.saveProposal(proposal),
+      () => ProposalService.saveProposal(request),
       (reply) => reply && reply.rtnCode === '0000',
     );
     if (reply?.rtnCode === '0000') return reply.proposalno ?? '';
@@ -51,20 +56,59 @@ export async function saveProposal(
   return true;
 }
 
-async function problemOf(
-  { proposal, households }: OpenedProposal,
-  isDraft: boolean,
-): Promise<string | null> {
+async function draftProblemOf({ proposal, households }: OpenedProposal): Promise<string> {
   if (households.length === 0) return '请先选择分户';
   if (!proposal.premiumCalculated) return '请先点击计算总保额及总保费';
-  // Their step makes the persons, and can be passed over after a change of households.
-  if (!isDraft && !applicantOf(proposal)?.insuredname) return '请填写投保人名称';
-  const { repolicyflag, repolicyno, riskcode } = proposal.tmainQueryDetailRespDto!;
-  if (repolicyflag !== '1') return null;
+  const { isRenewal, repolicyno, riskcode } = proposal.tmainQueryDetailRespDto!;
+  if (!isRenewal) return '';
   const renewed = await ProposalQueries.checkPolicyNo(repolicyno ?? '');
   if (!renewed) return '基础信息里的续保投保单/保单号无效！';
-  return renewed === riskcode ? null : '基础信息里的续保投保单/保单号和承保险种不一致！';
+  return renewed === riskcode ? '' : '基础信息里的续保投保单/保单号和承保险种不一致！';
 }
+
+/** How the premium is paid. That it is collected counts only where the insured pay any. */
+export const paymentOf = ({ isCollected, spcflag, reason }: ProposalSaveReq) =>
+  isCollected ? { spcflag, reason } : { spcflag: spcflag && '1', reason: '' };
+
+/** A copy without what the form hides, which belongs to an earlier choice. */
+function shownOf(proposal: ProposalSaveReq): ProposalSaveReq {
+  const main = proposal.tmainQueryDetailRespDto!;
+  const copy = ProposalSaveReq.with({
+    ...proposal,
+    ...paymentOf(proposal),
+    tmainQueryDetailRespDto: PrpTmain.with({
+      ...main,
+      repolicyno: main.isRenewal ? main.repolicyno : '',
+      arbitboardname: main.isArbitrated ? main.arbitboardname : '',
+    }),
+    tappliQueryDetailjRespDtos: proposal.tappliQueryDetailjRespDtos?.map(shownPerson) ?? null,
+    tinsuredQueryDetailjRespDtos: proposal.tinsuredQueryDetailjRespDtos?.map(shownPerson) ?? null,
+  });
+  const [applicant, insured] = [applicantOf(copy), insuredOf(copy)];
+  if (!applicant?.isUnit) copy.tbeneficialownerDtos = [new PrpTbeneficialowner()];
+  copy.tactualcontrollerDtos = [controllerOf(applicant, '2'), controllerOf(insured, '1')];
+  return copy;
+}
+
+/** Only a unit has a contact and somebody who controls it. */
+const shownPerson = (person: PrpTinsured): PrpTinsured =>
+  person.isUnit
+    ? person
+    : PrpTinsured.with({
+        ...person,
+        linkername: '',
+        linkeraddress: '',
+        linkermobile: person.mobile,
+        artifcompanynature: '',
+        artifcompanynaturename: '',
+        otherpersonname: '',
+        otherpersontype: '',
+        otherpersontypename: '',
+        otherpersonidentifytype: '',
+        otherpersonidentifytypename: '',
+        otherpersonidentifyno: '',
+        otherpersonidentifyval: '',
+      });
 
 /** Who controls a person of the proposal, as a row of its own. */
 const controllerOf = (person = new PrpTinsured(), befinsuredflag: string) =>

@@ -11,7 +11,8 @@ import InsuranceListPage from '@/pages/workBench/policyTasks/insurance/insurance
 import { InsuranceListPageState } from '@/pages/workBench/policyTasks/insurance/insurance_list_page_state';
 import { Api } from '@/services/api/api';
 import { ScreenStack } from '@/widgets/base/screen_stack';
-import { useSignedInGateway } from '../../../../support/gateway';
+import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
+import { answerAt, useSignedInGateway } from '../../../../support/gateway';
 import { recordToasts } from '../../../../support/toasts';
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
@@ -162,6 +163,30 @@ test('a proposal is submitted, withdrawn and deleted', async () => {
   await vi.waitFor(() => expect(toasts.at(-1)).toBe('删除成功'));
   expect(button('删除').elements()).toHaveLength(1);
   expect(await bodies(requests, Api.QUERY_INSURE_INFO)).toEqual([]);
+});
+
+test('a card shows the truth after a change that was refused or got no answer', async () => {
+  const { state } = await useSignedInGateway();
+  state.proposals = state.proposals.filter(({ stage }) => stage === 'underwriting').slice(0, 1);
+  const [proposal] = state.proposals;
+  await button('筛选').click();
+  await button('查询').click();
+  await button('撤回').click();
+  proposal!.stage = 'entered';
+  await button('确定').last().click();
+  await expect.element(button('提交核保')).toBeVisible();
+
+  const { proposalno } = proposal!.record.tmainQueryDetailRespDto;
+  answerAt(Api.DELETEPROPOSAL, async (request, ask) => {
+    await ask(request);
+    return Response.error();
+  });
+  const ask = vi.spyOn(ShowDialogPage, 'showCommonDialog').mockResolvedValueOnce();
+  await button('删除').click();
+  const [question, confirm] = ask.mock.calls[0]!;
+  expect(question).toBe(`是否删除该投保单?${proposalno}`);
+  await expect(confirm!()).rejects.toThrow();
+  await expect.element(page.getByText('暂无数据')).toBeVisible();
 });
 
 test('a refused submission tells why, and changes nothing', async () => {

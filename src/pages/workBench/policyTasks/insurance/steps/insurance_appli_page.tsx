@@ -39,7 +39,7 @@ export function InsuranceAppliPage({ editor }: StepProps) {
           }
         />
         <PrpTinsuredInfo step={state} person={applicant} />
-        {applicant.insuredtype === '2' && <RealControlWidget step={state} person={applicant} />}
+        {applicant.isUnit && <RealControlWidget step={state} person={applicant} />}
       </section>
       <section className={css.section} aria-label="被保人">
         <PersonInfoSectionHeader
@@ -55,9 +55,9 @@ export function InsuranceAppliPage({ editor }: StepProps) {
           }
         />
         <PrpTinsuredInfo step={state} person={insured} />
-        {insured.insuredtype === '2' && <RealControlWidget step={state} person={insured} />}
+        {insured.isUnit && <RealControlWidget step={state} person={insured} />}
       </section>
-      {applicant.insuredtype === '2' && (
+      {applicant.isUnit && (
         <section className={css.section} aria-label="受益所有人">
           <PersonInfoSectionHeader title="受益所有人" />
           <BeneficiaryWidget step={state} owner={owner} />

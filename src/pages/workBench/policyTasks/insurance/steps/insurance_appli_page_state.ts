@@ -1,5 +1,4 @@
 import { underOverlay } from '@/controller/event/loading_event';
-import type { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
 import { PrpTinsured } from '@/model/workbench/policyTasks/proposal/prp_tinsured';
 import { PrpTbeneficialowner } from '@/model/workbench/policyTasks/proposal/unit_people';
 import { PersonService } from '@/services/workbench/policyTasks/person_service';
@@ -7,53 +6,57 @@ import { Alert } from '@/utils/alert';
 import { photographCard } from '../../customer/photograph_card';
 import { applicantOf, insuredOf } from '../proposal_persons';
 import { StepState } from './proposal_editor';
+import { fillGaps, nameAfterHousehold, updatePersons } from './update_persons';
 
 export class InsuranceAppliPageState extends StepState {
-  // One of each is shown, whatever the proposal has; a new one belongs to it once it is filled in.
-  applicant = applicantOf(this.proposal) ?? PrpTinsured.with({ insuredflag: '2' });
-  insured = insuredOf(this.proposal) ?? PrpTinsured.with({ insuredflag: '1' });
-  readonly owner = this.proposal.tbeneficialownerDtos?.[0] ?? new PrpTbeneficialowner();
+  // One of each is shown, whatever a proposal has that can only be looked at.
+  private readonly nobody = new PrpTinsured();
+  private readonly noOwner = new PrpTbeneficialowner();
+
+  get applicant(): PrpTinsured {
+    return applicantOf(this.proposal) ?? this.nobody;
+  }
+
+  get insured(): PrpTinsured {
+    return insuredOf(this.proposal) ?? this.nobody;
+  }
+
+  get owner(): PrpTbeneficialowner {
+    return this.proposal.tbeneficialownerDtos?.[0] ?? this.noOwner;
+  }
 
   override async initState(): Promise<void> {
-    const { proposal, applicant, owner, households } = this;
+    const { proposal, households } = this;
     if (!this.canEdit) return;
-    if (!proposal.tbeneficialownerDtos?.length) proposal.tbeneficialownerDtos = [owner];
-    if (applicantOf(proposal)) await this.askAgain();
-    else {
-      await this.takeFarmer(households[0], [applicant]);
-      proposal.tappliQueryDetailjRespDtos = [applicant];
+    if (!proposal.tbeneficialownerDtos?.length) this.forgetOwner();
+    if (!applicantOf(proposal)) {
+      proposal.tappliQueryDetailjRespDtos = [PrpTinsured.with({ insuredflag: '2' })];
     }
-    if (!insuredOf(proposal)) {
-      this.insured = this.copyOfApplicant();
-      proposal.tinsuredQueryDetailjRespDtos = [this.insured];
+    nameAfterHousehold(this.applicant, households);
+    const { insuredname, identifynumber } = this.insured;
+    if (!insuredname && !identifynumber) {
+      proposal.tinsuredQueryDetailjRespDtos = [this.copyOfApplicant()];
     }
+    nameAfterHousehold(this.insured, households);
+    await this.update();
+    proposal.hasNewPersons = false;
+    if (households.length === 0) await fillGaps([this.applicant, this.insured]);
     this.setState();
   }
 
   override async check(): Promise<boolean> {
-    await this.askAgain();
+    await this.update();
     return super.check();
   }
 
-  /** Makes up for a farmer register that couldn't be asked when the persons were made. */
-  private async askAgain(): Promise<void> {
-    const { unknownFarmer: farmer } = this.props;
-    if (!farmer) return;
-    const isFarmer = ({ identifynumber, insuredtype }: PrpTinsured) =>
-      identifynumber === farmer.identifyNumber && insuredtype === farmer.customerType;
-    await this.takeFarmer(farmer, [this.applicant, this.insured].filter(isFarmer));
+  private async update(): Promise<void> {
+    await underOverlay(() => updatePersons(this.props));
     this.setState();
   }
 
-  /** Fills in what is known of a household, where nothing has been entered. */
-  private async takeFarmer(
-    household: CustomerListRespDto | undefined,
-    persons: PrpTinsured[],
-  ): Promise<void> {
-    const farmer = new PrpTinsured();
-    const isKnown = await underOverlay(() => PersonService.initPrp(farmer, household));
-    this.props.unknownFarmer = isKnown ? null : (household ?? null);
-    for (const person of persons) fillGaps(person, farmer);
+  /** The beneficial owner is the applicant's. */
+  forgetOwner(): void {
+    this.proposal.tbeneficialownerDtos = [new PrpTbeneficialowner()];
   }
 
   /** Fills in the applicant from a photographed identity card. */
@@ -73,18 +76,14 @@ export class InsuranceAppliPageState extends StepState {
   sameToAppli = (): void => {
     const { proposal, insured } = this;
     const others = proposal.tinsuredQueryDetailjRespDtos?.filter((person) => person !== insured);
-    this.insured = this.copyOfApplicant();
-    proposal.tinsuredQueryDetailjRespDtos = [...(others ?? []), this.insured];
+    proposal.tinsuredQueryDetailjRespDtos = [...(others ?? []), this.copyOfApplicant()];
     this.setState();
     Alert('同步成功');
   };
 
   private copyOfApplicant(): PrpTinsured {
-    return PrpTinsured.fromJson({ ...this.applicant.toJson(), insuredflag: '1' });
+    const { isUnknownFarmer } = this.applicant;
+    const copy = PrpTinsured.fromJson({ ...this.applicant.toJson(), insuredflag: '1' });
+    return Object.assign(copy, { isUnknownFarmer });
   }
-}
-
-function fillGaps(person: PrpTinsured, farmer: PrpTinsured): void {
-  const gaps = Object.entries(farmer).filter(([field]) => !person[field as keyof PrpTinsured]);
-  Object.assign(person, Object.fromEntries(gaps));
 }

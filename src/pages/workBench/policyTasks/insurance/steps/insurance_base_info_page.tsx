@@ -64,7 +64,7 @@ function Kind({ state }: Props) {
         onEditingComplete={state.checkLinked}
       />
       <WYXForm title="续保标识" required {...state.renewal} />
-      {main.repolicyflag === '1' && (
+      {main.isRenewal && (
         <WYXForm
           title="续保投保单/保单号"
           required

@@ -19,7 +19,7 @@ import css from './step.module.css';
 /** The coverages of a proposal and its premium. */
 export function InsuranceMainRiskPage({ editor }: StepProps) {
   const state = useScreenState(InsuranceMainRiskPageState, editor);
-  const { main, mainLines, additionalLines, canAdd, canEdit } = state;
+  const { totals, mainLines, additionalLines, canAdd, canEdit } = state;
   return (
     <OVKForm state={state.form}>
       <PersonInfoSectionHeader title="主险信息" />
@@ -51,8 +51,8 @@ export function InsuranceMainRiskPage({ editor }: StepProps) {
         trailing={canEdit && <PrimaryButton small text="计算" onPressed={state.calculatePremium} />}
       />
       <section className={classNames(css.card, canEdit && css.tall)}>
-        <WYXForm title="总保险金额(元)" value={String(main.sumamount ?? 0)} />
-        <WYXForm title="总保险费(元)" value={String(main.sumpremium ?? 0)} />
+        <WYXForm title="总保险金额(元)" value={String(totals.sumamount)} />
+        <WYXForm title="总保险费(元)" value={String(totals.sumpremium)} />
       </section>
     </OVKForm>
   );

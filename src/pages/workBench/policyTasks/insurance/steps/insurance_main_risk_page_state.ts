@@ -1,6 +1,5 @@
 import { ChipDto } from '@/model/common/chip_dto';
 import type { ProductKindBaseDto } from '@/model/workbench/policyTasks/product_kind_base_dto';
-import type { PrpTinsured } from '@/model/workbench/policyTasks/proposal/prp_tinsured';
 import { PrpTitemkindMain } from '@/model/workbench/policyTasks/proposal/prp_titemkind_main';
 import { QueryProductKindByRiskCodeReq } from '@/model/workbench/policyTasks/query_product_kind';
 import { TemplateCode } from '@/model/workbench/policyTasks/template_code';
@@ -10,13 +9,13 @@ import { QueryProductService } from '@/services/workbench/policyTasks/query_prod
 import { Alert } from '@/utils/alert';
 import { lookUp } from '@/utils/filled_in';
 import { safeNum } from '@/utils/json_analytic';
-import { NumUtil } from '@/utils/num_util';
 import { OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import { OVKPickerDataService } from '@/widgets/pickers/ovk_picker_data_service';
 import { numberField } from '@/widgets/pickers/record_fields';
-import { applicantOf } from '../proposal_persons';
+import { controllerProblem } from '../proposal_problems';
 import { shortRate, subsidies } from './looked_up';
 import { StepState } from './proposal_editor';
+import { updatePersons } from './update_persons';
 
 export class InsuranceMainRiskPageState extends StepState {
   /** The coverages of the risk; none until they are known. */
@@ -52,6 +51,13 @@ export class InsuranceMainRiskPageState extends StepState {
 
   get additionalLines(): PrpTitemkindMain[] {
     return this.proposal.titemkindAttachQueryDetailRespDtos ?? [];
+  }
+
+  /** The amount and the premium of all lines; none while they are those of other lines. */
+  get totals(): { sumamount: number; sumpremium: number } {
+    const { sumamount, sumpremium } = this.main;
+    const isKnown = this.proposal.premiumCalculated || !this.canEdit;
+    return { sumamount: (isKnown && sumamount) || 0, sumpremium: (isKnown && sumpremium) || 0 };
   }
 
   /** Whether additional coverages can be added and removed. */
@@ -151,6 +157,7 @@ export class InsuranceMainRiskPageState extends StepState {
 
   calculatePremium = async (): Promise<void> => {
     if (!(await super.check()) || !(await this.renewShortRates())) return;
+    await updatePersons(this.props);
     // Before their step, nobody knows them.
     const isSubsidised = this.proposal.tsubsidyQueryDetailRespDtos?.length;
     if (isSubsidised && !(await lookUp([this.proposal], subsidies))) return;
@@ -158,23 +165,13 @@ export class InsuranceMainRiskPageState extends StepState {
     this.setState();
   };
 
-  override check(): boolean {
-    const { premiumCalculated, tinsuredQueryDetailjRespDtos } = this.proposal;
-    const problem = premiumCalculated
-      ? this.controllerProblem('投保人', applicantOf(this.proposal)) ||
-        this.controllerProblem('被保人', tinsuredQueryDetailjRespDtos?.[0])
+  override async check(): Promise<boolean> {
+    const { proposal } = this;
+    const problem = proposal.premiumCalculated
+      ? await controllerProblem(proposal)
       : '请先点击计算总保额及总保费！';
     if (problem) Alert(problem);
     return !problem;
-  }
-
-  /** Who controls a unit must be known when it pays much. */
-  private controllerProblem(role: string, person: PrpTinsured | undefined): string {
-    if (person?.insuredtype !== '2') return '';
-    const premiums = [this.main.sumpremium ?? 0, person.totalPremium ?? 0];
-    if (NumUtil.sumDec(premiums).lte(anonymousPremium)) return '';
-    const missing = controllerFields.find(([key]) => !person[key]);
-    return missing ? `请填写${role}${missing[1]}` : '';
   }
 
   private listOf(line: PrpTitemkindMain): PrpTitemkindMain[] {
@@ -207,7 +204,7 @@ export class InsuranceMainRiskPageState extends StepState {
     return isKnown;
   }
 
-  /** Without drawing anything: no figure that changes with the line is on the screen. */
+  /** Without drawing anything: a field that is typed in draws the totals when it is left. */
   private change(line: PrpTitemkindMain, fields: Partial<PrpTitemkindMain>): void {
     Object.assign(line, fields);
     line.calulatePremium();
@@ -219,14 +216,3 @@ export class InsuranceMainRiskPageState extends StepState {
     this.setState();
   }
 }
-
-/** Up to this much a unit may pay without telling who controls it. */
-const anonymousPremium = 200_000;
-
-const controllerFields = [
-  ['otherpersontype', '客户类型'],
-  ['otherpersonname', '客户名称'],
-  ['otherpersonidentifytype', '证件类型'],
-  ['otherpersonidentifyno', '证件号'],
-  ['otherpersonidentifyval', '证件有效止期'],
-] as const;

@@ -33,7 +33,7 @@ export function InsurancePaymentPage({ editor }: StepProps) {
           </div>
         </section>
       ))}
-      {state.isSelfPaid && <PaymentWay state={state} />}
+      {state.proposal.isSelfPaid && <PaymentWay state={state} />}
       <PersonInfoSectionHeader title="费用信息" />
       <section className={step.card}>
         {state.expenses.map((expense) => (
@@ -69,7 +69,7 @@ const Plan = ({ lines }: { lines: PrpTplan[] }) => (
 );
 
 function PaymentWay({ state }: { state: InsurancePaymentPageState }) {
-  const { spcflagname, reason } = state.proposal;
+  const { spcflagname, reason, isCollected } = state.proposal;
   return (
     <section className={step.card}>
       <p className={classNames(css.advice, WYXStyles.s12_cFFF29600)}>自缴保费&gt;0，推荐线上缴费</p>
@@ -80,7 +80,7 @@ function PaymentWay({ state }: { state: InsurancePaymentPageState }) {
         value={spcflagname}
         selectCallback={state.selectWay}
       />
-      {state.needsReason && (
+      {isCollected && (
         <StepText
           title="申请理由"
           required

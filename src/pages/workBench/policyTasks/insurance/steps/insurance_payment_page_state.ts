@@ -5,6 +5,8 @@ import { QueryProductService } from '@/services/workbench/policyTasks/query_prod
 import { Alert } from '@/utils/alert';
 import { OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import { numberField } from '@/widgets/pickers/record_fields';
+import { paymentWays } from '../load_proposal';
+import { reasonProblem } from '../proposal_problems';
 import { StepState } from './proposal_editor';
 
 const ways = [ChipDto.of('1', '正常缴费（推荐）'), ChipDto.of('2', '自缴保费代收、统收（需申请）')];
@@ -20,7 +22,9 @@ export class InsurancePaymentPageState extends StepState {
     }
     for (const expense of this.expenses) expense.feerate ||= '0';
     InsuranceService.calculateFeeInfo(proposal);
-    if (!proposal.spcflag) Object.assign(proposal, { spcflag: '1', spcflagname: '正常缴费' });
+    proposal.spcflag ||= '1';
+    // A copy comes without it.
+    proposal.spcflagname ||= paymentWays[proposal.spcflag] ?? null;
     this.setState();
     if (this.canEdit) this.queryPerformance();
   }
@@ -33,17 +37,6 @@ export class InsurancePaymentPageState extends StepState {
       groups.set(number, [...(groups.get(number) ?? []), line]);
     }
     return [...groups];
-  }
-
-  /** Whether the insured pay a part of the premium. */
-  get isSelfPaid(): boolean {
-    const plan = this.proposal.tplanQueryDetailRespDtos ?? [];
-    return (plan.find(({ payreason }) => payreason === 'R10')?.planfee ?? 0) > 0;
-  }
-
-  /** Whether the premium is collected for others, which must be applied for. */
-  get needsReason(): boolean {
-    return this.isSelfPaid && this.proposal.spcflag === '2';
   }
 
   get expenses(): PrpTexpense[] {
@@ -80,9 +73,9 @@ export class InsurancePaymentPageState extends StepState {
 
   override async check(): Promise<boolean> {
     if (!(await super.check())) return false;
-    const lacksReason = this.needsReason && !this.proposal.reason?.trim();
-    if (lacksReason) Alert('请输入申请理由');
-    return !lacksReason;
+    const problem = reasonProblem(this.proposal);
+    if (problem) Alert(problem);
+    return !problem;
   }
 
   private async queryPerformance(): Promise<void> {

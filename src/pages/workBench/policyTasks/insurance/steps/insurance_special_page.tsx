@@ -81,7 +81,7 @@ function Others({ state }: { state: InsuranceSpecialPageState }) {
         title="合同争议解决方式"
         {...choice('arguesolution', 'arguesolutionname', DataDictionaryType.arguesolution)}
       />
-      {main.arguesolution === '2' && (
+      {main.isArbitrated && (
         <WYXForm
           title="仲裁机构"
           {...choice('arbitboardname', 'arbitboardcname', DataDictionaryType.arbitraryBoard)}

@@ -1,7 +1,6 @@
 import { AuthService } from '@/controller/session/auth_service';
 import type { ChipDto } from '@/model/common/chip_dto';
 import { PrpTsubsidy } from '@/model/workbench/policyTasks/proposal/proposal_lines';
-import type { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
 import { DataDictionaryType } from '@/services/common/data_dictionary_type';
 import {
   InsuranceService,
@@ -105,7 +104,10 @@ export class InsuranceSubsidyPageState extends StepState {
   }
 
   override async check(): Promise<boolean> {
-    return (await this.load()) && (await super.check()) && subsidiesFit(this.proposal);
+    if (!(await this.load()) || !(await super.check())) return false;
+    const problem = subsidyProblem(this.proposal);
+    if (problem) Alert(problem);
+    return !problem;
   }
 
   /** Sees to it that the subsidies are known; false, after a message, without an answer. */
@@ -142,13 +144,4 @@ export class InsuranceSubsidyPageState extends StepState {
   private plan(): void {
     InsuranceService.proposalSave(this.proposal, this.selfPaid);
   }
-}
-
-/** Whether the subsidies stay within the premium, which "保存" asks too; the user has been told otherwise. */
-export function subsidiesFit(proposal: ProposalSaveReq): boolean {
-  const { tsubsidyQueryDetailRespDtos, tmainQueryDetailRespDto } = proposal;
-  const premium = tmainQueryDetailRespDto?.sumpremium ?? 0;
-  const problem = subsidyProblem(tsubsidyQueryDetailRespDtos ?? [], premium);
-  if (problem) Alert(problem);
-  return !problem;
 }

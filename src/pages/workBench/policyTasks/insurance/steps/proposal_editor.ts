@@ -2,17 +2,20 @@
 //
 // A step is a component that takes `StepProps`, and a state on `StepState`. It is made anew each time
 // that it is shown, after everything has loaded, and writes straight into the proposal.
-import { JsonRecord, listOf, recordOf, text } from '@/model/json_record';
+import { JsonRecord, listOf, recordOf, text, truth } from '@/model/json_record';
 import { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
 import { TengageSaveReqDto } from '@/model/workbench/policyTasks/proposal/proposal_lines';
 import { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
 import { ScreenState } from '@/provider/screen_state';
+import { PersonService } from '@/services/workbench/policyTasks/person_service';
 import { Alert } from '@/utils/alert';
 import { takeAsAnswered } from '@/utils/filled_in';
 import { OVKFormState } from '@/widgets/controls/ovk_form_state';
 import { RecordFields } from '@/widgets/pickers/record_fields';
+import { personsOf } from '../proposal_persons';
 import { takeQuantitiesAsAnswered } from './household_quantities';
 import { shortRate, subsidies } from './looked_up';
+import { followHouseholds } from './update_persons';
 
 class FirstEdit extends JsonRecord({ edittype: text, edittypename: text }) {}
 
@@ -20,12 +23,12 @@ class FirstEdit extends JsonRecord({ edittype: text, edittypename: text }) {}
 export class ProposalEditor {
   /** Whether it began as a new proposal, a renewal or a copy. */
   firstEdit: Pick<FirstEdit, 'edittype' | 'edittypename'> | null = null;
-  /** The household that the applicant was made of while the farmer register couldn't be asked. */
-  unknownFarmer: CustomerListRespDto | null = null;
   /** The special agreements as they were first shown, which "重置" brings back. */
   readonly firstAgreements: TengageSaveReqDto[] = [];
   /** Whether the gateway is known to have the proposal. */
   isStored: boolean;
+  /** Whether a number for plots and photos was asked for, and no answer came. */
+  isReserving = false;
   /** The step on the screen. */
   step: StepState | null = null;
 
@@ -38,6 +41,9 @@ export class ProposalEditor {
     readonly setState = () => {},
   ) {
     this.isStored = proposal.doType === '2';
+    if (proposal.canEdit === false) return;
+    followHouseholds(this);
+    for (const person of personsOf(proposal)) PersonService.renewAge(person);
     takeAsAnswered(proposal.coverages, shortRate(proposal.tmainQueryDetailRespDto!));
     takeAsAnswered([proposal], subsidies);
     takeQuantitiesAsAnswered(this);
@@ -48,8 +54,8 @@ export class ProposalEditor {
 export class ProposalEntries extends JsonRecord({
   proposal: recordOf(() => ProposalSaveReq),
   households: listOf(() => CustomerListRespDto),
-  unknownFarmer: recordOf(() => CustomerListRespDto).readOnly(),
   firstAgreements: listOf(() => TengageSaveReqDto).readOnly(),
+  isReserving: truth.readOnly(),
   firstEdit: recordOf(() => FirstEdit).readOnly(),
 }) {}
 

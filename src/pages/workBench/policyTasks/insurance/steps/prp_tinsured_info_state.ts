@@ -1,11 +1,9 @@
 import { RouterUtil } from '@/controller/router/router_util';
 import type { ChipDto } from '@/model/common/chip_dto';
 import type { Content } from '@/model/workbench/policyTasks/customer/customers_resp_page';
-import { QueryCustomerReq } from '@/model/workbench/policyTasks/customer/query_customer_req';
 import type { PrpTinsured } from '@/model/workbench/policyTasks/proposal/prp_tinsured';
 import { ScreenState } from '@/provider/screen_state';
 import { DataDictionaryType as dictionaries } from '@/services/common/data_dictionary_type';
-import { CustomerQueryService } from '@/services/workbench/policyTasks/customer_query_service';
 import { PersonService } from '@/services/workbench/policyTasks/person_service';
 import { LogUtil } from '@/utils/log_util';
 import { printable } from '@/utils/secrets';
@@ -24,12 +22,15 @@ export class PrpTinsuredInfoState extends ScreenState<PersonProps> {
     () => this.redraw(),
   );
 
+  /** What the certificate's number was before the user began to type in its field. */
+  private numberBefore: string | null = null;
+
   get person(): PrpTinsured {
     return this.props.person;
   }
 
   get isUnit(): boolean {
-    return this.person.insuredtype === '2';
+    return this.person.isUnit;
   }
 
   get hasIdentityCard(): boolean {
@@ -90,13 +91,17 @@ export class PrpTinsuredInfoState extends ScreenState<PersonProps> {
     return {
       ...row,
       onChanged: (text: string) => {
+        this.numberBefore ??= this.person.identifynumber ?? '';
         row.onChanged(text);
-        this.certificateChanged();
+        this.followNumber();
       },
       onEditingComplete: async () => {
-        const { person } = this;
-        if (this.hasIdentityCard && person.identifynumber) {
-          await PersonService.readIdentityNumber(person);
+        const { person, numberBefore } = this;
+        this.numberBefore = null;
+        if (numberBefore !== null && numberBefore !== person.identifynumber) {
+          this.certificateChanged();
+          const isTelling = this.hasIdentityCard && person.identifynumber;
+          if (isTelling) await PersonService.readIdentityNumber(person);
         }
         this.redraw();
         await this.queryPremium();
@@ -104,8 +109,10 @@ export class PrpTinsuredInfoState extends ScreenState<PersonProps> {
     };
   }
 
+  /** What the customer register has told belongs to another certificate. */
   private certificateChanged(): void {
-    this.person.totalPremium = null;
+    Object.assign(this.person, { insuredcode: '', totalPremium: null });
+    PersonService.rateRisk(this.person);
     this.followNumber();
   }
 
@@ -115,34 +122,23 @@ export class PrpTinsuredInfoState extends ScreenState<PersonProps> {
     if (person.identifytype === '73') person.organizecode = person.identifynumber;
   }
 
-  /** Asks what a unit has paid so far, unless it is known: with much, its controller must be named. */
-  private async queryPremium(): Promise<void> {
-    const { person } = this;
-    const { insuredname, identifynumber, identifytype, totalPremium } = person;
-    if (!this.isUnit || !identifynumber || totalPremium !== null) return;
-    const request = QueryCustomerReq.with({
-      customerName: insuredname,
-      identifyNumber: identifynumber,
-      identityType: identifytype,
-      pageNo: 1,
-      pageSize: 10,
-      inceptionDate: this.props.step.main.startdate,
-    });
-    const { content } = await CustomerQueryService.queryCustomers(request, { showloading: true });
-    const isSame = person.identifynumber === identifynumber && person.identifytype === identifytype;
-    if (isSame) person.totalPremium = content?.[0]?.totalPremium ?? person.totalPremium;
+  private queryPremium(): Promise<void> {
+    return PersonService.learnPremium(this.person, this.props.step.main.startdate);
   }
 
   /** Fills in the person from the insurer's customer register. */
   search = async (): Promise<void> => {
-    const { person } = this;
+    const { person, props } = this;
     const customer = (await RouterUtil.navigateWithParameter('/queryCustomer/', '')) as
       | Content
       | undefined;
     LogUtil.get().info(printable(customer));
     if (!customer) return;
-    const { riskcode } = this.props.step.main;
+    const { riskcode } = props.step.main;
+    const { identifynumber } = person;
     const names = PersonService.refreshFromCustomer(person, customer, riskcode ?? '');
+    const isOther = person.identifynumber !== identifynumber;
+    if (isOther && person === props.step.applicant) props.step.forgetOwner();
     this.followNumber();
     this.redraw();
     await names;

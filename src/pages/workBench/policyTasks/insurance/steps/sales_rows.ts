@@ -13,6 +13,21 @@ import { TreeSelect } from '@/widgets/pickers/tree_select';
 /** Business without an agent. */
 const direct = '0';
 
+/** The agreement is one with the agent. */
+const noAgent = { agentcode: '', agentcodeName: '', agreementno: '' };
+
+/** What changes in a proposal that goes to an institution: another one has its own salesmen and agents. */
+export const ofInstitution = (
+  main: PrpTmain,
+  comcode: string | null,
+  comName: string | null,
+): Partial<PrpTmain> => ({
+  comcode,
+  makecom: comcode,
+  comName,
+  ...(comcode !== main.comcode && { handler1code: '', tHandler1Name: '', ...noAgent }),
+});
+
 /** The rows that tell who sells a proposal. Each depends on those before it. */
 export function salesRows(
   { pick }: RecordFields<PrpTmain>,
@@ -28,15 +43,8 @@ export function salesRows(
       TreeSelect.multy(
         ([organ]) => {
           if (!organ?.code) return;
-          const { code, name } = organ;
-          const isOther = code !== main.comcode;
-          if (isOther) onOtherInstitution();
-          change({
-            comcode: code,
-            makecom: code,
-            comName: name,
-            ...(isOther && { handler1code: '', tHandler1Name: '' }),
-          });
+          if (organ.code !== main.comcode) onOtherInstitution();
+          change(ofInstitution(main, organ.code, organ.name));
         },
         [main.comcode ?? ''],
         tree,
@@ -60,7 +68,7 @@ export function salesRows(
           change({
             businessnature: chipCode,
             businessnaturename: chipName,
-            ...(needsOther && { agentcode: '', agentcodeName: '' }),
+            ...(needsOther && noAgent),
           });
         },
         DataDictionaryType.businessnature,
@@ -78,7 +86,10 @@ export function salesRows(
         riskCode,
       );
       OVKCupertinoPick.dropSingleSelect(
-        ({ chipCode, chipName }) => change({ agentcode: chipCode, agentcodeName: chipName }),
+        ({ chipCode: agentcode, chipName: agentcodeName }) => {
+          const isOther = agentcode !== main.agentcode;
+          change({ agentcode, agentcodeName, ...(isOther && { agreementno: '' }) });
+        },
         agents.map(({ code, name }) => ChipDto.of(code, name)),
         { initCode: main.agentcode },
       );

@@ -92,7 +92,7 @@ test('both persons are made once, of the first household', async () => {
   const show = async () => {
     const state = new InsuranceAppliPageState(new ScreenRoute('', () => null), editor);
     onTestFinished(state.attach());
-    await vi.waitFor(() => expect(proposal.tinsuredQueryDetailjRespDtos).toHaveLength(1));
+    await vi.waitFor(() => expect(state.insured.isUnknownFarmer).toBe(false));
     return state;
   };
   const { applicant } = await show();
@@ -106,7 +106,7 @@ test('both persons are made once, of the first household', async () => {
   applicant.insuredname = '';
   applicant.mobile = '13800000000';
   expect((await show()).applicant).toBe(applicant);
-  expect(applicant).toMatchObject({ insuredname: '', mobile: '13800000000' });
+  expect(applicant).toMatchObject({ ...made, mobile: '13800000000' });
   expect(proposal.tinsuredQueryDetailjRespDtos![0]).toMatchObject(made);
 });
 
@@ -180,18 +180,32 @@ test.each([
   if (number.length === 18) expect(Number(applicant.age)).toBeGreaterThan(50);
 });
 
+test('a number that was touched and is the same changes nothing', async () => {
+  await useSignedInGateway();
+  const identifynumber = '320832196805123427';
+  const entered = { identifynumber, birthday: '1996-01-01', sexname: '男', riskLevel: '2' };
+  const { applicant } = await open(edit({ insuredtype: '1', identifytype: '01', ...entered }));
+  await field('投保人', '证件号').fill('3208');
+  await type('投保人', '证件号', identifynumber);
+  await type('投保人', '邮箱', 'a@b.cn');
+  expect(applicant).toMatchObject(entered);
+  // It is that of today, whatever was stored.
+  expect(Number(applicant.age)).toBeGreaterThan(50);
+});
+
 test('what a unit has paid belongs to its certificate', async () => {
   const { requests } = await useSignedInGateway();
   const { applicant } = await open(edit({ ...unit, organizecode: '1', totalPremium: 7 }));
   const asked = () => requests.filter(({ url }) => url.includes(Api.QUERY_CUSTOMERS));
   await type('投保人', '客户名称', '丰禾');
-  await field('投保人', '证件号').fill('9');
-  expect(applicant).toMatchObject({ totalPremium: null, organizecode: '9' });
+  await type('投保人', '证件号', '9');
+  await vi.waitFor(() => expect(applicant.totalPremium).toBeNull());
+  expect(applicant).toMatchObject({ insuredcode: '', organizecode: '9' });
   await type('投保人', '证件号', unit.identifynumber);
   await vi.waitFor(() => expect(applicant.totalPremium).toBe(150000));
   expect(applicant.organizecode).toBe(unit.identifynumber);
-  expect(asked()).toHaveLength(1);
-  const { data } = await asked()[0]!.json();
+  expect(asked()).toHaveLength(2);
+  const { data } = await asked()[1]!.json();
   expect(JSON.parse(EncryptUtils.aesDecrypt(data))).toMatchObject({
     customerName: '丰禾',
     identifyNumber: unit.identifynumber,
@@ -257,7 +271,8 @@ test('a photographed identity card fills in the applicant', async () => {
 test('the first empty row of the applicant is told first', async () => {
   await useSignedInGateway();
   const toasts = recordToasts();
-  const { step } = await open(edit({ insuredname: '' }, { insuredname: '' }));
+  const { step } = await open(edit({}, { insuredname: '' }));
+  await type('投保人', '客户名称', '');
   expect(await step.check()).toBe(false);
   await vi.waitFor(() => expect(toasts).toEqual(['请输入客户名称']));
   await type('投保人', '客户名称', '周德贵');

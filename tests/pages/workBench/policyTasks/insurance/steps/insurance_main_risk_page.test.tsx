@@ -40,9 +40,9 @@ test('an additional coverage is added, chosen, priced and removed', async () => 
 
   await button('计算').click();
   await expect.element(page.getByText('352.5', { exact: true })).toBeVisible();
-  expect(editor.step!.check()).toBe(true);
+  expect(await editor.step!.check()).toBe(true);
   await page.getByRole('textbox', { name: '费率(%)' }).first().fill('3');
-  expect(editor.step!.check()).toBe(false);
+  expect(await editor.step!.check()).toBe(false);
   await expect.poll(() => toasts).toContain(uncalculated);
 });
 
@@ -85,8 +85,39 @@ test.each<[premium: number, problem: string, applicant: PrpTinsured, insured?: P
   const state = open(InsuranceMainRiskPageState, editor);
   Object.assign(state.main, { sumpremium });
   editor.proposal.premiumCalculated = true;
-  expect(state.check()).toBe(!problem);
+  expect(await state.check()).toBe(!problem);
   await expect.poll(() => toasts).toEqual(problem ? [problem] : []);
+});
+
+test('what a unit has paid before counts in a reopened draft, too', async () => {
+  await useSignedInGateway();
+  const toasts = recordToasts();
+  const editor = wheatEditor();
+  const { proposal } = editor;
+  proposal.tappliQueryDetailjRespDtos = [
+    unit({
+      insuredname: '泽安县丰禾农机专业合作社',
+      identifytype: '73',
+      identifynumber: '93320832MA1W7K2R41',
+      otherpersonname: '',
+    }),
+  ];
+  const state = open(InsuranceMainRiskPageState, editor);
+  Object.assign(state.main, { sumpremium: 60_000 });
+  proposal.premiumCalculated = true;
+  expect(await state.check()).toBe(false);
+  await expect.poll(() => toasts).toEqual(['请填写投保人客户名称']);
+});
+
+test('the totals of other lines are not shown', async () => {
+  await useSignedInGateway();
+  const editor = wheatEditor();
+  Object.assign(editor.proposal.tmainQueryDetailRespDto!, { sumamount: 7600, sumpremium: 266 });
+  editor.proposal.premiumCalculated = true;
+  const state = open(InsuranceMainRiskPageState, editor);
+  expect(state.totals).toEqual({ sumamount: 0, sumpremium: 0 });
+  await state.calculatePremium();
+  expect(state.totals).toEqual({ sumamount: 9500, sumpremium: 332.5 });
 });
 
 test('coverages take the present quantity, greenhouses keep theirs', async () => {
@@ -123,12 +154,12 @@ test('another period needs the short rates of all coverages before it is priced'
   await state.calculatePremium();
   await choose('1', () => state.selectShortRateMethod(lines[0]!));
   expect(lines).toMatchObject([{ shortrateflag: '3', shortrate: 100 }]);
-  expect([main.sumpremium, state.check()]).toEqual([null, false]);
+  expect([main.sumpremium, await state.check()]).toEqual([null, false]);
 
   main.enddate = '2024-08-18';
   await state.calculatePremium();
-  expect([main.sumpremium, state.check()]).toEqual([211.5, true]);
+  expect([main.sumpremium, await state.check()]).toEqual([211.5, true]);
   await choose('1', () => state.selectShortRateMethod(lines[0]!));
   expect(lines).toMatchObject([{ shortrateflagname: '按月计算', shortrate: 60 }]);
-  expect(state.check()).toBe(false);
+  expect(await state.check()).toBe(false);
 });

@@ -1,0 +1,47 @@
+// What keeps a proposal from being saved for good. Its steps say the same when the user goes on.
+import type { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
+import { subsidyProblem } from '@/services/workbench/policyTasks/insurance_service';
+import { PersonService } from '@/services/workbench/policyTasks/person_service';
+import { NumUtil } from '@/utils/num_util';
+import { applicantOf } from './proposal_persons';
+
+/** Up to this much a unit may pay without telling who controls it. */
+const anonymousPremium = 200_000;
+
+const controllerFields = [
+  ['otherpersontype', '客户类型'],
+  ['otherpersonname', '客户名称'],
+  ['otherpersonidentifytype', '证件类型'],
+  ['otherpersonidentifyno', '证件号'],
+  ['otherpersonidentifyval', '证件有效止期'],
+] as const;
+
+/** Who controls a unit must be known when it pays much, with all that it has paid so far. */
+export async function controllerProblem(proposal: ProposalSaveReq): Promise<string> {
+  const { sumpremium, startdate } = proposal.tmainQueryDetailRespDto!;
+  const roles = {
+    投保人: applicantOf(proposal),
+    被保人: proposal.tinsuredQueryDetailjRespDtos?.[0],
+  };
+  for (const [role, person] of Object.entries(roles)) {
+    if (!person?.isUnit) continue;
+    await PersonService.learnPremium(person, startdate);
+    const premiums = [sumpremium ?? 0, person.totalPremium ?? 0];
+    const missing = controllerFields.find(([key]) => !person[key]);
+    if (missing && NumUtil.sumDec(premiums).gt(anonymousPremium)) {
+      return `请填写${role}${missing[1]}`;
+    }
+  }
+  return '';
+}
+
+export const reasonProblem = ({ isCollected, reason }: ProposalSaveReq): string =>
+  isCollected && !reason?.trim() ? '请输入申请理由' : '';
+
+/** The first of them, in the order of the steps. */
+export async function problemOf(proposal: ProposalSaveReq): Promise<string> {
+  // The step of the persons makes them, and can be passed over.
+  if (!applicantOf(proposal)?.insuredname) return '请填写投保人名称';
+  if (proposal.hasNewPersons) return '投保人或被保人已随分户更改，请核对人员信息';
+  return (await controllerProblem(proposal)) || subsidyProblem(proposal) || reasonProblem(proposal);
+}
