@@ -32,7 +32,6 @@ import {
   beginLater,
   copyProposal,
   forgetRisk,
-  giveTo,
   newProposal,
   rememberChoices,
   renewPolicy,
@@ -41,6 +40,7 @@ import {
 import { countHouseholds, targetName, updateQuantities } from './steps/household_quantities';
 import { shortRate } from './steps/looked_up';
 import { ProposalEntries } from './steps/proposal_editor';
+import { ofInstitution } from './steps/sales_rows';
 
 /** How many days an insurance may last where its risk doesn't say. */
 const usualLongest = 366;
@@ -266,9 +266,9 @@ export class InsuranceGuidePageState extends ScreenState {
       ['分户', names(households!), names(this.customerList)],
     ];
     const others = facts.filter(([, before, now]) => before !== now);
-    const differences = others.map(([title, before]) => `${title}：${before}`).join('\n');
+    const differences = others.map(([title, before]) => `${title}：${before || '无'}`).join('\n');
     return others.length > 0
-      ? `上次录入的投保单尚未保存，与当前选择不同：\n${differences}\n是否恢复？选择“取消”将按当前选择新建投保单，不保留上次录入的内容。`
+      ? `上次录入的投保单尚未保存，其以下内容与当前选择不同：\n${differences}\n是否恢复？选择“取消”将按当前选择新建投保单，不保留上次录入的内容。`
       : '上次录入的投保单尚未保存，是否恢复？选择“取消”将按当前选择新建投保单。';
   }
 
@@ -325,7 +325,7 @@ export class InsuranceGuidePageState extends ScreenState {
     if (!(await lookUp(selectedKindList, shortRate(main)))) return;
 
     const { comCode, comName } = await AuthService.getUserInfo();
-    giveTo(main, comCode, comName);
+    Object.assign(main, ofInstitution(main, comCode, comName));
     const proposal = Object.assign(this.proposalSaveReq!, {
       titemkindMainQueryDetailRespDtos: selectedKindList.filter(isMain),
       titemkindAttachQueryDetailRespDtos: selectedKindList.filter((kind) => !isMain(kind)),

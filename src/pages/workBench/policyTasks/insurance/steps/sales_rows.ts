@@ -14,7 +14,7 @@ import { TreeSelect } from '@/widgets/pickers/tree_select';
 const direct = '0';
 
 /** The agreement is one with the agent. */
-const noAgent = { agentcode: '', agentcodeName: '', agreementno: '' };
+export const noAgent = { agentcode: '', agentcodeName: '', agreementno: '' };
 
 /** What changes in a proposal that goes to an institution: another one has its own salesmen and agents. */
 export const ofInstitution = (
