@@ -1,5 +1,5 @@
 // What a filed claim pays, for what and to whom.
-import { calculationOf, compensationOf, explanationOf, lossRowsOf } from './calculation_sheets';
+import { calculationOf, compensationOf, lossRowsOf } from './calculation_sheets';
 import { estimateOf } from './claim_queries';
 import {
   type Claim,
@@ -140,10 +140,7 @@ function saveSheet({ body, state, user }: Call): object {
 
   claim.compensateno ||= numberAfter(claim, '6');
   const sumthispaid = compensationOf(losses);
-  // Words that nobody has changed follow the figures.
-  const isOwnText = body.prplctextContexts !== explanationOf(state, claim);
-  const prplctextContexts = isOwnText ? body.prplctextContexts : '';
-  claim.adjustment = { ...body, sumthispaid, prplctextContexts };
+  claim.adjustment = { ...body, sumthispaid };
   if (isSubmitted) submit(state, claim, task, user);
   else takeUp(task, user);
   const { registno, policyno, claimno, compensateno } = claim;

@@ -54,15 +54,28 @@ const explain = (losses: Fields[]) =>
     `赔款合计${compensationOf(losses)}元。`,
   ].join('\n');
 
-/** How a claim's compensation was calculated, or would be from what the households have lost. */
-export const calculationOf = (state: State, claim: Claim): string =>
-  claim.adjustment?.prplctextContexts || explanationOf(state, claim);
+/** The rows of a quick claim have other keys. */
+const ofQuick = (row: Fields): Fields => ({
+  lossname: row.lossName,
+  sumloss: row.sumLoss,
+  sumrest: row.sumRest,
+  claimrate: row.claimRate,
+  deductible: row.deductible,
+  deductiblerate: row.deductibleRate,
+  sumrealpay: row.sumRealPay,
+});
 
-/** The same in the gateway's own words. */
-export function explanationOf(state: State, claim: Claim): string {
-  const { adjustment, households } = claim;
-  const losses = adjustment?.prpllossDtoList ?? lossRowsOf(policyOf(state, claim), households);
-  return losses.length > 0 ? explain(losses) : '';
+/**
+ * How a claim's compensation was calculated, in the user's words or else in the gateway's own; before
+ * anything was saved, how it would be from what the households have lost.
+ */
+export function calculationOf(state: State, claim: Claim): string {
+  const { adjustment, quick, households } = claim;
+  const losses =
+    adjustment?.prpllossDtoList ??
+    quick?.record?.prplQuickLossDtos?.map(ofQuick) ??
+    lossRowsOf(policyOf(state, claim), households);
+  return adjustment?.prplctextContexts || (losses.length > 0 ? explain(losses) : '');
 }
 
 const surveyFee: Fields = {

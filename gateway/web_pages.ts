@@ -52,13 +52,22 @@ const showSection = `
  * answer is a call of the page's own function `useToken`.
  */
 const channels = `
+  const answer = ({ data }) => window[data?.function]?.(data.argument);
+  addEventListener('message', (event) => event.source === parent && answer(event));
+  // A page at the application's own address has no origin in its sandbox. It is given a port instead.
+  const application = origin !== 'null' ? parent : new Promise((resolve) => {
+    addEventListener('message', ({ ports: [port] }) => {
+      port.onmessage = answer;
+      resolve(port);
+    }, { once: true });
+  });
   for (const channel of ['PickImage', 'GetDeviceInfo', 'previewPDF', 'ShowShareBtn', 'NavigateTo',
     'NavigateToWeb', 'GetToken', 'NavigatorPop', 'alert']) {
-    window[channel] = { postMessage: (message) => parent.postMessage({ channel, message }, '*') };
+    window[channel] = {
+      postMessage: async (message) =>
+        (await application).postMessage({ channel, message }, { targetOrigin: '*' }),
+    };
   }
-  addEventListener('message', ({ source, data }) => {
-    if (source === parent) window[data.function]?.(data.argument);
-  });
 `;
 
 /** The sandbox gives the page an origin of its own, so that it never reaches the application's storage. */

@@ -199,6 +199,13 @@ const isObject = (value: unknown): value is object =>
 // biome-ignore lint/suspicious/noExplicitAny: a table holds kinds of every type
 type Table = Record<string, Kind<any>>;
 type Fields<T> = { -readonly [K in keyof T]: T[K] extends Kind<infer V> ? V | null : never };
+/** Those that aren't the same in every record. */
+type OpenFields<T> = Omit<
+  Fields<T>,
+  { [K in keyof T]: T[K] extends Kind<null> ? K : never }[keyof T]
+>;
+/** Fields that the record has, and no others. */
+type SomeFields<R, F> = F & Partial<R> & { [K in Exclude<keyof F, keyof R>]: never };
 export interface JsonObject<Field = string> {
   /** The record as a JSON object, its keys in the table's order. */
   toJson(): Record<string, unknown>;
@@ -220,6 +227,12 @@ export function JsonRecord<const T extends Table>(table: T) {
 
     static with<R extends object>(this: new () => R, fields: Partial<R>): R {
       return Object.assign(new this(), fields);
+    }
+
+    static pickFrom<R>(this: new () => R, source: Record<string, unknown>): R {
+      const record = new this() as Record<string, unknown>;
+      for (const name of names) record[name] = source[name] ?? null;
+      return record as R;
     }
 
     static fromJson<R>(this: new () => R, json: unknown): R {
@@ -272,7 +285,12 @@ export function JsonRecord<const T extends Table>(table: T) {
   return Base as unknown as {
     new (): Fields<T> & JsonObject<keyof T>;
     /** A new record with these fields set. */
-    with<R>(this: new () => R, fields: Partial<NoInfer<R>>): R;
+    with<R, F>(this: new () => R, fields: SomeFields<NoInfer<R>, F>): R;
+    /**
+     * A new record with its fields from an object that has them all, and may have more. So nothing gets
+     * lost between a form and its request: the compiler tells what is missing.
+     */
+    pickFrom<R>(this: new () => R, source: OpenFields<T>): R;
     fromJson<R>(this: new () => R, json: unknown): R;
     /**
      * Reads a reply that has the same values under other keys. `keys` tells the key of each field

@@ -20,13 +20,21 @@ export interface HttpResponse {
 
 export class HttpError extends Error {
   constructor(
-    /** What ended the request; "status" is one outside of 200 to 299, and has a response. */
-    readonly reason: 'timeout' | 'cancelled' | 'connection' | 'status',
+    /**
+     * What ended the request; "status" is one outside of 200 to 299, and has a response. "refused" is an
+     * answer without what was asked for, where that counts as none.
+     */
+    readonly reason: 'timeout' | 'cancelled' | 'connection' | 'status' | 'refused',
     message: string,
     readonly request: HttpRequest,
     readonly response?: HttpResponse,
   ) {
     super(message);
+  }
+
+  /** Whether what was asked may have been done all the same: only a refusal rules it out. */
+  get isUnanswered(): boolean {
+    return Math.floor((this.response?.status ?? 0) / 100) !== 4;
   }
 }
 

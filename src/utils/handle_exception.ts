@@ -3,6 +3,7 @@ import { reportCrash } from '@/platform/crash_reporter';
 import { HttpError } from '@/platform/http';
 import { Alert } from './alert';
 import { ObjectUtil } from './object_util';
+import { isStorageFull, storageFull } from './storage_full';
 
 interface Report {
   errorLine: string;
@@ -12,9 +13,6 @@ interface Report {
 const mostReports = 500;
 const oldestDropped = 200;
 const excerptLines = 10;
-
-/** How the browser's storage and the SQL engine say that the phone takes no more. */
-const storageFailure = /QuotaExceededError|SQLITE_(FULL|IOERR)/;
 
 /** Heads every report; it never holds the token. */
 let prefix = '未登录，无token';
@@ -43,8 +41,7 @@ export function handleException(error: unknown, stackTrace = (error as Error | n
   if (error instanceof HttpError) return;
   const lines = String(stackTrace ?? null).split('\n');
   const message = ObjectUtil.isEmpty(error) ? 'unknown error' : String(error);
-  // The only such error that the user can do something about.
-  if (storageFailure.test(message)) Alert('手机存储写入失败，请检查剩余空间', 3);
+  if (isStorageFull(error)) Alert(storageFull, 3);
   upload({
     errorLine: lines.length < 2 ? 'unknown line' : lines.slice(0, excerptLines).join('\n'),
     errorInfo: `${prefix}\n${message}`,

@@ -46,6 +46,15 @@ test('a record made without JSON holds null everywhere', () => {
   });
 });
 
+test('a record picks its fields from an object that has more, and none may be missing', () => {
+  const plot = { code: 'A1', area: 2, owner: '朱立军' };
+  expect({ ...Plot.pickFrom(plot) }).toEqual({ code: 'A1', area: 2 });
+  // @ts-expect-error: the area would get lost
+  Plot.pickFrom({ code: 'A1' });
+  // @ts-expect-error: so would the owner
+  Plot.with(plot);
+});
+
 test('tolerant fields take any value, other keys and nested records', () => {
   const farmer = Farmer.fromJson({
     farmerName: 12.5,

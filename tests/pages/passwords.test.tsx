@@ -1,6 +1,5 @@
 import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { render } from 'vitest-browser-react';
 import { navigator } from '@/controller/router/navigator';
 import { RouterUtil } from '@/controller/router/router_util';
 import { ScreenRoute } from '@/controller/router/screen_route';
@@ -9,19 +8,28 @@ import { ConfigList } from '@/model/common/config_data';
 import { CaptchaDialogState } from '@/pages/user/captcha_dialog_state';
 import ForgotPwdPage from '@/pages/user/forgot_pwd_page';
 import { ForgotPwdPageState } from '@/pages/user/forgot_pwd_page_state';
+import ModifPasswordMainPage from '@/pages/user/modif_password_page';
 import { ModifPasswordMainPageState } from '@/pages/user/modif_password_page_state';
+import { ResetPwdPage } from '@/pages/user/reset_pwd_page';
 import { ResetPwdPageState } from '@/pages/user/reset_pwd_page_state';
 import { settings } from '@/platform/settings';
 import { Api } from '@/services/api/api';
 import { Config } from '@/services/api/config';
 import { netUtils } from '@/services/api/net_utils';
 import { EncryptUtils } from '@/utils/encrypt_utils';
-import { ScreenStack } from '@/widgets/base/screen_stack';
-import { answerRequests, useSampleGateway } from '../support/gateway';
+import {
+  answerRequests,
+  loseAnswers,
+  useSampleGateway,
+  useSignedInGateway,
+} from '../support/gateway';
+import { openScreen } from '../support/screens';
 import { recordToasts } from '../support/toasts';
 
 settings.aesKey = '0123456789abcdef';
 const route = new ScreenRoute('', () => null);
+
+const button = (name: string) => page.getByRole('button', { name });
 
 /** What the user reads when the gateway was asked, and refused without a word. */
 const asked = '网络错误，请稍后重试';
@@ -102,6 +110,64 @@ test.each([
   expect(await toastAfter(() => state.resetPwd())).toBe(toast);
 });
 
+const newPassword = 'Feng#8246';
+const typed = {
+  oldPassword: EncryptUtils.aesEncrypt('Hesui@2026'),
+  newPassword: EncryptUtils.aesEncrypt(newPassword),
+  confirmation: EncryptUtils.aesEncrypt(newPassword),
+};
+const proof = { captchaId: 'C1', captchaVal: '246810', phone: '15261750892' };
+
+test.each([
+  { who: 'lihua', name: 'a signed-in user', url: Api.MODIFY_PASSWORD, parameter: undefined },
+  {
+    who: 'wangfang',
+    name: 'a weak password',
+    url: Api.MODIFY_PASSWORD,
+    parameter: { token: 'T2' },
+  },
+  {
+    who: 'chenjie',
+    name: 'a first sign-in',
+    url: Api.MODIFY_PASSWORD_NOTOKEN,
+    parameter: { userCode: 'chenjie' },
+  },
+  { who: 'N3208002', name: 'a reset', url: Api.MODIFY_PASSWORD_NOTOKEN, map: proof },
+])('without an answer for $name, the way to the sign-in is open', async (row) => {
+  const { who, url, parameter, map } = row;
+  const { state } = await useSignedInGateway();
+  state.tokens.set('T2', 'wangfang');
+  state.smsCodes.set(proof.captchaId, proof.phone);
+  Object.assign(state.users.get(who)!, { password: 'Hesui@2026' });
+  const page = async () => ({ default: () => null });
+  RouterUtil.intitRoutes([
+    { path: '/userLogin/', page, parameter: 'none', needLogin: false, wrapInParent: true },
+  ]);
+  const view = map ? ResetPwdPage : ModifPasswordMainPage;
+  await openScreen(() => null, { path: '/userLogin/' });
+  const screen = Object.assign(new ScreenRoute('/modifePassword/', view), {
+    text: parameter && encodeURIComponent(JSON.stringify(parameter)),
+    map: { ...map, userCode: who },
+  });
+  navigator.push(screen, () => {});
+
+  const editor = map ? new ResetPwdPageState(screen) : new ModifPasswordMainPageState(screen);
+  editor.initState();
+  Object.assign(editor, typed);
+  const send = () =>
+    editor instanceof ResetPwdPageState ? editor.resetPwd() : editor.modifyPassword();
+  const answer = loseAnswers(url);
+  await expect(send()).rejects.toThrow();
+  expect(state.users.get(who)!.password).toBe(newPassword);
+  await button('留在此页').click();
+
+  // What is refused now was right.
+  answer();
+  await send().catch(() => {});
+  if (parameter || map) await button('去登录').click();
+  await vi.waitFor(() => expect(navigator.top?.name).toBe('/userLogin/'));
+});
+
 test.each([
   ['', '', '', '请输入账号', '请输入账号'],
   ['N1', '', '', '请输入正确的手机号码', '请输入手机号'],
@@ -117,9 +183,7 @@ test.each([
 test('a code is sent once the picture was read, however often it takes', async () => {
   const { state } = useSampleGateway();
   const toasts = recordToasts();
-  navigator.push(new ScreenRoute('', ForgotPwdPage), () => {});
-  await render(<ScreenStack />);
-  const button = (name: string) => page.getByRole('button', { name });
+  await openScreen(ForgotPwdPage);
   const dialog = page.getByRole('dialog');
   const picture = button('图形验证码');
   await page.getByRole('textbox', { name: '账号' }).fill('N3208002');
@@ -142,6 +206,21 @@ test('a code is sent once the picture was read, however often it takes', async (
 
   await expect.element(button('秒后重试')).toBeDisabled();
   await expect.element(page.getByRole('textbox', { name: '验证码' })).toHaveFocus();
+});
+
+test('after a lost answer there is another picture to read', async () => {
+  const { state } = useSampleGateway();
+  const dialog = new CaptchaDialogState('15261750892');
+  await vi.waitFor(() => expect(dialog.loading).toBe(false));
+  const read = () => state.captchas.get(dialog.captcha.captchaId!)!;
+  dialog.text = read();
+  const answer = loseAnswers(Api.SEND_MESSAGE);
+  await expect(dialog.onPressed()).rejects.toThrow();
+  await vi.waitFor(() => expect(dialog.loading).toBe(false));
+  answer();
+  expect(dialog.text).toBe('');
+  dialog.text = read();
+  expect(await dialog.onPressed()).toMatch(/./);
 });
 
 test('the picture stays when no other one comes', async () => {

@@ -1,15 +1,18 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
 import { CacheManager } from '@/controller/cache/cache_manager';
 import { isLoading } from '@/controller/event/loading_event';
 import { navigator } from '@/controller/router/navigator';
 import { RouterUtil } from '@/controller/router/router_util';
 import { ScreenRoute } from '@/controller/router/screen_route';
 import { AuthService } from '@/controller/session/auth_service';
+import UserLoginPage from '@/pages/user/user_login_page';
 import { LoginType, UserLoginPageState } from '@/pages/user/user_login_page_state';
 import { settings } from '@/platform/settings';
 import { Api } from '@/services/api/api';
 import { EncryptUtils } from '@/utils/encrypt_utils';
-import { answerRequests } from '../support/gateway';
+import { answerRequests, useSampleGateway } from '../support/gateway';
+import { openScreen } from '../support/screens';
 import { recordToasts } from '../support/toasts';
 
 beforeEach(async () => {
@@ -33,6 +36,17 @@ function filledPage(type: LoginType) {
   const password = EncryptUtils.aesEncrypt('Hesui@2026');
   return Object.assign(state, { account: 'lihua', password, agreed: true });
 }
+
+test('a tap on a role empties the fields that the user sees, also on the chosen one', async () => {
+  useSampleGateway();
+  await openScreen(UserLoginPage);
+  const account = page.getByLabelText('账户');
+  for (const role of ['业务员', '协保员']) {
+    await account.fill('lihua');
+    await page.getByRole('tab', { name: role }).click();
+    await expect.element(account).toHaveValue('');
+  }
+});
 
 test.each([
   {

@@ -1,13 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { cleanup, render } from 'vitest-browser-react';
+import { cleanup } from 'vitest-browser-react';
 import { navigator as screens } from '@/controller/router/navigator';
 import { RouterUtil } from '@/controller/router/router_util';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import WebViewPlumePage from '@/pages/common/webview_plume_page';
 import { settings } from '@/platform/settings';
 import { PdfView } from '@/widgets/base/pdf_view';
-import { ScreenStack } from '@/widgets/base/screen_stack';
+import { openScreen } from '../support/screens';
 import { recordToasts } from '../support/toasts';
 
 // The code that reads documents is large, and has tests of its own.
@@ -31,11 +30,7 @@ const frame = () => page.getByTitle(/./).element() as HTMLIFrameElement;
 
 async function open(map: Record<string, unknown>) {
   await cleanup();
-  screens.screens = [];
-  screens.push(new ScreenRoute('/', () => null), () => {});
-  const screen = new ScreenRoute('/openurl/', WebViewPlumePage);
-  screens.push(Object.assign(screen, { map }), () => {});
-  await render(<ScreenStack />);
+  await openScreen(WebViewPlumePage, { path: '/openurl/', map });
 }
 
 /** What the page in the frame posts, as it arrives here. */
@@ -105,19 +100,24 @@ test("the channels and the phone's devices are for the insurer's own pages", asy
   }
 });
 
-test("the sample gateway's pages share our address, but not our storage", async () => {
+test("pages at our address are kept from our storage, and aren't heard without their port", async () => {
   const toasts = recordToasts();
   settings.webUrl.production = '';
   settings.contentUrl = '';
-  for (const [path, isHeard] of [
-    ['/app/common/activity/', true],
-    ['/temp/api/v1/insurance/public/file/view/F1', false],
-  ] as const) {
+  for (const path of ['/app/common/activity/', '/temp/api/v1/insurance/public/file/view/F1']) {
     await open({ url: location.origin + path });
     expect(frame().sandbox.contains('allow-same-origin')).toBe(false);
     await post('alert', path, 'null');
-    expect(toasts.includes(path)).toBe(isHeard);
+    await post('alert', path, location.origin);
   }
+  expect(toasts).toEqual([]);
+});
+
+test('the browser gets an address without the sign-in token', async () => {
+  const openWindow = vi.spyOn(window, 'open').mockReturnValue(null);
+  await open({ url: `${gateway}/app/#/summary?token=a%2Bb&terminalId=APP` });
+  await page.getByRole('button', { name: '在浏览器中打开' }).click();
+  expect(openWindow.mock.lastCall![0]).toBe(`${gateway}/app/#/summary?terminalId=APP`);
 });
 
 test('a page opens screens, documents and other addresses, and closes itself', async () => {

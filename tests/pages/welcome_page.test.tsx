@@ -23,7 +23,7 @@ test('on a phone that is full, the user is told and goes on', async () => {
   await render(<ScreenStack />);
   await page.getByRole('button', { name: '同意', exact: true }).click();
   await vi.waitFor(() => expect(opened).toHaveBeenCalledWith('/', { clearStack: true }));
-  expect(toasts).toEqual(['手机存储写入失败，请检查剩余空间']);
+  expect(toasts).toEqual(['手机存储空间不足，请清理后重试']);
 });
 
 test('a browser that may store nothing is told of in the language of the user', async () => {

@@ -3,6 +3,7 @@ import { beforeEach, onTestFinished } from 'vitest';
 import { offlineBox } from '@/controller/cache/cache_manager';
 import { AuthService } from '@/controller/session/auth_service';
 import { Box } from '@/platform/boxes';
+import { HttpError } from '@/platform/http';
 import { settings } from '@/platform/settings';
 import { netUtils } from '@/services/api/net_utils';
 import { createGateway, createState, type State } from '../../gateway';
@@ -78,6 +79,20 @@ export function answerAt(
   return () => {
     isOn = false;
   };
+}
+
+/** Lets an endpoint do its work, and its answers get lost until the returned function is called. */
+export function loseAnswers(url: string): () => void {
+  // What asked for them ends there, as in the application, where the user has been told.
+  const ignore = ({ reason }: PromiseRejectionEvent) => {
+    if (!(reason instanceof HttpError)) throw reason;
+  };
+  addEventListener('unhandledrejection', ignore);
+  onTestFinished(() => removeEventListener('unhandledrejection', ignore));
+  return answerAt(url, async (request, ask) => {
+    await ask(request);
+    return Response.error();
+  });
 }
 
 /** A sample gateway that knows the user of this phone. */

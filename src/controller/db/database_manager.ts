@@ -11,8 +11,10 @@ import {
   type Row,
   type SqlDatabase,
 } from '@/platform/sql';
+import { Alert } from '@/utils/alert';
 import { LogUtil } from '@/utils/log_util';
 import { printable } from '@/utils/secrets';
+import { isStorageFull, storageFull } from '@/utils/storage_full';
 import { databasesDirectory, SqlManager } from './sql_manager';
 
 const mapDatabase = `${databasesDirectory}/gis/gis.db`;
@@ -32,6 +34,8 @@ async function run(sql: string, args: Arguments = null, choice?: Choice): Promis
   } catch (error) {
     if (error instanceof DatabaseUnavailable) throw error;
     LogUtil.get().error(sql, error);
+    // The caller can only say that it didn't work.
+    if (isStorageFull(error)) Alert(storageFull);
     return { rows: [], rowId: 0, changes: 0 };
   }
 }

@@ -33,17 +33,15 @@ export const isWebPage = ({ protocol, href }: URL) =>
 export const isOwn = ({ origin }: URL) => origin === location.origin;
 
 /** A page of the insurer at an address of its own. */
-const isInsurers = (origin: string) =>
+export const isInsurers = (origin: string) =>
   origin !== location.origin &&
   [Api.WEB_URL, privacyPolicy()].some((server) => readAddress(server)?.origin === origin);
 
 /** The insurer's pages as the sample gateway has them. */
-const isSample = (url: URL) => isOwn(url) && url.href.startsWith(`${Api.WEB_URL}/app/`);
+export const isSample = (url: URL) => isOwn(url) && url.href.startsWith(`${Api.WEB_URL}/app/`);
 
-/** Whether the page that was opened at `url` and now speaks from `origin` is one of the insurer's. */
-export const speaksForInsurer = (url: URL, origin: string) =>
-  // The sandbox takes its origin from a page at our own address.
-  isInsurers(origin) || (isSample(url) && origin === 'null');
+/** For the browser, in whose history the sign-in token mustn't stay. */
+export const withoutToken = ({ href }: URL) => new URL(href.replace(/([?&])token=[^&#]*&?/, '$1'));
 
 /** What the frame around a page lets it do. */
 export function rightsOf(url: URL): { sandbox: string; allow?: string } {

@@ -1,5 +1,6 @@
 // What the insurer's pages can ask of the application. A page posts { channel, message } to the window
-// around it; an answer comes as { function, argument } and names the page's function that takes it.
+// around it, or to the port that it has got from there; an answer comes the same way as
+// { function, argument } and names the page's function that takes it.
 import { RouterUtil } from '@/controller/router/router_util';
 import { AuthService } from '@/controller/session/auth_service';
 import { openOutside } from '@/platform/open_outside';

@@ -6,17 +6,19 @@ import { classNames } from '@/theme/class_names';
 import type { WYXStyle } from '@/theme/wyx_styles';
 import { ProductSearchNoContentPage } from '@/widgets/controls/product_search_no_content_page';
 import { WYXTextButton } from '@/widgets/controls/wyx_text_button';
-import { isOwn, isWebPage, rightsOf } from './web_address';
+import { isOwn, isWebPage, rightsOf, withoutToken } from './web_address';
 import css from './web_frame.module.css';
 
 interface Props {
   address: URL | null;
   title: string;
   frame?: RefObject<HTMLIFrameElement | null>;
+  /** Told when the page has loaded, and not of those that its links lead to. */
+  onOpened?: () => void;
 }
 
 /** Shows a web page inside of a screen. */
-export function WebFrame({ address, title, frame }: Props) {
+export function WebFrame({ address, ...page }: Props) {
   const [isReachable, setReachable] = useState(navigator.onLine);
   useEffect(() => onReconnect(() => setReachable(true)), []);
   if (!address || !isWebPage(address)) {
@@ -24,10 +26,10 @@ export function WebFrame({ address, title, frame }: Props) {
   }
   // The frame would show the browser's own error page.
   if (!isReachable) return <ProductSearchNoContentPage message="网络连接中断，联网后自动打开" />;
-  return <Frame address={address} title={title} frame={frame} />;
+  return <Frame address={address} {...page} />;
 }
 
-function Frame({ address, title, frame }: Props & { address: URL }) {
+function Frame({ address, title, frame, onOpened }: Props & { address: URL }) {
   const own = useRef<HTMLIFrameElement>(null);
   const place = frame ?? own;
   const [isLoading, setLoading] = useState(true);
@@ -44,7 +46,10 @@ function Frame({ address, title, frame }: Props & { address: URL }) {
       src={address.href}
       title={title}
       className={classNames(css.frame, isLoading && css.loading)}
-      onLoad={() => setLoading(false)}
+      onLoad={() => {
+        if (isLoading) onOpened?.();
+        setLoading(false);
+      }}
       {...rightsOf(address)}
     />
   );
@@ -63,6 +68,6 @@ export const OpenInBrowser = ({ address, textStyle }: OpenInBrowserProps) =>
     <WYXTextButton
       text="在浏览器中打开"
       textStyle={textStyle}
-      onPressed={() => openOutside(address)}
+      onPressed={() => openOutside(withoutToken(address))}
     />
   );

@@ -19,7 +19,12 @@ export default function WebViewPlumePage() {
           action={<OpenInBrowser address={state.address} textStyle={textStyle} />}
         />
       )}
-      <WebFrame address={state.address} title={state.title} frame={state.frame} />
+      <WebFrame
+        address={state.address}
+        title={state.title}
+        frame={state.frame}
+        onOpened={state.connect}
+      />
     </main>
   );
 }

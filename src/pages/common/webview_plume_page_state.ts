@@ -2,7 +2,7 @@ import { navigator } from '@/controller/router/navigator';
 import { WebViewPage } from '@/model/common/web_view_page';
 import { openOutside } from '@/platform/open_outside';
 import { ScreenState } from '@/provider/screen_state';
-import { isWebPage, readAddress, speaksForInsurer } from './web_address';
+import { isInsurers, isSample, isWebPage, readAddress } from './web_address';
 import { receive } from './web_channels';
 
 export class WebViewPlumePageState extends ScreenState {
@@ -10,7 +10,7 @@ export class WebViewPlumePageState extends ScreenState {
     shareTitle: null,
     showShareFlag: '0',
   });
-  readonly address = readAddress(decode(this.page.url ?? ''));
+  readonly address = readPossiblyEncoded(this.page.url ?? '');
   /** The frame that shows the page. */
   readonly frame: { current: HTMLIFrameElement | null } = { current: null };
 
@@ -43,28 +43,41 @@ export class WebViewPlumePageState extends ScreenState {
     return (this.argb & 0xffffff) === 0xffffff;
   }
 
+  /**
+   * A page at our own address has no origin in its sandbox, to which an answer could go. It gets a port
+   * of its own, which a page that a link leads to hasn't.
+   */
+  readonly connect = () => {
+    if (!isSample(this.address!)) return;
+    const { port1, port2 } = new MessageChannel();
+    port1.onmessage = ({ data }) => this.answer(data, (answer) => port1.postMessage(answer));
+    this.frame.current!.contentWindow!.postMessage(null, '*', [port2]);
+  };
+
   private readonly receive = ({ source, origin, data }: MessageEvent) => {
     const page = this.frame.current?.contentWindow;
-    if (!page || source !== page || !speaksForInsurer(this.address!, origin)) return;
-    receive(data, {
-      call: (functionName, argument) =>
-        // Should another page stand there by now, it learns nothing.
-        page.postMessage(
-          { function: functionName, argument },
-          { targetOrigin: origin === 'null' ? '*' : origin },
-        ),
+    if (!page || source !== page || !isInsurers(origin)) return;
+    // Should another page stand there by now, it learns nothing.
+    this.answer(data, (answer) => page.postMessage(answer, origin));
+  };
+
+  private answer(request: unknown, send: (answer: object) => void): void {
+    receive(request, {
+      call: (functionName, argument) => send({ function: functionName, argument }),
       close: () => {
         if (navigator.top === this.route) navigator.pop();
       },
     });
-  };
+  }
 }
 
-/** Addresses may come percent-escaped once more. One with a bare "%" is none of them. */
-function decode(text: string): string {
+/** An address may come percent-escaped as a whole; the escapes in any other belong to it. */
+function readPossiblyEncoded(text: string): URL | null {
+  const address = readAddress(text);
+  if (address) return address;
   try {
-    return decodeURIComponent(text);
+    return readAddress(decodeURIComponent(text));
   } catch {
-    return text;
+    return null;
   }
 }

@@ -34,6 +34,7 @@ function Captcha({ state, close }: Props) {
         keyboardType="email"
         bottomLine
         className={css.row}
+        value={state.text}
         onChanged={(text) => {
           state.text = text;
         }}

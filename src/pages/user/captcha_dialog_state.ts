@@ -28,8 +28,19 @@ export class CaptchaDialogState extends ChangeNotifier {
 
   /** Has a code sent and gives what names it: nothing typed, an empty text; refused, null. */
   async onPressed(): Promise<string | null> {
-    if (!this.text) return '';
-    const { captchaId } = this.captcha;
-    return (await UserLoginService.sendMessage(this.text, captchaId, this.phone)).captchaId || null;
+    const { text } = this;
+    if (!text) return '';
+    let sent: string | null = null;
+    try {
+      const { captchaId } = this.captcha;
+      sent = (await UserLoginService.sendMessage(text, captchaId, this.phone)).captchaId || null;
+    } finally {
+      // A picture may be used once, also when no answer has come.
+      if (!sent) {
+        this.text = '';
+        this.refreshCaptcha();
+      }
+    }
+    return sent;
   }
 }

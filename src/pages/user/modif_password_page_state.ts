@@ -7,6 +7,7 @@ import { ModifyPasswordService } from '@/services/user/modify_password_service';
 import { Alert } from '@/utils/alert';
 import { EncryptUtils } from '@/utils/encrypt_utils';
 import { RegexUtil } from '@/utils/regex_util';
+import { PasswordChange } from './password_change';
 
 export class ModifPasswordMainPageState extends ScreenState {
   /** Cipher texts, as the password fields report them. */
@@ -16,6 +17,7 @@ export class ModifPasswordMainPageState extends ScreenState {
   /** Whose password it is, when the sign-in sent the user here; the signed-in user's without both. */
   private token = '';
   private userCode = '';
+  private readonly change = new PasswordChange(() => this.goToSignIn());
 
   override initState(): void {
     const { text } = this.route;
@@ -37,15 +39,24 @@ export class ModifPasswordMainPageState extends ScreenState {
       oldPassword,
       userCode: userCode || null,
     });
-    const { rtnCode, rtnMsg } = await ModifyPasswordService.modifyPassword(request, token);
-    if (rtnCode !== '0000') return void Alert(rtnMsg || '网络错误，请稍后重试');
-
-    Alert(rtnMsg || '修改成功');
+    const isDone = await this.change.run(async () => {
+      const { rtnCode, rtnMsg } = await ModifyPasswordService.modifyPassword(request, token);
+      const isDone = rtnCode === '0000';
+      Alert(rtnMsg || (isDone ? '修改成功' : '网络错误，请稍后重试'));
+      return isDone;
+    });
+    if (!isDone) return;
     if (token || userCode) return RouterUtil.pop();
     // A call that was refused meanwhile has led to the sign-in already.
     if ((await AuthService.getToken()) === '') return;
     AuthService.loginOut();
     RouterUtil.navigateTo('/', { clearStack: true });
+  }
+
+  private goToSignIn(): void {
+    if (this.token || this.userCode) return void RouterUtil.pop();
+    AuthService.loginOut();
+    RouterUtil.navigateTo('/userLogin/', { clearStack: true });
   }
 }
 

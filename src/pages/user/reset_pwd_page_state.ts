@@ -4,11 +4,15 @@ import { ScreenState } from '@/provider/screen_state';
 import { UserLoginService } from '@/services/user/user_login_service';
 import { Alert } from '@/utils/alert';
 import { EncryptUtils } from '@/utils/encrypt_utils';
+import { PasswordChange } from './password_change';
+
+const goToSignIn = () => RouterUtil.popToPage('/userLogin/', false);
 
 export class ResetPwdPageState extends ScreenState {
   /** Cipher texts, as the password fields report them. */
   newPassword = '';
   confirmation = '';
+  private readonly change = new PasswordChange(goToSignIn);
 
   get userCode(): string {
     return String(this.route.map.userCode ?? '');
@@ -22,8 +26,8 @@ export class ResetPwdPageState extends ScreenState {
       return void Alert('两次输入的密码不一致');
     }
     const body = { ...this.route.map, newPassword, ...assistantAccount };
-    if (!(await UserLoginService.resetPwd(body))) return;
+    if (!(await this.change.run(() => UserLoginService.resetPwd(body)))) return;
     Alert('密码重置成功');
-    RouterUtil.popToPage('/userLogin/', false);
+    goToSignIn();
   }
 }

@@ -6,6 +6,7 @@ import { privacyPolicy } from '@/services/api/documents';
 import { classNames } from '@/theme/class_names';
 import { WYXStyles } from '@/theme/wyx_styles';
 import { NumExt } from '@/utils/num_ext';
+import { useFieldText } from '@/widgets/controls/field_text';
 import { PrimaryButton } from '@/widgets/controls/primary_button';
 import { RoundCheckBox } from '@/widgets/controls/round_check_box';
 import { SafePwdTextField } from '@/widgets/secure_input/safe_textfield';
@@ -29,6 +30,9 @@ openPictures('user', ['login_yw', 'login_user', 'login_pwd', 'pwd_hidden', 'icon
 
 function UserLoginPage() {
   const state = useScreenState(UserLoginPageState);
+  const account = useFieldText<HTMLInputElement>(state.account, (text) => {
+    state.account = text;
+  });
   const isAssistant = state.loginType === LoginType.xiebaoyuan;
   return (
     <main className={css.page}>
@@ -64,33 +68,28 @@ function UserLoginPage() {
         }}
       >
         <p className={WYXStyles.s12_cFF999999}>账号密码登录</p>
-        {/* Another role gets new fields: nothing of the old ones survives. */}
-        <div key={state.loginType}>
-          <div className={css.row}>
-            <img src="/images/user/login_user.svg" alt="" />
-            <input
-              className={WYXStyles.s16_cFF333333}
-              placeholder="请输入账户"
-              aria-label="账户"
-              autoComplete="username"
-              autoCapitalize="none"
-              onChange={({ target }) => {
-                state.account = target.value;
-              }}
-            />
-          </div>
-          <div className={css.row}>
-            <img src="/images/user/login_pwd.svg" alt="" />
-            <SafePwdTextField
-              key={state.passwordField}
-              className={css.password}
-              hintText="请输入密码"
-              textStyle={WYXStyles.s16_cFF333333}
-              onChanged={(cipherText) => {
-                state.password = cipherText;
-              }}
-            />
-          </div>
+        <div className={css.row}>
+          <img src="/images/user/login_user.svg" alt="" />
+          <input
+            {...account}
+            className={WYXStyles.s16_cFF333333}
+            placeholder="请输入账户"
+            aria-label="账户"
+            autoComplete="username"
+            autoCapitalize="none"
+          />
+        </div>
+        <div className={css.row}>
+          <img src="/images/user/login_pwd.svg" alt="" />
+          <SafePwdTextField
+            key={state.passwordField}
+            className={css.password}
+            hintText="请输入密码"
+            textStyle={WYXStyles.s16_cFF333333}
+            onChanged={(cipherText) => {
+              state.password = cipherText;
+            }}
+          />
         </div>
         {isAssistant && (
           <button

@@ -40,9 +40,8 @@ const signed = new WeakSet<HttpRequest>();
 const endsSession = ({ request, response }: HttpError) =>
   response?.status === 401 && signed.has(request);
 
-/** Whether the gateway may have made a change, though it didn't say so: only a refusal rules it out. */
-const isUnanswered = ({ request, response }: HttpError) =>
-  isChange(request.url) && Math.floor((response?.status ?? 0) / 100) !== 4;
+/** Whether the gateway may have made a change, though it didn't say so. */
+const isUnanswered = (error: HttpError) => error.isUnanswered && isChange(error.request.url);
 
 export class ErrorInterceptors implements Interceptor {
   onError(error: HttpError) {

@@ -5,6 +5,7 @@ import { ImageModel } from '@/model/common/image_model';
 import type { UserInfo } from '@/model/user/user_info';
 import { documents } from '@/platform/folders';
 import { DateFormat, DateUtil } from '@/utils/date_util';
+import { deletePictures } from './picture_files';
 
 const folder = 'cameraimages/camera/';
 const database = { dbNmae: 'hesuitong.db' };
@@ -62,7 +63,7 @@ export class AlbumService {
 
   /** Throws unless the photo is gone, and may be tried again then. */
   static async delete({ fileAbsolutePath, fileName, userCode }: ImageModel): Promise<void> {
-    if (fileAbsolutePath) await documents.delete(fileAbsolutePath);
+    if (fileAbsolutePath) await deletePictures(fileAbsolutePath);
     const deleted = await DatabaseManager.delete(
       'delete from file where userCode = ? and fileName = ?',
       [userCode ?? '', fileName ?? ''],

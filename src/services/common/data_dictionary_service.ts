@@ -5,10 +5,11 @@ import {
   QueryDictionaryResp,
   type Result,
 } from '@/model/common/query_dictionary_resp';
-import type { Json } from '@/platform/http';
+import { HttpError, type Json } from '@/platform/http';
 import { LogUtil } from '@/utils/log_util';
 import { Api } from '../api/api';
 import { netUtils } from '../api/net_utils';
+import { reportFailure } from '../api/report_failure';
 import { anyAge, dayMs, keyText, minuteMs, storedAnswer } from './stored_answer';
 
 interface Options {
@@ -27,13 +28,15 @@ export class DataDictionaryService {
     LogUtil.get().info(`查询数据字典请求信息：codeType=${codeType},riskCode=${riskCode}`);
     const reply = await storedAnswer<Reply>(
       DataDictionaryService.riskKey(codeType, riskCode),
-      (options) =>
-        netUtils.get(Api.QUERY_DATA_DICTIONARY, { codeType, riskCode }, options).then(logged),
+      async (options) => {
+        const url = Api.QUERY_DATA_DICTIONARY;
+        return answered(url, await netUtils.get(url, { codeType, riskCode }, options), options);
+      },
       {
         type,
         ages: [30 * minuteMs, anyAge, anyAge],
         outlivesFailure: true,
-        isKept: ({ rtnCode }) => rtnCode === '0000',
+        isKept: isGranted,
         isTimed: type === CacheType.online,
       },
     );
@@ -51,15 +54,13 @@ export class DataDictionaryService {
   ): Promise<Result[]> {
     const reply = await storedAnswer<Reply>(
       `${Api.QUERY_DICTIONARY_BY_CODETYPE}codeType=${keyText(request.toJson())}`,
-      (options) =>
-        netUtils
-          .post(Api.QUERY_DICTIONARY_BY_CODETYPE, request, {
-            showLoading,
-            ...options,
-            dealResponse: true,
-          })
-          .then(logged),
-      { type, ages: [dayMs], outlivesFailure: true, isKept: (reply) => itemsOf(reply).length > 0 },
+      (options) => post(Api.QUERY_DICTIONARY_BY_CODETYPE, request, { showLoading, ...options }),
+      {
+        type,
+        ages: [dayMs],
+        outlivesFailure: true,
+        isKept: (reply) => isGranted(reply) && itemsOf(reply).length > 0,
+      },
     );
     return reply ? itemsOf(reply) : [];
   }
@@ -83,17 +84,14 @@ export class DataDictionaryService {
     const items = await storedAnswer<unknown[]>(
       DataDictionaryService.typesKey(codeTypes),
       async (options) => {
-        const reply = await netUtils.post(Api.QUERY_MORE_DICTIONARY, body, {
-          showLoading,
-          ...options,
-          dealResponse: true,
-        });
-        return logged(reply).result ?? null;
+        const reply = await post(Api.QUERY_MORE_DICTIONARY, body, { showLoading, ...options });
+        return reply.result ?? null;
       },
       {
         type,
         ages: [1000 * dayMs, 1000 * dayMs, 1000 * dayMs],
         renewAfter: 5 * minuteMs,
+        isKept: ({ length }) => length > 0,
         deliver: (result) => callback(itemsOf({ result })),
       },
     );
@@ -103,7 +101,20 @@ export class DataDictionaryService {
 
 const itemsOf = (reply: Reply): Result[] => QueryDictionaryResp.fromJson(reply).result ?? [];
 
-function logged(reply: Json): Json {
+const isGranted = ({ rtnCode }: Reply) => rtnCode === '0000';
+
+async function post(
+  url: string,
+  body: unknown,
+  options: { showLoading: boolean; reportErrors: boolean },
+): Promise<Json> {
+  return answered(url, await netUtils.post(url, body, { ...options, dealResponse: true }), options);
+}
+
+/** The reply; a refusal without entries fails the query as no answer does, and isn't an empty list. */
+function answered(url: string, reply: Json, { reportErrors }: { reportErrors: boolean }): Json {
   LogUtil.get().info('查询数据字典返回信息：', reply);
-  return reply;
+  if (isGranted(reply) || itemsOf(reply).length > 0) return reply;
+  if (reportErrors) reportFailure(url, reply.rtnMsg);
+  throw new HttpError('refused', reply.rtnMsg, { url, method: 'GET', headers: new Headers() });
 }

@@ -65,16 +65,16 @@ const tree = (codeType: string) =>
     return choices(await DataDictionaryService.getDataDictionaryByCodetype(request));
   });
 
-/** A list that is shown from the device at once and renewed behind it; empty when there is none. */
+/** A list that is shown from the device at once and renewed behind it. */
 const plain = (codeType: string) =>
-  new DataDictionary(
-    () =>
-      new Promise((resolve) => {
-        const deliver = (items: Result[]) => resolve(choices(items));
-        const end = () => resolve([]);
-        DataDictionaryService.queryByMoreCodeType([codeType], deliver, true).then(end, end);
-      }),
-  );
+  new DataDictionary(async () => {
+    let items: Result[] = [];
+    const deliver = (delivered: Result[]) => {
+      items = delivered;
+    };
+    await DataDictionaryService.queryByMoreCodeType([codeType], deliver, true);
+    return choices(items);
+  });
 
 export const DataDictionaryType = {
   sex: fixed(['1', '男'], ['2', '女'], ['9', '未说明']),

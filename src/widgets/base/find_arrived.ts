@@ -11,6 +11,8 @@ interface Search<Row> {
   query: () => Promise<Row[] | null>;
   isTwin: (row: Row) => boolean;
   numberOf: (row: Row) => string | null;
+  /** What the user does if it is something else. */
+  otherwise?: string;
 }
 
 /**
@@ -19,7 +21,7 @@ interface Search<Row> {
  * become, undefined when there is none, and null when that can't be told yet.
  */
 export async function findArrived<Row>(search: Search<Row>): Promise<Row | undefined | null> {
-  const { kind, facts, query, isTwin, numberOf } = search;
+  const { kind, facts, query, isTwin, numberOf, otherwise = '另存新单' } = search;
   const rows = await underOverlay(query);
   const twin = rows?.find(isTwin);
   if (!twin) return rows && undefined;
@@ -29,7 +31,7 @@ export async function findArrived<Row>(search: Search<Row>): Promise<Row | undef
       yes,
       {
         title: `${kind}可能已保存`,
-        leftTitle: '另存新单',
+        leftTitle: otherwise,
         rightTitle: '是同一份',
         cancelCallback: no,
       },

@@ -6,8 +6,10 @@
 import { CacheManager, unsavedPrefix } from '@/controller/cache/cache_manager';
 import { CommonTools } from '@/controller/event/common_tools';
 import { AuthService } from '@/controller/session/auth_service';
+import { Alert } from '@/utils/alert';
 import { LogUtil } from '@/utils/log_util';
 import { hasChanges, mergeChanges } from '@/utils/merge_changes';
+import { storageMessage } from '@/utils/storage_full';
 import { answerTo } from './answer_to';
 import { ShowDialogPage } from './show_dialog_page';
 
@@ -84,11 +86,14 @@ export class UnsavedEntries {
     this.follow(form, parts);
   }
 
-  /** Brings back what an earlier attempt has left, if the user wants it; tells whether it did. */
+  /**
+   * Brings back what an earlier attempt has left, if the user wants it; tells whether it did. What the
+   * user is asked may depend on what was left.
+   */
   async restore<Form extends object>(
     form: Form,
     parts: Parts<Form>,
-    question = '是否恢复上次未保存的内容？',
+    question: (left: SomeOf<Form>) => string = () => '是否恢复上次未保存的内容？',
   ): Promise<boolean> {
     this.key = await keyOf(this.form, this.number);
     const stored = copyOf(form, parts);
@@ -108,13 +113,13 @@ export class UnsavedEntries {
     const isAsItWas = !this.number || JSON.stringify(began) === this.began;
     const merged = isAsItWas ? now : (mergeChanges(before, now, stored) as Fields | undefined);
     const isSaved = JSON.stringify(merged) === this.began;
-    if (isSaved || !(await this.ask(merged ? question : conflict))) {
+    const restored = merged ?? { ...stored, ...changesOf(now, before) };
+    const revived = parts.revive(restored);
+    if (isSaved || !(await this.ask(merged ? question(revived) : conflict))) {
       await this.forget();
       return false;
     }
-    const restored = merged ?? { ...stored, ...changesOf(now, before) };
-    const revived = parts.revive(restored) as Fields;
-    for (const name of Object.keys(restored)) (form as Fields)[name] = revived[name];
+    for (const name of Object.keys(restored)) (form as Fields)[name] = (revived as Fields)[name];
     this.bases = this.number ? [this.began] : bases.map((base) => JSON.stringify(base));
     return true;
   }
@@ -204,11 +209,13 @@ export class UnsavedEntries {
     const isNews = bases.length > 1 || bases[0] !== now;
     const text = isNews ? `{"now":${now},"began":${began},"bases":[${bases}]}` : null;
     if (text === this.kept || !key) return;
+    const hasFailed = this.kept === '';
     this.kept = text;
     try {
       await (text ? this.box.save(key, text) : this.box.delete(key));
     } catch (error) {
       LogUtil.get().warning(error);
+      if (!hasFailed) Alert(storageMessage(error, '填写的内容未能保留在手机上，请尽快保存'));
       // On a full phone the next look tries again.
       this.kept = '';
     }

@@ -7,6 +7,7 @@ import type { Result } from '@/model/common/query_dictionary_resp';
 import type { ResponseMaterialDto } from '@/model/common/response_material_dto';
 import { CommonFunctionUtil } from '@/services/common/common_function_util';
 import { DataDictionaryService } from '@/services/common/data_dictionary_service';
+import { deleteThumbnails } from '@/services/common/picture_files';
 import {
   namesByTime,
   PhonePhoto,
@@ -16,6 +17,7 @@ import { Alert } from '@/utils/alert';
 import { fileToBase64 } from '@/utils/base64';
 import { ChangeNotifier } from '@/utils/change_notifier';
 import { LogUtil } from '@/utils/log_util';
+import { storageMessage } from '@/utils/storage_full';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import type { DataModel } from './added_photos';
 import type { PhotoArchive } from './photo_archive';
@@ -69,6 +71,8 @@ export class CasePhotos extends ChangeNotifier {
   /** Whether those of the gateway have come. */
   private hasFiled = false;
   private hasLoaded = false;
+  /** The file of a photo that was sent directly, and that nobody knows to be filed or not. */
+  private unanswered = '';
   private loading?: Promise<void>;
 
   constructor(readonly options: Options) {
@@ -114,28 +118,38 @@ export class CasePhotos extends ChangeNotifier {
     await this.loadFiled(isReadOnly || isDirect ? undefined : this.loadPhone());
   }
 
-  /** Adds those of the gateway, some of which may still lie on the phone, too. */
-  private async loadFiled(local?: Promise<void>): Promise<void> {
-    const filed = await this.options.archive?.query().catch(() => null);
+  /**
+   * Shows what the gateway has, some of which may still lie on the phone, too. Gives all of it; null when
+   * that can't be had.
+   */
+  private async loadFiled(local?: Promise<void>): Promise<ResponseMaterialDto[] | null> {
+    const { archive, isReadOnly, hidesEmpty } = this.options;
+    const before = this.photos.filter(({ fileId }) => fileId);
+    const filed = (await archive?.query().catch(() => null)) ?? null;
     await local;
+    this.hasFiled = filed !== null;
     if (!filed) {
       // Who looks at a case mustn't take it for one without photos.
-      this.hasFailed ||= this.options.isReadOnly === true && filed === null;
+      this.hasFailed ||= isReadOnly === true && archive !== undefined;
       this.notifyListeners();
-      return;
+      return null;
     }
-    this.hasFiled = true;
-    await this.upload.settle(filed);
-    // One that has just been sent stays the same object, whose picture is known.
-    const sent = new Map(this.photos.map((photo) => [photo.fileId, photo]));
-    const photos = new Set([
-      ...filed.map((photo) => sent.get(photo.fileId) ?? photo),
-      ...this.photos,
-    ]);
-    this.place((group) => [...photos].filter(({ typecode }) => typecode === codeOf(group)));
-    if (!this.options.hidesEmpty || filed.length === 0) return;
-    this.groups = this.groups.filter(({ imageList }) => imageList!.length > 0);
-    this.notifyListeners();
+    await this.upload.settle(filed, archive!);
+    // One that is known stays the same object, whose picture is there.
+    const known = new Map(this.photos.map((photo) => [photo.fileId, photo]));
+    const most = archive!.mostShown ?? filed.length;
+    const shown = filed
+      .filter(({ fileId }, index) => index < most || known.has(fileId))
+      .map((photo) => Object.assign(known.get(photo.fileId) ?? photo, photo));
+    // What was filed since the question isn't in the answer.
+    const newer = this.photos.filter((photo) => !before.includes(photo));
+    const photos = [...new Set([...shown, ...newer])];
+    this.place((group) => photos.filter(({ typecode }) => typecode === codeOf(group)));
+    if (hidesEmpty && filed.length > 0) {
+      this.groups = this.groups.filter(({ imageList }) => imageList!.length > 0);
+      this.notifyListeners();
+    }
+    return filed;
   }
 
   private get photos(): ResponseMaterialDto[] {
@@ -175,7 +189,7 @@ export class CasePhotos extends ChangeNotifier {
           group.imageList = [...new Set([...group.imageList!, photo])];
         } catch (error) {
           LogUtil.get().error('A photo was not kept', error);
-          Alert('照片保存失败，请检查手机存储空间后重试');
+          Alert(storageMessage(error, '照片保存失败，请重试'));
         }
         this.notifyListeners();
       }
@@ -191,6 +205,14 @@ export class CasePhotos extends ChangeNotifier {
   private async addDirectly(added: DataModel[]): Promise<void> {
     const { archive, onSent } = this.options;
     for (const { imageDataModel: group, file, ...position } of added) {
+      if (!(await this.isComplete())) {
+        Alert('影像资料上传失败!');
+        continue;
+      }
+      if (this.photos.some(({ fileId }) => fileId && fileId === this.unanswered)) {
+        this.unanswered = '';
+        return void Alert('上次添加的影像已上传，请核对后再添加');
+      }
       const photo = PhonePhoto.with({
         ...position,
         fileName: namesByTime(nameOf(group))(0),
@@ -198,20 +220,20 @@ export class CasePhotos extends ChangeNotifier {
       });
       // A photo of the album may lie in a cloud that can't be reached.
       photo.storeId = await this.store(photo, file, nameOf(group)).catch(() => '');
-      // Without an answer it may be filed nevertheless, and another attempt would file it twice.
-      const isFound = async () => {
-        const filed = await archive!.query().catch(() => null);
-        return filed?.some(({ fileId }) => fileId === photo.storeId);
-      };
-      const isFiled = photo.storeId && (await archive!.register([photo], false).catch(isFound));
-      if (!isFiled) {
-        Alert('影像资料上传失败!');
+      const isFiled = photo.storeId && (await archive!.register([photo], false).catch(() => null));
+      if (isFiled) {
+        photo.fileId = photo.storeId;
+        group.imageList = [...group.imageList!, photo];
+        this.notifyListeners();
+        archive!.onChanged?.();
+      } else if (isFiled === null && !(await this.loadFiled())) {
+        // The user has been told that there was no answer.
+        this.unanswered = photo.storeId;
         continue;
       }
-      photo.fileId = photo.storeId;
-      group.imageList = [...group.imageList!, photo];
-      this.notifyListeners();
-      onSent?.();
+      const isThere = this.photos.some(({ fileId }) => fileId && fileId === photo.storeId);
+      if (isThere) onSent?.();
+      else Alert('影像资料上传失败!');
     }
   }
 
@@ -292,28 +314,64 @@ export class CasePhotos extends ChangeNotifier {
   }
 
   private move = async (code: string): Promise<void> => {
-    const { local, filed } = split(this.selected);
+    const { local, filed, open } = await this.sort(this.selected);
     for (const photo of local) {
       if (await isDone(this.upload.changeType(photo, code))) this.put([photo], code);
       else Alert('操作失败，请重试');
     }
-    // What breaks off leaves the selection for another attempt.
-    if (filed.length > 0 && (await this.options.archive!.move(filed, code))) this.put(filed, code);
+    const answer =
+      filed.length > 0 && (await this.options.archive!.move(filed, code).catch(() => null));
+    if (answer) this.put(filed, code);
+    // What nobody knows to be there, or moved, stays selected for another attempt.
+    if (open.length > 0) return void Alert('操作失败，请重试');
+    if (answer === null && !(await this.loadFiled())) return;
     this.endBatch();
   };
 
   /** Deletes photos wherever they are. Those on the phone go without a word. */
   delete = async (photos: ResponseMaterialDto[]): Promise<void> => {
-    const { local, filed } = split(photos);
+    const { local, filed, open } = await this.sort(photos);
     for (const photo of local) {
       if (await isDone(this.upload.delete(photo))) this.take([photo]);
       else Alert('删除失败');
     }
+    if (open.length > 0) Alert('删除失败');
     if (filed.length === 0) return;
-    const answer = await this.options.archive!.delete(filed, this.isBatch).catch(() => false);
-    if (answer === true) this.take(filed);
-    Alert(answer === true ? '删除成功' : answer || '删除失败');
+    const answer = await this.deleteFiled(filed);
+    // Without an answer the user has been told so.
+    if (answer !== null) Alert(answer === true ? '删除成功' : answer || '删除失败');
   };
+
+  private async deleteFiled(photos: ResponseMaterialDto[]): Promise<boolean | string | null> {
+    const archive = this.options.archive!;
+    const answer = await archive.delete(photos, this.isBatch).catch(() => null);
+    if (answer === true) {
+      for (const { fileId } of photos) deleteThumbnails(fileId!);
+      this.take(photos);
+      archive.onChanged?.();
+      return true;
+    }
+    // The answer may be lost, or that of an earlier attempt.
+    const filed = await this.loadFiled();
+    const left = photos.filter((photo) => filed?.some(({ fileId }) => fileId === photo.fileId));
+    if (!filed || left.length === photos.length) return answer;
+    return left.length === 0 || this.deleteFiled(left);
+  }
+
+  /**
+   * Tells photos on the phone from those that the gateway has. Where the answer to their filing was lost,
+   * it is asked; those that it doesn't tell of are open.
+   */
+  private async sort(photos: ResponseMaterialDto[]) {
+    const isLocal = (photo: ResponseMaterialDto): photo is PhonePhoto =>
+      photo instanceof PhonePhoto && !photo.fileId;
+    const mayBeFiled = (photo: ResponseMaterialDto) =>
+      isLocal(photo) && photo.storeId !== '' && this.options.archive !== undefined;
+    const isKnown = !photos.some(mayBeFiled) || (await underOverlay(() => this.loadFiled()));
+    const open = isKnown ? [] : photos.filter(mayBeFiled);
+    const local = photos.filter(isLocal).filter((photo) => !open.includes(photo));
+    return { local, filed: photos.filter((photo) => !isLocal(photo)), open };
+  }
 
   private take(photos: ResponseMaterialDto[]): void {
     const without = (group: ImageDataModel) =>
@@ -342,9 +400,3 @@ const isDone = (change: Promise<void>) =>
     () => true,
     () => false,
   );
-
-function split(photos: ResponseMaterialDto[]) {
-  const isLocal = (photo: ResponseMaterialDto): photo is PhonePhoto =>
-    photo instanceof PhonePhoto && !photo.fileId;
-  return { local: photos.filter(isLocal), filed: photos.filter((photo) => !isLocal(photo)) };
-}

@@ -8,7 +8,11 @@ import type { PhonePhoto } from '@/services/workbench/offline/phone_photos';
 export interface PhotoArchive {
   /** What the file store notes for a photo that is sent by itself, in place of "prpall". */
   busType?: string;
-  /** Those that it has, in their order; null when they couldn't be had. */
+  /** How many of those that it has are shown at most; all unless given. */
+  mostShown?: number;
+  /** Runs when it has more photos, or fewer. */
+  onChanged?: () => void;
+  /** All that it has, in their order; null when they couldn't be had. */
   query(): Promise<ResponseMaterialDto[] | null>;
   /** Files photos that are in the file store, by their `storeId`; may complete their records. */
   register(photos: PhonePhoto[], isBatch: boolean): Promise<boolean>;

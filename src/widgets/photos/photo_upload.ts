@@ -149,7 +149,7 @@ export class PhotoUpload extends ChangeNotifier {
     try {
       const { busType } = options.archive;
       const isUploaded = await this.upload(photo, { ...options, busType }).catch(() => false);
-      return isUploaded === true && (await this.register([photo], options, false));
+      return isUploaded === true && (await this.register([photo], options, false)).length === 0;
     } finally {
       this.single.delete(photo);
       this.notifyListeners();
@@ -157,11 +157,21 @@ export class PhotoUpload extends ChangeNotifier {
   }
 
   /** Takes off the phone what the gateway has filed already: its answer may have been lost. */
-  async settle(filed: ResponseMaterialDto[]): Promise<PhonePhoto[]> {
-    const ids = new Set(filed.map(({ fileId }) => fileId));
-    const settled = this.photos.filter(({ storeId }) => storeId && ids.has(storeId));
-    if (settled.length > 0) await this.leave(settled);
-    return settled;
+  async settle(filed: ResponseMaterialDto[], archive: PhotoArchive): Promise<void> {
+    const byId = new Map(filed.map((photo) => [photo.fileId, photo]));
+    const settled = this.photos.filter(({ storeId }) => storeId && byId.has(storeId));
+    for (const photo of settled) {
+      const { serialno, lossitemcode } = byId.get(photo.storeId)!;
+      Object.assign(photo, { serialno, lossitemcode });
+    }
+    if (settled.length > 0) await this.leave(settled, archive);
+  }
+
+  /** Settles what can be settled; false when the gateway doesn't tell what it has. */
+  private async lookForFiled(archive: PhotoArchive): Promise<boolean> {
+    const filed = await archive.query().catch(() => null);
+    if (filed) await this.settle(filed, archive);
+    return filed !== null;
   }
 
   private async sendAll(options: Options): Promise<void> {
@@ -190,9 +200,10 @@ export class PhotoUpload extends ChangeNotifier {
   private async settleStored({ archive }: Options): Promise<void> {
     const stored = this.waiting.filter((photo) => photo.storeId && !this.done.has(photo));
     if (stored.length === 0) return;
-    const filed = await archive.query().catch(() => null);
-    const settled = filed && (await this.settle(filed));
-    if (settled) return void this.successList.push(...settled);
+    if (await this.lookForFiled(archive)) {
+      this.successList.push(...stored.filter(({ fileId }) => fileId));
+      return;
+    }
     for (const photo of stored) this.done.add(photo);
     this.failList.push(...stored);
   }
@@ -200,9 +211,10 @@ export class PhotoUpload extends ChangeNotifier {
   private async registerUploaded(options: Options): Promise<void> {
     // Without those that the user has deleted meanwhile.
     const uploaded = this.successList.filter((photo) => this.waiting.includes(photo));
-    if (uploaded.length === 0 || (await this.register(uploaded, options, true))) return;
-    this.successList = this.successList.filter((photo) => !uploaded.includes(photo));
-    this.failList = [...this.failList, ...uploaded];
+    if (uploaded.length === 0) return;
+    const left = await this.register(uploaded, options, true);
+    this.successList = this.successList.filter((photo) => !left.includes(photo));
+    this.failList = [...this.failList, ...left];
   }
 
   /** Puts a photo into the file store, unless it is there; null when there is nothing to send. */
@@ -231,17 +243,20 @@ export class PhotoUpload extends ChangeNotifier {
     return true;
   }
 
+  /** Files photos of the file store, and gives those that aren't filed then. */
   private async register(
     photos: PhonePhoto[],
     { archive }: Options,
     isBatch: boolean,
-  ): Promise<boolean> {
+  ): Promise<PhonePhoto[]> {
     const isFiled = await archive.register(photos, isBatch).catch(() => false);
-    if (isFiled) await this.leave(photos);
-    return isFiled;
+    if (isFiled) await this.leave(photos, archive);
+    // They may be filed nevertheless.
+    else await this.lookForFiled(archive);
+    return photos.filter(({ fileId }) => !fileId);
   }
 
-  private async leave(photos: PhonePhoto[]): Promise<void> {
+  private async leave(photos: PhonePhoto[], { onChanged }: PhotoArchive): Promise<void> {
     for (const photo of photos) photo.fileId = photo.storeId;
     for (const photo of photos) {
       // What stays is found filed when the case is opened again.
@@ -249,6 +264,7 @@ export class PhotoUpload extends ChangeNotifier {
     }
     this.photos = this.photos.filter((photo) => !photos.includes(photo));
     this.notifyListeners();
+    onChanged?.();
   }
 
   private clearResult(): void {

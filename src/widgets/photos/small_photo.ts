@@ -5,6 +5,7 @@ import { documents, temporary } from '@/platform/folders';
 import { toJpeg } from '@/platform/jpeg';
 import { netUtils } from '@/services/api/net_utils';
 import { storeAddress } from '@/services/common/file_upload_service';
+import { thumbnailPath } from '@/services/common/picture_files';
 import { decodeBase64 } from '@/utils/base64';
 import { LogUtil } from '@/utils/log_util';
 
@@ -61,7 +62,7 @@ async function keptOrMade(
 ): Promise<Blob> {
   const shorterSide = Math.ceil(tile.clientWidth * devicePixelRatio);
   // The same photo has tiles of several sizes.
-  const path = name && `photos/${shorterSide}/${name}`;
+  const path = name && thumbnailPath(shorterSide, name);
   const kept = path && (await temporary.read(path));
   if (kept) return kept;
   const picture = await read();

@@ -70,6 +70,8 @@ test.each([
     const toasts = recordToasts();
     loseNetwork();
     expect(await ask()).toEqual(first);
+    answerRequests(() => Response.json({ rtnCode: '9999', rtnMsg: '系统繁忙' }));
+    expect(await ask()).toEqual(first);
     expect(toasts).toEqual([]);
     const newer = answerWith('新');
     expect(names(await ask())).toEqual(['新']);

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { CacheManager } from '@/controller/cache/cache_manager';
 import { ChipDto } from '@/model/common/chip_dto';
 import {
@@ -6,6 +6,7 @@ import {
   getChipDtoWithSourceList,
 } from '@/services/common/data_dictionary_type';
 import { answerRequests, useSignedInGateway } from '../../support/gateway';
+import { recordToasts } from '../../support/toasts';
 
 beforeEach(() => CacheManager.openOffline().clear('harvo_offline_box'));
 
@@ -35,14 +36,18 @@ test('a list is narrowed by its risk or its parent', async () => {
   expect(anywhere.chipName).toBe('淮安市');
 });
 
-test('a list that cannot be had is empty', async () => {
-  answerRequests(() => {
-    throw new TypeError('Failed to fetch');
-  });
-  expect(await DataDictionaryType.currency.pickSoruceList()).toEqual([]);
-  answerRequests(() => Response.json({ rtnCode: '9999' }));
-  expect(await DataDictionaryType.currency.pickSoruceList()).toEqual([]);
-});
+test.for(['unitcode', 'identityType', 'currency'] as const)(
+  'a refused list of the kind of %s is told, not kept, and no empty one',
+  async (name) => {
+    const toasts = recordToasts();
+    const list = () => DataDictionaryType[name].pickSoruceList();
+    answerRequests(() => Response.json({ rtnCode: '9999', rtnMsg: '系统繁忙', result: [] }));
+    for (const _ of [1, 2]) await expect(list()).rejects.toThrow('系统繁忙');
+    await vi.waitFor(() => expect(toasts).toEqual(['系统繁忙', '系统繁忙']));
+    answerRequests(() => Response.json({ rtnCode: '0000', result: [] }));
+    expect(await list()).toEqual([]);
+  },
+);
 
 const awards = [
   ['00', '否'],

@@ -5,7 +5,7 @@ import { isLoading } from '@/controller/event/loading_event';
 import { AuthService } from '@/controller/session/auth_service';
 import { UserInfo } from '@/model/user/user_info';
 import { proposalPhotos } from '@/pages/workBench/policyTasks/proposal_photos';
-import { documents } from '@/platform/folders';
+import { documents, temporary } from '@/platform/folders';
 import { Api } from '@/services/api/api';
 import { netUtils } from '@/services/api/net_utils';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
@@ -132,7 +132,7 @@ test.each([
     const gateway = netUtils.fetch;
     const photos = await open();
     await take(photos, panorama, 2);
-    disturb((request) => request.url === Api.FILE_SAVE, { arrives });
+    disturb(({ url }) => [Api.FILE_SAVE, Api.FILE_QUERY].includes(url), { arrives });
     await photos.send(true);
     expect(photos.upload.failList).toHaveLength(2);
     expect(photos.upload.photos.every(({ fileId }) => fileId === '')).toBe(true);
@@ -154,6 +154,83 @@ test.each([
     expect(state.photos.filter(({ businessno }) => businessno === number)).toHaveLength(2);
   },
 );
+
+test.each([true, false])(
+  'a lost answer is made up for at once, working offline: %s',
+  async (isOffline) => {
+    const { requests } = await useSignedInGateway();
+    const toasts = recordToasts();
+    const photos = await open({ isOffline });
+    disturb(({ url }) => url === Api.FILE_SAVE, { arrives: true });
+    await take(photos, panorama, 2);
+    await photos.send(true);
+    expect(groupOf(photos, panorama).imageList!.every(({ fileId }) => fileId)).toBe(true);
+    expect([await rows(), photos.upload.failList]).toEqual([[], []]);
+    expect(await sentTo(requests, Api.FILE_SAVE)).toHaveLength(isOffline ? 1 : 2);
+    expect(toasts).not.toContain('影像资料上传失败!');
+  },
+);
+
+const lostAnswers = [
+  { what: 'was filed without an answer', isFiledFirst: false },
+  { what: 'is filed, when that isn’t answered', isFiledFirst: true },
+];
+
+/** A photo that the gateway has, whatever the phone knows, and a signal that loses the next answer. */
+async function useUnansweredPhoto(isFiledFirst: boolean) {
+  const { state } = await useSignedInGateway();
+  const gateway = netUtils.fetch;
+  const photos = await open();
+  await take(photos, panorama);
+  const lose = () =>
+    disturb(({ url }) => [Api.FILE_SAVE, Api.FILE_QUERY, Api.CHANGEMATERIATYPE].includes(url), {
+      arrives: true,
+    });
+  if (!isFiledFirst) lose();
+  await photos.send(true);
+  netUtils.fetch = gateway;
+  if (isFiledFirst) lose();
+  const [photo] = groupOf(photos, panorama).imageList!;
+  expect(Boolean(photo!.fileId)).toBe(isFiledFirst);
+  const filed = () => state.photos.filter(({ businessno }) => businessno === number);
+  expect(filed()).toHaveLength(1);
+  return { photos, photo: photo!, filed, gateway };
+}
+
+test.each(lostAnswers)('a photo that $what stays deleted', async ({ isFiledFirst }) => {
+  const { photos, photo, filed, gateway } = await useUnansweredPhoto(isFiledFirst);
+  const thumbnail = `photos/100/${photo.fileId || `${photo.filePath}/1`}`;
+  await temporary.write(thumbnail, 'small');
+  const toasts = recordToasts();
+  await photos.delete([photo]);
+  if (isFiledFirst) {
+    expect(toasts).not.toContain('删除失败');
+    netUtils.fetch = gateway;
+    await photos.delete([photo]);
+  }
+  expect([filed(), groupOf(photos, panorama).imageList]).toEqual([[], []]);
+  await vi.waitFor(() => expect(toasts.at(-1)).toBe('删除成功'));
+  await vi.waitFor(async () => expect(await temporary.size(thumbnail)).toBe(0));
+  expect(groupOf(await restart(), panorama).imageList).toEqual([]);
+});
+
+test.each(lostAnswers)('a photo that $what stays under its new type', async ({ isFiledFirst }) => {
+  const { photos, photo, filed, gateway } = await useUnansweredPhoto(isFiledFirst);
+  const dialog = vi.spyOn(ShowDialogPage, 'showBatchDialog').mockResolvedValue();
+  toggle(photos.selectList, groupOf(photos, panorama), photo);
+  photos.askToMove();
+  const [, , move] = dialog.mock.lastCall!;
+  dialog.mockRestore();
+  await move(closeUp);
+  if (isFiledFirst) {
+    expect(photos.selectList).toHaveLength(1);
+    netUtils.fetch = gateway;
+    expect(await photos.isComplete()).toBe(true);
+  }
+  expect(filed()).toMatchObject([{ typecode: closeUp }]);
+  expect(groupOf(photos, closeUp).imageList).toEqual([photo]);
+  expect(groupOf(await restart(), closeUp).imageList).toHaveLength(1);
+});
 
 test('a case has one run, which screens that open later find at work', async () => {
   const { requests } = await useSignedInGateway();
@@ -253,10 +330,10 @@ test('a full phone is told, and keeps nothing by halves', async () => {
   const photos = await open();
   const insert = vi
     .spyOn(DatabaseManager, 'getCurrentDB')
-    .mockRejectedValue(new Error('database or disk is full'));
+    .mockRejectedValue(new Error('SQLITE_FULL: sqlite3 result code 13: database or disk is full'));
   await take(photos, panorama);
   insert.mockRestore();
-  await vi.waitFor(() => expect(toasts).toEqual(['照片保存失败，请检查手机存储空间后重试']));
+  await vi.waitFor(() => expect(toasts).toEqual(['手机存储空间不足，请清理后重试']));
   expect(groupOf(photos, panorama).imageList).toEqual([]);
   expect(await documents.size(`gis/images/${number}`)).toBe(0);
   expect(isLoading()).toBe(false);

@@ -61,14 +61,22 @@ export function claimPhotos({
 }: Case): PhotoArchive {
   return {
     busType: 'claim',
+    mostShown: pageSize,
+    onChanged,
     async query() {
-      const request = { businessno: businessno ?? '', pageNum: 0, pageSize, typecode: '' };
-      const { pageInfo, rtnCode, rtnMsg } = await FileSaveService.queryPrplceritifyimg(
-        QueryPrplcertifyimgReq.with(request),
-      );
-      if (rtnCode && rtnCode !== '0000') Alert(rtnMsg || '服务异常!');
-      if (rtnCode !== '0000') return null;
-      return (pageInfo?.content ?? []).map((image) =>
+      const images: Content[] = [];
+      let pages = 1;
+      for (let pageNum = 0; pageNum < pages; pageNum++) {
+        const request = { businessno: businessno ?? '', pageNum, pageSize, typecode: '' };
+        const { pageInfo, rtnCode, rtnMsg } = await FileSaveService.queryPrplceritifyimg(
+          QueryPrplcertifyimgReq.with(request),
+        );
+        if (rtnCode && rtnCode !== '0000') Alert(rtnMsg || '服务异常!');
+        if (rtnCode !== '0000') return null;
+        images.push(...(pageInfo?.content ?? []));
+        pages = pageInfo?.pages ?? 1;
+      }
+      return images.map((image) =>
         Object.assign(photoOf(image), {
           // What is unknown differs from what is empty when a photo is deleted.
           serialno: image.serialno?.toString() ?? null,
@@ -79,10 +87,12 @@ export function claimPhotos({
     async register(photos, isBatch) {
       const request = await filingOf(photos, isBatch, { policyno, riskcode, templatecode });
       request.businessno = businessno;
-      if (isAdjustment) for (const file of request.fileList!) file.origin = 'app';
+      for (const file of request.fileList!) {
+        if (!isBatch) file.fileUrl = null;
+        if (isAdjustment) file.origin = 'app';
+      }
       const filed = await SurveyAssisService.savePrplcertifyImgList(request, { showLoading: true });
       numberPhotos(photos, filed);
-      if (filed) onChanged?.();
       return filed !== null;
     },
     async delete(photos, isBatch) {
@@ -91,9 +101,7 @@ export function claimPhotos({
         await SurveyAssisService.prplcertifyimgDeletePrplcertityimgPageList(
           DeletePrplcertifyimgReqDto.with({ deletePrplcertifyimgItemList: items }),
         );
-      if (rtnCode !== '0000') return (isBatch || isAdjustment) && (rtnMsg ?? '');
-      onChanged?.();
-      return true;
+      return rtnCode === '0000' || ((isBatch || isAdjustment) && (rtnMsg ?? ''));
     },
     move: (photos, changetype) =>
       FileSaveService.changePrplcerimgList(
@@ -109,10 +117,10 @@ export function claimPhotos({
 /** The same for a loss that is settled as a quick claim, whose photos can't be moved. */
 export function quickClaimPhotos({
   registno,
-  policyno,
-  riskcode,
-  templatecode,
-}: InsuredRisk & { registno: string }): PhotoArchive {
+  policyno = null,
+  riskcode = null,
+  templatecode = null,
+}: Partial<InsuredRisk> & { registno: string }): PhotoArchive {
   return {
     async query() {
       const images = await QuickClaimService.queryQuickClaimImage(registno);
@@ -145,7 +153,10 @@ const photoOf = (image: Content): ResponseMaterialDto =>
 
 /** A photo that is in the file store, but not filed yet. */
 const fileOf = (photo: PhonePhoto, templatecode: Text): FileInfo =>
-  Object.assign(FileInfo.ofPhoto(photo, templatecode), { fileId: photo.storeId });
+  Object.assign(FileInfo.ofPhoto(photo, templatecode), {
+    fileId: photo.storeId,
+    origin: photo.origin || null,
+  });
 
 /** Takes over the numbers that filed photos have got. */
 function numberPhotos(photos: PhonePhoto[], filed: Content[] | null): void {

@@ -19,6 +19,7 @@ import { Alert } from '@/utils/alert';
 import { DateFormat, DateUtil } from '@/utils/date_util';
 import { LogUtil } from '@/utils/log_util';
 import { ObjectUtil } from '@/utils/object_util';
+import { storageMessage } from '@/utils/storage_full';
 import { Subscriptions } from '@/utils/subscriptions';
 import { CameraHelper, clamp } from './camera_helper';
 import {
@@ -299,8 +300,7 @@ export class WatermarkCameraPageState extends ScreenState {
       await this.save(shot);
     } catch (error) {
       LogUtil.get().error(`保存水印图片失败: ${error}`);
-      const isFull = (error as Error).name === 'QuotaExceededError';
-      this.tell(`保存失败: ${isFull ? '手机存储空间不足' : '请重试'}`);
+      this.tell(`保存失败: ${storageMessage(error, '请重试')}`);
     } finally {
       this.isBusy = false;
       closeLoading();

@@ -43,7 +43,7 @@ export class PaymentManagerPageState extends ScreenState {
 
   close({ proposalno }: PayPolicyInfoForApp): void {
     ShowDialogPage.alert(
-      '缴费单关闭后，投保单也将关闭，如保单信息有误请重新录入。确认关闭？',
+      `投保单号：${proposalno}\n缴费单关闭后，投保单也将关闭，如保单信息有误请重新录入。确认关闭？`,
       async () => {
         if (await PaymentService.close(proposalno ?? '')) this.list.reload();
       },

@@ -1,4 +1,5 @@
 import { useScreenState } from '@/provider/screen_state';
+import { channels } from '@/services/workbench/policyTasks/payment_service';
 import { showDialog } from '@/widgets/base/dialog';
 import { DialogHeaderWidget } from '@/widgets/base/dialog_header_widget';
 import { PrimaryButton } from '@/widgets/controls/primary_button';
@@ -6,7 +7,7 @@ import { ProductSearchNoContentPage } from '@/widgets/controls/product_search_no
 import { RoundedNetImage } from '@/widgets/controls/rounded_net_image';
 import { SegmentControl } from '@/widgets/controls/segment_control';
 import css from './payment_dialogs.module.css';
-import { channels, PaymentQRCodeState } from './payment_qr_code_widget_state';
+import { PaymentQRCodeState } from './payment_qr_code_widget_state';
 
 /** The code that the insured scan to pay an order. */
 export const PaymentQRCodeWidget = {

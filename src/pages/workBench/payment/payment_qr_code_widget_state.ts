@@ -2,17 +2,11 @@ import { underOverlay } from '@/controller/event/loading_event';
 import { saveToAlbum } from '@/platform/album';
 import { ScreenState } from '@/provider/screen_state';
 import { storeAddress } from '@/services/common/file_upload_service';
-import { PaymentService } from '@/services/workbench/policyTasks/payment_service';
+import { channels, PaymentService } from '@/services/workbench/policyTasks/payment_service';
 import { Alert } from '@/utils/alert';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import { PermissionsUtil } from '@/utils/permissions_util';
 import { drawImage } from './draw_image';
-
-/** The ways to pay, each with its own code. */
-export const channels = [
-  { title: '微信/支付宝支付', payType: 10 },
-  { title: '数字人民币支付', payType: 17 },
-];
 
 /** Takes the number of the proposal. */
 export class PaymentQRCodeState extends ScreenState<string> {
@@ -42,7 +36,7 @@ export class PaymentQRCodeState extends ScreenState<string> {
     this.setState();
     let fileId: string | null = null;
     try {
-      fileId = await PaymentService.queryPaymentQrcode(this.props, String(payType));
+      fileId = await PaymentService.queryPaymentQrcode(this.props, payType);
     } finally {
       if (payType === this.payType) {
         this.url = fileId ? storeAddress(fileId) : '';

@@ -8,9 +8,9 @@ import { PagedRows } from '@/widgets/controls/paged_rows';
 export class OneKeyPolicyMainPageState extends BaseState {
   /** What stands in the search line; the list asks for it when it starts over. */
   text = '';
-  private participation = '';
   readonly list = new PagedRows({
-    fetch: (pageNum) => this.load(pageNum),
+    search: () => this.text,
+    fetch: (pageNum, participation) => this.load(pageNum, participation),
     isLast: ({ rows }) => rows.length === 0,
   });
 
@@ -19,9 +19,7 @@ export class OneKeyPolicyMainPageState extends BaseState {
     this.reloadAfterChanges(() => this.list.reload());
   }
 
-  private async load(pageNum: number) {
-    if (pageNum === 0) this.participation = this.text;
-    const { participation } = this;
+  private async load(pageNum: number, participation: string) {
     const request = OneClickRenewalReq.with({ pageNum, pageSize: 10, participation });
     const reply = await QueryPolicyService.queryOneKeyPolicyListInfo(request);
     if (!reply) {

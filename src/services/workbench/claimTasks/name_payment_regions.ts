@@ -9,7 +9,7 @@ import { QueryAreaService } from '../../common/query_area_service';
  */
 export async function namePaymentRegions(payments: PrplclaimpaymentDto[]): Promise<void> {
   if (payments.length === 0) return;
-  const provinces = await DataDictionaryType.administration1.pickSoruceList();
+  const provinces = await DataDictionaryType.administration1.pickSoruceList().catch(() => []);
   const citiesOf = new Map<string, ReturnType<typeof findCities>>();
   for (const payment of payments) {
     if (provinces.length > 0) {

@@ -5,6 +5,7 @@ import { Town, TownResp } from '@/model/workbench/town';
 import { documents } from '@/platform/folders';
 import { Alert } from '@/utils/alert';
 import { LogUtil } from '@/utils/log_util';
+import { storageMessage } from '@/utils/storage_full';
 import { Api } from '../../api/api';
 import { netUtils } from '../../api/net_utils';
 import { archive } from './archive';
@@ -83,6 +84,5 @@ export async function unpack(town: Town, signal?: AbortSignal): Promise<void> {
 /** Tells the user that a map isn't there yet, since it is needed where nothing can be downloaded. */
 export function report(error: unknown): void {
   LogUtil.get().debug(`Error while downloading file: ${error}`);
-  const isFull = String(error).includes('QuotaExceededError');
-  Alert(isFull ? '手机存储空间不足，请清理后继续下载' : '地图包下载中断，请在下载管理中继续');
+  Alert(storageMessage(error, '地图包下载中断，请在下载管理中继续'));
 }

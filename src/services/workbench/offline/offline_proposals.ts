@@ -4,9 +4,9 @@ import { insertRow } from '@/controller/db/insert_row';
 import { AuthService } from '@/controller/session/auth_service';
 import { administrationFields } from '@/model/common/administration_model';
 import { TemporarySaveReq } from '@/model/workbench/claimTasks/temporary/temporary_save_req';
-import { documents } from '@/platform/folders';
 import type { Row } from '@/platform/sql';
 import { LogUtil } from '@/utils/log_util';
+import { deletePictures } from '../../common/picture_files';
 
 const columns = [
   ...administrationFields,
@@ -72,7 +72,7 @@ export class OfflineProposals {
       // Without a name it would be the folder of all proposals.
       if (reservationNo === '') throw new Error('The proposal has no number');
       // What is still listed can be deleted again, so the files go first.
-      await documents.delete(`gis/images/${reservationNo}`);
+      await deletePictures(`gis/images/${reservationNo}`);
       const database = await DatabaseManager.getCurrentDB();
       await database.transaction([
         ['delete from bisPlot where beforePolicyNum = ?', [reservationNo]],

@@ -11,6 +11,7 @@ import { localhostServer } from '@/platform/web_view_proxy';
 import { Alert } from '@/utils/alert';
 import { decodeBase64 } from '@/utils/base64';
 import { LogUtil } from '@/utils/log_util';
+import { storageMessage } from '@/utils/storage_full';
 import { Api } from '../../api/api';
 import { DataDictionaryService } from '../../common/data_dictionary_service';
 import { sharedRequest } from '../../common/shared_request';
@@ -98,7 +99,7 @@ export class OfflineService {
       });
       return true;
     } catch (error) {
-      report('照片保存失败，请检查手机存储空间后重试', error);
+      report('照片保存失败，请重试', error);
       return false;
     }
   }
@@ -176,7 +177,7 @@ async function fetchMapFile(name: string): Promise<[path: string, content: Blob]
 /** Tells the user of a failure, unless the network layer has done so. */
 function report(message: string, error: unknown): void {
   LogUtil.get().info(message, error);
-  if (!(error instanceof HttpError)) Alert(message);
+  if (!(error instanceof HttpError)) Alert(storageMessage(error, message));
 }
 
 async function createTables(tables: Record<string, string[]>, dbNmae: string): Promise<void> {

@@ -10,6 +10,7 @@ import { documents } from '@/platform/folders';
 import type { Outcome, Row } from '@/platform/sql';
 import { LogUtil } from '@/utils/log_util';
 import { ImageCacheManager } from '../../common/image_cache_manager';
+import { deletePictures } from '../../common/picture_files';
 
 /** A photo that isn't filed with its case yet; until then it has no `fileId`. */
 export class PhonePhoto extends ResponseMaterialDto {
@@ -107,7 +108,7 @@ export class PhonePhotos {
 
   async delete(photo: PhonePhoto): Promise<void> {
     await this.change(photo, 'delete from file');
-    if (photo.fileName) await documents.delete(photo.filePath ?? '');
+    if (photo.fileName) await deletePictures(photo.filePath ?? '');
   }
 
   /** The case has got another number. The files stay where they are. */

@@ -1,15 +1,17 @@
 // The households of a proposal as the gateway takes them: a row for each thing that is insured.
 import { lastAdministration } from '@/model/common/administration_model';
 import type { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
-import type { CustomerTargetDto } from '@/model/workbench/policyTasks/customer/customer_target_dto';
+import {
+  type CustomerTargetDto,
+  CustomerTargetEarNoDto,
+} from '@/model/workbench/policyTasks/customer/customer_target_dto';
 import type { PrpTmain } from '@/model/workbench/policyTasks/proposal/prp_tmain';
 import { SaveRedis } from '@/model/workbench/policyTasks/proposal/save_redis_req';
 import { TemplateCode } from '@/model/workbench/policyTasks/template_code';
 
-/** The rows of all households; the one that was chosen last comes first in `households`. */
 export function householdRows(main: PrpTmain, households: CustomerListRespDto[]): SaveRedis[] {
   const families = new Map<string, string>();
-  return households.toReversed().flatMap((household, index) => {
+  return inOrder(households).flatMap((household, index) => {
     const { identifyNumber, targetGroups } = household;
     const identity = identifyNumber ?? '';
     // Somebody who was chosen twice is one family.
@@ -38,6 +40,12 @@ export function householdRows(main: PrpTmain, households: CustomerListRespDto[])
   });
 }
 
+/** Those that are stored keep their order. The others come after them, the one chosen last last. */
+const inOrder = (households: CustomerListRespDto[]) => [
+  ...households.filter(({ itemCode }) => itemCode),
+  ...households.filter(({ itemCode }) => !itemCode).toReversed(),
+];
+
 /** Marks a household whose targets lie in several villages, where the proposal names none. */
 function regionCode(
   main: PrpTmain,
@@ -64,8 +72,11 @@ function targetRows(target: CustomerTargetDto): Partial<SaveRedis>[] {
         areaPlotNumber: String(index + 1),
         groupName: plot.groupName ?? '',
       }));
-    case TemplateCode.herds:
-      return (target.customerTargetEarNoDtoList ?? []).map(({ startEarLab, endEarLab }) => ({
+    case TemplateCode.herds: {
+      const ranges = target.customerTargetEarNoDtoList ?? [];
+      // A herd without ear tags is insured like any other.
+      const rows = ranges.length > 0 ? ranges : [new CustomerTargetEarNoDto()];
+      return rows.map(({ startEarLab, endEarLab }) => ({
         breedAddress: target.breedAddress,
         batchNumber: `${startEarLab ?? ''}-${endEarLab ?? ''}`,
         calculateUnit: target.unit,
@@ -75,6 +86,7 @@ function targetRows(target: CustomerTargetDto): Partial<SaveRedis>[] {
         breedWay: target.breedType,
         groupName: target.groupName ?? '',
       }));
+    }
     default:
       return (target.customerForestTargetDtoList ?? []).map((plot, index) => ({
         forestNumber: plot.forestCertificate,

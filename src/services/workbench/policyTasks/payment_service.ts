@@ -15,6 +15,15 @@ import { netUtils } from '../../api/net_utils';
 import { reportRefusal } from '../../api/report_failure';
 import { dayMs, minuteMs, storedAnswer } from '../../common/stored_answer';
 
+/** The ways to pay, each with its own code. */
+export const channels = [
+  { title: '微信/支付宝支付', payType: '10' },
+  { title: '数字人民币支付', payType: '17' },
+];
+
+const codeKey = (proposalno: string, payType: string) =>
+  `${Api.QUERY_QRCODE}${proposalno}_${payType}`;
+
 export class PaymentService {
   /** A page of the orders; an empty one when it is refused. */
   static async queryPaymentList(
@@ -31,7 +40,7 @@ export class PaymentService {
   /** The file with the code for an order and a way to pay; the empty text, after a message, if none. */
   static async queryPaymentQrcode(proposalno: string, payType: string): Promise<string> {
     const fileId = await storedAnswer<string>(
-      `${Api.QUERY_QRCODE}${proposalno}_${payType}`,
+      codeKey(proposalno, payType),
       async (options) => {
         const request = { proposalno, flag: '0', payType };
         const reply = await ask('查询缴费二维码', Api.QUERY_QRCODE, request, options);
@@ -61,6 +70,9 @@ export class PaymentService {
 
   /** Closes an unpaid order, and its proposal with it. Tells whether it is closed. */
   static async close(proposalno: string): Promise<boolean> {
+    // Nobody may pay by a kept code any more, also when no answer comes.
+    const kept = CacheManager.openData();
+    await Promise.all(channels.map(({ payType }) => kept.delete(codeKey(proposalno, payType))));
     const reply = await ask('关闭缴费保单', Api.CLOSE_PREMIUM, { proposalno });
     if (reply?.rtnCode === '0000') return true;
     Alert(reply?.rtnMsg ?? '网络错误，请稍后重试');

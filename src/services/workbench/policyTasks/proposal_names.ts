@@ -21,7 +21,7 @@ export class ProposalNames {
       main && fillName(main, 'forestmaintype', 'forestmaintypename', dictionaries.forestMainType),
       main && fillName(main, 'arguesolution', 'arguesolutionname', dictionaries.arguesolution),
       main && fillName(main, 'arbitboardname', 'arbitboardcname', dictionaries.arbitraryBoard),
-      main && fillUnit(main),
+      main && nameUnit(main),
       agri && fillName(agri, 'forestry', 'forestryname', dictionaries.forestry),
       ...people.map((person) =>
         fillName(
@@ -36,21 +36,25 @@ export class ProposalNames {
       ),
     ]);
   }
+
+  /** Gives a proposal without a unit the usual one of its risk. Fails when that can't be had. */
+  static async fillUnit(main: PrpTmain): Promise<void> {
+    if (main.statunitcode) return;
+    const [usual] = await dictionaries.unitcode.pickSoruceList({ riskCode: main.riskcode ?? '' });
+    // The user may have chosen another one meanwhile.
+    if (main.statunitcode || !usual) return;
+    main.statunitcode = main.unitcode = usual.chipCode;
+    main.statunitname = main.unitname = usual.chipName;
+  }
+}
+
+async function nameUnit(main: PrpTmain): Promise<void> {
+  await ProposalNames.fillUnit(main).catch(() => {});
+  const riskCode = main.riskcode ?? '';
+  await fillName(main, 'statunitcode', 'statunitname', dictionaries.unitcode, riskCode);
 }
 
 function fillDates(main: PrpTmain): void {
   const dates = usualDates();
   for (const field of Object.keys(dates) as (keyof typeof dates)[]) main[field] ||= dates[field];
-}
-
-/** A proposal without a unit gets the usual one of its risk. */
-async function fillUnit(main: PrpTmain): Promise<void> {
-  const riskCode = main.riskcode ?? '';
-  const [usual] = await dictionaries.unitcode.pickSoruceList({ riskCode }).catch(() => []);
-  if (!main.statunitcode && usual) {
-    main.statunitcode = main.unitcode = usual.chipCode;
-    main.unitname = usual.chipName;
-  }
-  if (!main.statunitcode) return;
-  await fillName(main, 'statunitcode', 'statunitname', dictionaries.unitcode, riskCode);
 }

@@ -1,7 +1,10 @@
 // What the gateway keeps of proposals, policies and their households.
 import { CacheManager } from '@/controller/cache/cache_manager';
-import type { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
-import type { CustomerTargetDto } from '@/model/workbench/policyTasks/customer/customer_target_dto';
+import type {
+  CustomerListRespDto,
+  TargetGroup,
+} from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
+import { CustomerTargetDto } from '@/model/workbench/policyTasks/customer/customer_target_dto';
 import { HouseholdDetailRespDto } from '@/model/workbench/policyTasks/insurance/household_detail_resp_dto';
 import {
   type HouseHoldListResp,
@@ -20,6 +23,7 @@ import { netUtils } from '../../api/net_utils';
 import { reportFailure, succeeded } from '../../api/report_failure';
 import { DataDictionaryType as dictionaries } from '../../common/data_dictionary_type';
 import { fillName } from '../../common/fill_name';
+import { convertArea } from './area_units';
 
 const inBackground = { showLoading: false };
 
@@ -122,29 +126,32 @@ export class ProposalQueries {
           identifyType,
           itemCode,
         });
-      if (targets?.length) {
-        household.targetGroups = [{ name: groupName(proposal, household), targets }];
-      } else {
-        isComplete = false;
-        if (rtnCode) Alert(`${household.customerName}没有投保标的，请重新选择该分户`);
-      }
+      household.targetGroups = targets?.length ? groupsOf(proposal, household, targets) : null;
+      if (household.targetGroups) continue;
+      isComplete = false;
+      if (targets?.length) Alert(`${household.customerName}的大棚分属多个险别，请重新选择该分户`);
+      else if (rtnCode) Alert(`${household.customerName}没有投保标的，请重新选择该分户`);
     }
     return isComplete;
   }
 
-  /** How much the households insure, in all and, where asked for, by the name of their groups. */
+  /**
+   * How much the households insure, in all and, where asked for, by the name of their groups. Areas are
+   * given in `unit`.
+   */
   static calculateStatquantity(
     households: CustomerListRespDto[],
     perGroup: boolean,
+    unit: string | null,
   ): { total: number; groups: Map<string, number> } {
-    const quantities = new Map<string, number[]>();
+    const quantities = new Map<string, Quantity[]>();
     for (const { name, targets } of households.flatMap(({ targetGroups }) => targetGroups ?? [])) {
       quantities.set(name, [...(quantities.get(name) ?? []), ...targets.flatMap(quantitiesOf)]);
     }
-    const sum = (values: number[]) => NumUtil.sumDec(values).toNumber();
+    const groups = [...quantities].map(([name, group]) => [name, sumIn(unit, group)] as const);
     return {
-      total: sum([...quantities.values()].flat()),
-      groups: new Map(perGroup ? [...quantities].map(([name, group]) => [name, sum(group)]) : []),
+      total: NumUtil.sum(groups.map(([, sum]) => sum)),
+      groups: new Map(perGroup ? groups : []),
     };
   }
 }
@@ -152,21 +159,65 @@ export class ProposalQueries {
 const targetsOf = ({ targetGroups }: CustomerListRespDto) =>
   (targetGroups ?? []).flatMap(({ targets }) => targets);
 
-/** Heads of a herd, or the acreage of each plot. */
-function quantitiesOf(target: CustomerTargetDto): number[] {
-  if (target.templateCode === TemplateCode.herds) return [safeNum(target.quantityNumber)];
-  const isLand = [TemplateCode.land, TemplateCode.greenhouses].includes(target.templateCode ?? '');
-  const plots = isLand ? target.customerTargetPlantNoDtoList : target.customerForestTargetDtoList;
-  return (plots ?? []).map(({ areaPlotacreage }) => safeNum(areaPlotacreage));
+interface Quantity {
+  value: number;
+  unit: string | null;
 }
 
-/** What the targets of a stored household are chosen under: greenhouses under their coverage. */
-function groupName(proposal: ProposalSaveReq, { itemCode, itemName }: CustomerListRespDto): string {
+/** Heads of a herd, or the acreage of each plot. */
+function quantitiesOf(target: CustomerTargetDto): Quantity[] {
+  if (target.templateCode === TemplateCode.herds) {
+    return [{ value: safeNum(target.quantityNumber), unit: target.unit }];
+  }
+  const isLand = [TemplateCode.land, TemplateCode.greenhouses].includes(target.templateCode ?? '');
+  const plots = isLand ? target.customerTargetPlantNoDtoList : target.customerForestTargetDtoList;
+  return (plots ?? []).map(({ areaPlotacreage, unit }) => ({
+    value: safeNum(areaPlotacreage),
+    unit,
+  }));
+}
+
+/** Exact, but for what has to be converted. */
+function sumIn(unit: string | null, quantities: Quantity[]): number {
+  const converted = quantities.map((quantity) => convertArea(quantity.value, quantity.unit, unit));
+  const sum = NumUtil.sumDec(quantities.map(({ value }, index) => converted[index] ?? value));
+  return converted.some(Boolean) ? Number(sum.toFixed(2)) : sum.toNumber();
+}
+
+/**
+ * What a stored household insures, under the names that it was chosen by. Greenhouses are chosen for each
+ * coverage, but the gateway only keeps what these insure. Where several insure the same, each greenhouse
+ * comes once for each of them; null where that isn't so, since nobody can tell then which are whose.
+ */
+function groupsOf(
+  proposal: ProposalSaveReq,
+  { itemCode, itemName }: CustomerListRespDto,
+  targets: CustomerTargetDto[],
+): TargetGroup[] | null {
   const { templatecode } = proposal.tmainQueryDetailRespDto ?? {};
-  if (templatecode !== TemplateCode.greenhouses) return 'itemName';
+  if (templatecode !== TemplateCode.greenhouses) return [{ name: 'itemName', targets }];
   const item = `${itemCode ?? ''}-${itemName ?? ''}`;
-  const coverage = proposal.coverages.findLast(
-    ({ itemcode, itemdetailname }) => `${itemcode}-${itemdetailname}` === item,
-  );
-  return `${coverage?.kindname ?? '设施大棚种植保险'}-${item}`;
+  const kinds = proposal.coverages
+    .filter(({ itemcode, itemdetailname }) => `${itemcode}-${itemdetailname}` === item)
+    .map(({ kindname }) => kindname);
+  if (kinds.length < 2) return [{ name: `${kinds[0] ?? '设施大棚种植保险'}-${item}`, targets }];
+
+  const counts = new Map<string | null, number>();
+  const places = new Map<object, number>();
+  for (const plot of targets.flatMap((target) => target.customerTargetPlantNoDtoList ?? [])) {
+    const count = counts.get(plot.areaPlotNo) ?? 0;
+    places.set(plot, count);
+    counts.set(plot.areaPlotNo, count + 1);
+  }
+  if ([...counts.values()].some((count) => count !== kinds.length)) return null;
+  return kinds.map((kind, index) => ({
+    name: `${kind}-${item}`,
+    targets: targets.map((target) =>
+      Object.assign(CustomerTargetDto.fromJson(target.toJson()), {
+        customerTargetPlantNoDtoList: (target.customerTargetPlantNoDtoList ?? []).filter(
+          (plot) => places.get(plot) === index,
+        ),
+      }),
+    ),
+  }));
 }

@@ -47,22 +47,25 @@ test.for([
 );
 
 test.for([
-  ['a b', 'a b c', '1 2 -', 'a new one is fresh'],
-  ['a b c', 'b', '2', 'those that went are dropped'],
-  ['a b', 'b a', '2 1', 'they move with their names'],
-  ['a a b', 'b a a', '3 2 1', 'a name at its place goes before one elsewhere'],
-  ['', 'a', '-', 'the first ones are fresh'],
+  ['Xa Xb', 'Xa Xb Xc', '1 2 -', 'a new one is fresh'],
+  ['Xa Xb Xc', 'Xb', '2', 'those that went are dropped'],
+  ['Xa Xb', 'Xb Xa', '2 1', 'they move with their names'],
+  ['Xa Xa Xb', 'Xb Xa Xa', '3 2 1', 'a name at its place goes before one elsewhere'],
+  ['Xa Ya', 'Ya', '2', 'the same thing under another coverage is another row'],
+  ['', 'Xa', '-', 'the first ones are fresh'],
 ] as const)('of losses %s, formed anew as %s, stay %s: %s', ([before, formed, kept]) => {
   const rowsOf = (names: string) =>
     names
       .split(' ')
       .filter(Boolean)
-      .map((lossname, index) => PrpllossDto.with({ lossname, sumloss: index + 1 }));
-  const answer = rowsOf(formed).map((row) => Object.assign(row, { kindcode: 'K', amount: 9 }));
+      .map(([kindcode, lossname], index) =>
+        PrpllossDto.with({ kindcode, lossname, sumloss: index + 1, lossquantity: 70.7 }),
+      );
+  const answer = rowsOf(formed).map((row) => Object.assign(row, { amount: 9, lossquantity: 10 }));
   const rows = PrpllossDto.keepEntries(answer, rowsOf(before));
   expect(rows.map(({ sumloss }) => sumloss ?? '-').join(' ')).toBe(kept);
-  expect(rows.map(({ lossname }) => lossname).join(' ')).toBe(formed);
-  for (const row of rows) expect(row).toMatchObject({ kindcode: 'K', amount: 9 });
+  expect(rows.map((row) => `${row.kindcode}${row.lossname}`).join(' ')).toBe(formed);
+  for (const row of rows) expect(row).toMatchObject({ amount: 9, lossquantity: 10 });
 });
 
 test('the totals are those of all rows and fees, to the cent', () => {

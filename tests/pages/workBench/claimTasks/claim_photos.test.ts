@@ -43,7 +43,7 @@ test('a photo sent at once is filed with its claim, moved and deleted again', as
     {
       businessno: registno,
       loginComCode: user.comCode,
-      fileList: [{ fileId: photo!.fileId, fileImgtypecode: '2' }],
+      fileList: [{ fileId: photo!.fileId, fileImgtypecode: '2', fileUrl: null, origin: 'APP' }],
     },
   ]);
 
@@ -55,10 +55,42 @@ test('a photo sent at once is filed with its claim, moved and deleted again', as
   expect(await sent(Api.QUERY_DELETE_FILE)).toMatchObject([
     { deletePrplcertifyimgItemList: [{ serialno: 1, lossitemcode: '1', fileType: '0' }] },
   ]);
-  await photos.delete([photo!]);
+  await vi.waitFor(() => expect(toasts).toEqual(['删除成功']));
+
+  const nowhere = { latitude: '', longitude: '', directionangle: '' };
+  await photos.add([{ imageDataModel: photos.groups[0]!, file: picture, ...nowhere }]);
+  expect((await sent(Api.SAVEIMGLIST))[1]!.fileList).toMatchObject([{ origin: null }]);
+  const refusal = { rtnCode: '9999', rtnMsg: '该影像已审核' };
+  answerAt(Api.QUERY_DELETE_FILE, refusal);
+  await photos.delete(photos.groups[0]!.imageList!);
   photos.isBatch = true;
-  await photos.delete([photo!]);
-  await vi.waitFor(() => expect(toasts).toEqual(['删除成功', '删除失败', '影像资料不存在']));
+  await photos.delete(photos.groups[0]!.imageList!);
+  await vi.waitFor(() => expect(toasts).toEqual(['删除成功', '删除失败', refusal.rtnMsg]));
+});
+
+test('a case with many photos shows the first hundred, and files none of the others again', async () => {
+  const { state, sent } = await useSignedInGateway('zhouping');
+  const { registno } = state.claims[1]!;
+  const photos = await open(registno);
+  const place = { latitude: '33.02', longitude: '119.03', directionangle: '86' };
+  const loseAnswer = answerAt(Api.SAVEIMGLIST, async (request, ask) => {
+    const [sample] = state.photos;
+    const many = Array.from({ length: 120 }, (_, index) => ({
+      ...sample!,
+      businessno: registno,
+      fileId: `F${index}`,
+      typecode: 'Z207',
+    }));
+    state.photos.push(...many);
+    await ask(request);
+    return Response.error();
+  });
+  await photos.add([{ imageDataModel: photos.groups[0]!, file: picture, ...place }]);
+  loseAnswer();
+  expect(photos.upload.photos).toEqual([]);
+  expect(await sent(Api.SAVEIMGLIST)).toHaveLength(1);
+  const reopened = await open(registno);
+  expect(reopened.groups.flatMap(({ imageList }) => imageList)).toHaveLength(100);
 });
 
 test('a waiting photo of a type that is no more shows where it can be changed', async () => {

@@ -1,19 +1,16 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { render } from 'vitest-browser-react';
 import { CacheManager } from '@/controller/cache/cache_manager';
-import { navigator } from '@/controller/router/navigator';
 import { ScreenRoute } from '@/controller/router/screen_route';
-import PaymentManagerPage from '@/pages/workBench/payment/payment_manager_page';
 import { PaymentManagerPageState } from '@/pages/workBench/payment/payment_manager_page_state';
 import { PaymentQRCodeState } from '@/pages/workBench/payment/payment_qr_code_widget_state';
 import { Api } from '@/services/api/api';
 import { netUtils } from '@/services/api/net_utils';
 import { PaymentService } from '@/services/workbench/policyTasks/payment_service';
-import { ScreenStack } from '@/widgets/base/screen_stack';
 import { mainOf } from '../../../../gateway/proposals';
-import { answerRequests, useSignedInGateway } from '../../../support/gateway';
+import { answerRequests, loseAnswers, useSignedInGateway } from '../../../support/gateway';
 import { drawPicture } from '../../../support/pictures';
+import { openRoute } from '../../../support/screens';
 import { recordToasts } from '../../../support/toasts';
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
@@ -26,13 +23,9 @@ const sent = async (requests: Request[], url: string) =>
       .map((request) => request.json()),
   );
 
-async function open() {
-  await render(<ScreenStack />);
-  navigator.push(new ScreenRoute('', PaymentManagerPage), () => {});
-}
+const open = () => openRoute('/payment_manager/');
 
 beforeEach(async () => {
-  navigator.screens = [];
   await CacheManager.openData().clear('harvo_data_box');
 });
 
@@ -245,4 +238,22 @@ test('closing an order closes its proposal too, unless it was paid meanwhile', a
   await button('确定').last().click();
   await vi.waitFor(() => expect(state.proposals).toEqual([first]));
   await expect.element(page.getByText(mainOf(second!).proposalno)).not.toBeInTheDocument();
+});
+
+test('nobody can pay an order that was closed without an answer', async () => {
+  const { state } = await useSignedInGateway();
+  const [order] = state.proposals.filter(({ stage }) => stage === 'unpaid');
+  state.proposals = [order!];
+  const { proposalno } = mainOf(order!);
+  await PaymentService.queryPaymentQrcode(proposalno, '10');
+  // Or it would pay itself.
+  order!.isCodeShown = false;
+  await open();
+  await button('关闭').click();
+  await expect.element(page.getByRole('dialog').getByText(proposalno)).toBeVisible();
+  loseAnswers(Api.CLOSE_PREMIUM);
+  await button('确定').click();
+  await expect.element(page.getByText('未收到结果，请先核对列表')).toBeVisible();
+  await expect.element(page.getByText('暂无数据')).toBeVisible();
+  expect(await PaymentService.queryPaymentQrcode(proposalno, '10')).toBe('');
 });

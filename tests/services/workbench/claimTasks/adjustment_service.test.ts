@@ -312,7 +312,6 @@ test('a claim tells how its compensation was calculated', async () => {
   const [task] = await tasksOf('0', { registno: '43208322026000014' });
   const corrected = await open(task!);
   corrected.prpllossDtoList = await formRows(corrected);
-  corrected.prplctextContexts = await textOf(task!.claimno!);
   corrected.prpllossDtoList![0]!.sumrealpay = 800.5;
   corrected.operateType = '2';
   await Adjustments.saveAdjustment(corrected);

@@ -10,7 +10,7 @@ import type * as Manager from '@/services/workbench/offline/download_manager';
 import { DownloadManager } from '@/services/workbench/offline/download_manager';
 import { DownloadTask } from '@/services/workbench/offline/download_task';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
-import { browser } from '../../../support/fingers';
+import { useLimitedStorage } from '../../../support/full_phone';
 import { answerRequests } from '../../../support/gateway';
 import { restarted } from '../../../support/restart';
 import { recordToasts } from '../../../support/toasts';
@@ -246,13 +246,7 @@ test('a damaged package is downloaded anew, not unpacked for ever', async () => 
 
 test('a package that finds no room keeps what has arrived, and the user is told', async () => {
   const toasts = recordToasts();
-  const { usage } = await navigator.storage.estimate();
-  const limitStorage = (more?: number) =>
-    browser.send('Storage.overrideQuotaForOrigin', {
-      origin: location.origin,
-      quotaSize: more && usage! + more,
-    });
-  onTestFinished(() => limitStorage());
+  const limitStorage = await useLimitedStorage();
   const tiles = { '320832101': { 'a.png': new Uint8Array(6_000_000) } };
   const zip = zipSync(tiles, { level: 0 }) as Part;
   const [task] = await add(town('320832101', { filesize: zip.length }));
@@ -272,7 +266,7 @@ test('a package that finds no room keeps what has arrived, and the user is told'
   await limitStorage(9_000_000);
   await task!.startDownload();
   expect(task).toMatchObject({ status: 0, received: zip.length, town: { download: 0 } });
-  expect(toasts).toEqual(Array(2).fill('手机存储空间不足，请清理后继续下载'));
+  expect(toasts).toEqual(Array(2).fill('手机存储空间不足，请清理后重试'));
   await limitStorage();
   await task!.startDownload();
   expect(asked).toEqual([0, arrived].map((from) => `bytes=${from}-${zip.length - 1}`));

@@ -97,6 +97,49 @@ test('a household has a row for each thing that it insures, and its targets', as
   ]);
 });
 
+test('greenhouses stay with their coverages, also where two insure the same ones', async () => {
+  const { state, entered } = await useStored();
+  const main = entered.find(({ riskcode }) => riskcode === '3401')!;
+  const { proposalno } = main;
+  const stored = state.proposals.find(({ record }) => record.tmainQueryDetailRespDto === main)!;
+  const [steel] = stored.record.titemkindMainQueryDetailRespDtos!;
+  stored.record.titemkindMainQueryDetailRespDtos!.push({ ...steel, kindname: '大棚薄膜保险' });
+  const [grower] = (await ProposalQueries.queryAppHouseHoldList(proposalno))!;
+  const proposal = await ProposalQueries.queryProposalQueryDetailReq(proposalno);
+  const groups = async () => {
+    const household = CustomerListRespDto.fromJsonWithPC(grower!.toJson());
+    await ProposalQueries.loadTargets(proposal, [household]);
+    return ProposalQueries.calculateStatquantity([household], true, '9').groups;
+  };
+  // Nobody can tell which of them has which.
+  const toasts = recordToasts();
+  expect(await groups()).toEqual(new Map());
+  await expect.poll(() => toasts).toEqual(['刘长富的大棚分属多个险别，请重新选择该分户']);
+  stored.households.push(...stored.households);
+  expect(await groups()).toEqual(
+    new Map([
+      ['钢架大棚保险-4001-钢架大棚', 2160],
+      ['大棚薄膜保险-4001-钢架大棚', 2160],
+    ]),
+  );
+});
+
+test('areas are added up in the unit of the proposal', () => {
+  const plots = [
+    { areaPlotacreage: '42.5', unit: '1' },
+    { areaPlotacreage: '100', unit: '9' },
+    { areaPlotacreage: '3', unit: '8' },
+  ];
+  const land = CustomerTargetDto.fromJson({
+    templateCode: 'T01',
+    customerTargetPlantNoDtoList: plots,
+  });
+  const household = CustomerListRespDto.with({ targetGroups: [{ name: '甲', targets: [land] }] });
+  const totalIn = (unit: string) =>
+    ProposalQueries.calculateStatquantity([household], false, unit).total;
+  expect(['1', '9', '8'].map(totalIn)).toEqual([45.65, 28436.33, 145.5]);
+});
+
 test('quantities are summed exactly, in all and by group', () => {
   const land = (...acreages: (string | number | null)[]) =>
     CustomerTargetDto.fromJson({
@@ -122,11 +165,11 @@ test('quantities are summed exactly, in all and by group', () => {
     household(['甲', [land('0.2', '一'), forest]]),
     new CustomerListRespDto(),
   ];
-  expect(ProposalQueries.calculateStatquantity(households, false)).toEqual({
+  expect(ProposalQueries.calculateStatquantity(households, false, null)).toEqual({
     total: 15.3,
     groups: new Map(),
   });
-  expect(ProposalQueries.calculateStatquantity(households, true).groups).toEqual(
+  expect(ProposalQueries.calculateStatquantity(households, true, null).groups).toEqual(
     new Map([
       ['甲', 3.3],
       ['乙', 12],

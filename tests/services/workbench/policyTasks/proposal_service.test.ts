@@ -66,6 +66,17 @@ test('households are numbered in the order in which they were chosen, a person o
   expect(proposal.listType).not.toBeNull();
 });
 
+test('stored households keep their numbers when others are added', async () => {
+  const { proposal, households } = await useStored();
+  const numbers = async () => {
+    const rows = await useRows(proposal, households, 'familyNo insuredName');
+    return Object.fromEntries(rows);
+  };
+  expect(await numbers()).toEqual({ 1: '周德贵', 2: '徐兰英' });
+  for (const name of ['朱立军', '高文斌']) households.unshift(household(name, [land('v1', name)]));
+  expect(await numbers()).toEqual({ 1: '周德贵', 2: '徐兰英', 3: '朱立军', 4: '高文斌' });
+});
+
 test('a household in several villages is marked, unless the proposal names one or is its own', async () => {
   const scattered = household('周德贵', [land('v1', 'A'), land('v2', 'B')]);
   const other = household('徐兰英', [land('v2', 'C')]);
@@ -103,6 +114,16 @@ test('herds, greenhouses and forests have rows of their own', async () => {
     ['1-10', '18', '前庄', null],
     ['21-30', '18', '前庄', null],
   ]);
+
+  // One that has no ear tags.
+  const penned = household('吴凤霞', [target({ templateCode: 'T02', quantityNumber: 85 })]);
+  expect(
+    await useRows(
+      proposalOf({ templatecode: 'T02' }),
+      [penned],
+      'insuredName batchNumber quantity',
+    ),
+  ).toEqual([['吴凤霞', '-', '85']]);
 
   const grower = household('刘长富', [land('v1', 'A')], '钢架大棚保险-4001-钢架-大棚');
   grower.targetGroups!.push({ name: '日光温室保险-4002-日光温室', targets: [land('v1', 'B')] });

@@ -118,7 +118,7 @@ export class AdjustmentBasicRespDto extends JsonRecord({
   }
 
   toQuickJson() {
-    return QuickFacts.with(this).toJson();
+    return QuickFacts.pickFrom(this).toJson();
   }
 }
 

@@ -108,7 +108,7 @@ export class PrplclaimpaymentDto extends JsonRecord({
   }
 
   toQuickJson() {
-    return QuickPayment.with(this).toJson();
+    return QuickPayment.pickFrom(this).toJson();
   }
 }
 

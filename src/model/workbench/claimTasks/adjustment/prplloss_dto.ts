@@ -95,7 +95,7 @@ export class PrpllossDto extends JsonRecord({
 
   toQuickJson() {
     const { deductible, deductiblerate } = this;
-    return QuickLoss.with({
+    return QuickLoss.pickFrom({
       ...this,
       deductible: deductible ?? 0,
       deductiblerate: deductiblerate ?? 0,
@@ -104,22 +104,26 @@ export class PrpllossDto extends JsonRecord({
 
   /**
    * The rows that the losses make now, with what was entered in those before. A row is known by its
-   * name: at its place, or else the first one left that has it.
+   * coverage and name: at its place, or else the first one left that has them.
    */
   static keepEntries(formed: PrpllossDto[], before: PrpllossDto[]): PrpllossDto[] {
     const kept = formed.map((row, place) => {
       const there = before[place];
-      return there && hasName(row, there) ? there : null;
+      return there && isSame(row, there) ? there : null;
     });
     const left = before.filter((row) => !kept.includes(row));
     return formed.map((row, place) => {
-      const elsewhere = left.findIndex((other) => hasName(row, other));
+      const elsewhere = left.findIndex((other) => isSame(row, other));
       const [moved] = kept[place] || elsewhere < 0 ? [] : left.splice(elsewhere, 1);
-      const { kindcode, lossname, amount } = row;
+      const { kindcode, lossname, amount, itemcode, itemkindno, lossquantity, unit } = row;
       return Object.assign(kept[place] ?? moved ?? PrpllossDto.with(newRow), {
         kindcode,
         lossname,
         amount,
+        itemcode,
+        itemkindno,
+        lossquantity,
+        unit,
       });
     });
   }
@@ -141,8 +145,9 @@ export class PrpllossDto extends JsonRecord({
   }
 }
 
-const hasName = ({ lossname }: PrpllossDto, row: PrpllossDto) =>
-  (row.lossname ?? '') === (lossname ?? '');
+const isSame = (row: PrpllossDto, other: PrpllossDto) =>
+  (row.kindcode ?? '') === (other.kindcode ?? '') &&
+  (row.lossname ?? '') === (other.lossname ?? '');
 
 const newRow: Partial<PrpllossDto> = {
   currency: 'CNY',

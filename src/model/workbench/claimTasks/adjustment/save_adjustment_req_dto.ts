@@ -65,10 +65,28 @@ export class SaveAdjustmentReqDto extends JsonRecord({
   mergedPaymentDtoList: payments,
   /** As the gateway had them. */
   otherPaymentDtoList: payments,
+  /** What was entered by hand when another method was chosen, for which the gateway drops it. */
+  enteredPaymentDtoList: payments,
 }) {
   claimno: string | null = null;
-  /** Whether the user has changed how the compensation was calculated. */
-  hasOwnCalculation = false;
+  /** What the form of the report made of it last. */
+  reportOfForm: string | null = null;
+  /** Why a public notice was due that may have begun: its answer got lost. */
+  unansweredNotice = '';
+  /** The compensation that `prplctextContexts` is about. */
+  calculatedFor: number | null = null;
+
+  get calculation(): string | null {
+    return this.prplctextContexts;
+  }
+
+  set calculation(text: string | null) {
+    this.prplctextContexts = text;
+  }
+
+  get compensation(): number {
+    return this.saveSumPaidReqDto?.sumdutypaid ?? 0;
+  }
 
   paymentsBy(method: string | null): PrplclaimpaymentDto[] | null {
     switch (method) {

@@ -156,6 +156,22 @@ export class SaveQuickClaimReqDto extends JsonRecord({
 }) {
   /** In what the policy counts or measures; only known on this phone. */
   policyUnitName: string | null = null;
+  /** What the households had insured when their losses were last calculated, as far as this phone knows. */
+  lossesOf: string | null = null;
+  /** The compensation that `prplltextProcess` is about. */
+  calculatedFor: number | null = null;
+
+  get calculation(): string | null {
+    return this.prplltextProcess;
+  }
+
+  set calculation(text: string | null) {
+    this.prplltextProcess = text;
+  }
+
+  get compensation(): number {
+    return this.prplQuickPaymentSummaryDto?.thisTimeAmount ?? 0;
+  }
 
   /** A reply has the texts and the number apart from the rest. */
   static override fromJson<R>(this: new () => R, json: unknown): R {

@@ -4,8 +4,7 @@ import { CupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import { DateType } from '@/widgets/pickers/date_pick';
 import { RecordFields } from '@/widgets/pickers/record_fields';
 import { mostHouseholds } from '../widgets/claim_lines';
-import { AdjustmentStepState, updateBasicPart } from './adjustment_editor';
-import { updatePayments } from './household_payments';
+import { AdjustmentStepState } from './adjustment_editor';
 
 export class AdjustmentBasicPageState extends AdjustmentStepState {
   private readonly fields = new RecordFields(
@@ -32,8 +31,6 @@ export class AdjustmentBasicPageState extends AdjustmentStepState {
       Alert('该单分户过多，请移至PC端操作');
       return false;
     }
-    updateBasicPart(this.props);
-    if (canEdit) updatePayments(adjustment);
     return true;
   }
 }

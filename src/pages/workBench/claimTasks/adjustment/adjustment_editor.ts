@@ -8,10 +8,7 @@ import { RouterUtil } from '@/controller/router/router_util';
 import { ScreenRoute } from '@/controller/router/screen_route';
 import type { ChipDto } from '@/model/common/chip_dto';
 import { JsonRecord, recordOf } from '@/model/json_record';
-import {
-  AdjustmentBasicRespDto,
-  SaveAdjustBasicReqDto,
-} from '@/model/workbench/claimTasks/adjustment/adjustment_basic';
+import { AdjustmentBasicRespDto } from '@/model/workbench/claimTasks/adjustment/adjustment_basic';
 import { SaveAdjustmentReqDto } from '@/model/workbench/claimTasks/adjustment/save_adjustment_req_dto';
 import type { QueryToClaimDto } from '@/model/workbench/claimTasks/filingcase/query_to_claim_res_dto';
 import { Operation } from '@/model/workbench/claimTasks/task_codes';
@@ -21,12 +18,14 @@ import { Alert } from '@/utils/alert';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import type { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { OVKFormState } from '@/widgets/controls/ovk_form_state';
+import { updateCalculation } from '../widgets/calculation';
+import { updateAdjustment } from './update_adjustment';
 
 /** What is being adjusted. Everything has loaded, or the case is only looked at. */
 export interface AdjustmentEditor {
   readonly canEdit: boolean;
   /**
-   * The case as the user changes it, also the date of the damage in the fourth step. `updateBasicPart`
+   * The case as the user changes it, also the date of the damage in the fourth step. `updateAdjustment`
    * brings it into the record, whose own part is made anew each time.
    */
   readonly facts: AdjustmentBasicRespDto;
@@ -38,6 +37,8 @@ export interface AdjustmentEditor {
   readonly unit: ChipDto;
   /** Whether the gateway has more imported households than the record. */
   readonly hasMoreHouseholds: boolean;
+  /** By which method the gateway has its payments; null while nobody knows. */
+  storedMethod: string | null;
   /** Keeps what is entered until it is saved. */
   readonly entries: UnsavedEntries;
 }
@@ -47,13 +48,6 @@ export class AdjustmentEntries extends JsonRecord({
   facts: recordOf(() => AdjustmentBasicRespDto),
   adjustment: recordOf(() => SaveAdjustmentReqDto),
 }) {}
-
-export function updateBasicPart({
-  adjustment,
-  facts,
-}: Pick<AdjustmentEditor, 'adjustment' | 'facts'>): void {
-  adjustment.saveAdjustBasicReqDto = SaveAdjustBasicReqDto.ofFacts(facts);
-}
 
 export interface StepProps {
   editor: AdjustmentEditor;
@@ -75,8 +69,8 @@ export abstract class AdjustmentStepState extends ScreenState<AdjustmentEditor> 
   }
 
   /**
-   * Runs before "暂存" and before the next step opens, also for a viewer: brings the record up to date.
-   * False, after a message, when something is missing.
+   * Runs before "暂存" and before the next step opens, also for a viewer. False, after a message, when
+   * something is missing.
    */
   check(): boolean | Promise<boolean> {
     return true;
@@ -85,6 +79,7 @@ export abstract class AdjustmentStepState extends ScreenState<AdjustmentEditor> 
   goOn = (Step: ComponentType<StepProps>) =>
     this.oneAtATime(async () => {
       if (!(await this.check())) return;
+      updateAdjustment(this.props);
       const view = () => createElement(Step, { editor: this.props });
       // Ends when the user has come back.
       await RouterUtil.push(new ScreenRoute('', view));
@@ -101,15 +96,27 @@ export abstract class AdjustmentStepState extends ScreenState<AdjustmentEditor> 
 
   /** Sends everything. Then it is back to the tasks. */
   protected async save(operateType: Operation): Promise<void> {
+    updateAdjustment(this.props);
     // The service still completes it.
     const copy = structuredClone({ ...this.adjustment, operateType });
     const request = SaveAdjustmentReqDto.revive(copy);
+    updateCalculation(request);
     const isSaved = await this.props.entries.save(async () => {
+      await this.tellMethod(request);
       const { rtnCode } = await AdjustmentService.saveAdjustment(request);
       return rtnCode === '0000';
     });
     if (!isSaved) return;
     Alert(operateType === Operation.draft ? '暂存成功' : '提交成功');
     RouterUtil.popToPage('/adjustment_list/', true);
+  }
+
+  /** The gateway then drops the payments that it has, so it hears of it only when others follow. */
+  private async tellMethod(request: SaveAdjustmentReqDto): Promise<void> {
+    const { paymententrymethod } = request;
+    if (paymententrymethod === this.props.storedMethod) return;
+    this.props.storedMethod = null;
+    const isTold = await AdjustmentService.switchPayType(request);
+    if (isTold) this.props.storedMethod = paymententrymethod;
   }
 }

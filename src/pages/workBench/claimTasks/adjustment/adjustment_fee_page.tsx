@@ -13,7 +13,11 @@ export function AdjustmentFeePage({ editor }: StepProps) {
   const state = useScreenState(AdjustmentFeePageState, editor);
   return (
     <AdjustmentStep state={state} onMain={() => state.goOn(AdjustmentPaymentPage)}>
-      <LossRows rows={state.losses} coverages={state.coverages} />
+      <LossRows
+        rows={state.losses}
+        coverages={state.coverages}
+        onRetry={state.hasFailed ? state.load : undefined}
+      />
       <SectionCard title="费用信息" icon="icon_fee" />
       <LineCards
         lines={state.fees}

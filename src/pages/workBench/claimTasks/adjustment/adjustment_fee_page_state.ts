@@ -17,12 +17,23 @@ export class AdjustmentFeePageState extends AdjustmentStepState {
   /** Those who only look see the rows that were saved. */
   private hasLosses = !this.canEdit;
 
-  /** One part that can't be had doesn't keep the others away. */
+  /** Whether something of it couldn't be had. */
+  hasFailed = false;
+
   override initState(): void {
-    this.loadCoverages();
-    if (this.canEdit) this.formLosses();
+    this.load();
     this.nameFees();
   }
+
+  /** Asks for what hasn't come yet. One part that can't be had doesn't keep the others away. */
+  load = async (): Promise<void> => {
+    this.hasFailed = false;
+    this.setState();
+    const parts = [this.loadCoverages(), this.formLosses()];
+    const haveCome = await Promise.all(parts.map((part) => part.catch(() => false)));
+    this.hasFailed = haveCome.includes(false);
+    this.setState();
+  };
 
   private async nameFees(): Promise<void> {
     const { currency, payobjectcode } = DataDictionaryType;
@@ -46,31 +57,35 @@ export class AdjustmentFeePageState extends AdjustmentStepState {
     return this.adjustment.saveAdjustBasicReqDto!;
   }
 
-  private async loadCoverages(): Promise<void> {
+  private async loadCoverages(): Promise<boolean> {
+    if (this.coverages.length > 0) return true;
     const request = QueryProductKindByRiskCodeReq.with({ riskcode: this.basic.riskcode });
     this.coverages = await QueryProductService.queryProductKindByRiskCode(request);
     this.setState();
+    return this.coverages.length > 0;
   }
 
   /** Brings the rows up to date with what the households have lost. */
-  private async formLosses(): Promise<void> {
+  private async formLosses(): Promise<boolean> {
+    if (this.hasLosses) return true;
+    const { adjustment, losses } = this;
     const { compensateno, claimno, paymententrymethod, riskcode } = this.basic;
     const formed = await AdjustmentService.formPaidLoss(
       FormPaidLossReqDto.with({
         compensateno,
         claimno,
         paymententrymethod,
-        prplvirturlitemDtoList: this.adjustment.prplvirturlitemDtos,
+        prplvirturlitemDtoList: adjustment.prplvirturlitemDtos,
       }),
     );
-    if (!formed) return;
+    if (!formed) return false;
     this.hasLosses = true;
     if (formed.length > 0) {
-      const rows = PrpllossDto.keepEntries(formed, this.losses);
-      for (const row of rows) row.riskcode = riskcode;
-      this.adjustment.prpllossDtoList = rows;
+      adjustment.prpllossDtoList = PrpllossDto.keepEntries(formed, losses);
+      for (const row of this.losses) row.riskcode = riskcode;
     }
     this.setState();
+    return true;
   }
 
   addFee = (position: number): void => {
@@ -99,11 +114,8 @@ export class AdjustmentFeePageState extends AdjustmentStepState {
 
   /** Rows that couldn't be had are asked for again, and shown before anything is done with them. */
   override async check(): Promise<boolean> {
-    if (!this.hasLosses) {
-      await this.formLosses();
-      return false;
-    }
-    this.adjustment.updateTotals();
-    return true;
+    if (this.hasLosses) return true;
+    await this.load();
+    return false;
   }
 }

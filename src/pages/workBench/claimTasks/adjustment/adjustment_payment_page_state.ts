@@ -1,7 +1,6 @@
 import { PaymentMethod } from '@/model/workbench/claimTasks/adjustment/payment_method';
 import type { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
 import type { SaveAdjustmentReqDto } from '@/model/workbench/claimTasks/adjustment/save_adjustment_req_dto';
-import { AdjustmentService } from '@/services/workbench/claimTasks/adjustment_service';
 import { Alert } from '@/utils/alert';
 import { askToDelete, freeNumber } from '../widgets/claim_lines';
 import { AdjustmentStepState } from './adjustment_editor';
@@ -22,19 +21,13 @@ export class AdjustmentPaymentPageState extends AdjustmentStepState {
     return this.adjustment.summaryPaymentDtoList!;
   }
 
-  selectPaymentType = (method: PaymentMethod) =>
-    this.oneAtATime(async () => {
-      const before = this.method;
-      if (!this.mayUse(method) || method === before) return;
-      this.store(method);
-      // A refusal leaves it at a message; without an answer the old method stays.
-      await AdjustmentService.switchPayType(this.adjustment).catch((error) => {
-        this.store(before);
-        throw error;
-      });
-      this.method = method;
-      this.makePayments();
-    });
+  selectPaymentType = (method: PaymentMethod): void => {
+    if (!this.mayUse(method)) return;
+    if (this.method === byHand) this.adjustment.enteredPaymentDtoList = this.payments;
+    this.method = method;
+    this.store(method);
+    this.makePayments();
+  };
 
   private mayUse(method: PaymentMethod): boolean {
     const isPossible = method === byHand || this.adjustment.prplvirturlitemDtos!.length > 0;
@@ -49,6 +42,9 @@ export class AdjustmentPaymentPageState extends AdjustmentStepState {
   /** Those that are there stay as they are. */
   private makePayments(): void {
     const { adjustment, method } = this;
+    if (method === byHand && this.payments.length === 0) {
+      adjustment.summaryPaymentDtoList = adjustment.enteredPaymentDtoList ?? [];
+    }
     if (method === byHousehold && !adjustment.householdPaymentDtoList?.length) {
       adjustment.householdPaymentDtoList = paymentsByHousehold(adjustment);
     }

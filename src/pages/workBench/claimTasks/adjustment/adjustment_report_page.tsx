@@ -19,11 +19,7 @@ export function AdjustmentReportPage({ editor }: StepProps) {
           {adjustment.prplltextContexts}
         </p>
       </SectionCard>
-      <CalculationCard
-        text={adjustment.prplctextContexts}
-        canEdit={canEdit}
-        onChanged={state.setCalculation}
-      />
+      <CalculationCard claim={adjustment} canEdit={canEdit} />
     </AdjustmentStep>
   );
 }

@@ -1,54 +1,43 @@
 import { RouterUtil } from '@/controller/router/router_util';
-import { AppQueryByCompensatenoReq } from '@/model/workbench/claimTasks/app_query_req';
 import { Operation } from '@/model/workbench/claimTasks/task_codes';
 import { AdjustmentService } from '@/services/workbench/claimTasks/adjustment_service';
-import { QueryCompensateListService } from '@/services/workbench/claimTasks/query_compensate_list_service';
 import { WYXStyles } from '@/theme/wyx_styles';
 import { Alert } from '@/utils/alert';
 import { answerTo } from '@/widgets/base/answer_to';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
+import { maySubmitCalculation, updateCalculation } from '../widgets/calculation';
 import { AdjustmentStepState } from './adjustment_editor';
 import { payeesWithoutHousehold } from './household_payments';
 
 export class AdjustmentReportPageState extends AdjustmentStepState {
-  override async initState(): Promise<void> {
-    const { adjustment } = this;
-    const { compensateno } = this.basic;
-    const request = AppQueryByCompensatenoReq.with({ compensateno });
-    const { prplctextContext } =
-      await QueryCompensateListService.queryCompensateProcessInfo(request);
-    // What was changed here is newer.
-    if (!prplctextContext || adjustment.hasOwnCalculation) return;
-    adjustment.prplctextContexts = prplctextContext;
-    this.setState();
+  override initState(): void {
+    if (this.canEdit) updateCalculation(this.adjustment);
   }
 
   private get basic() {
     return this.adjustment.saveAdjustBasicReqDto!;
   }
 
-  setCalculation = (text: string): void => {
-    Object.assign(this.adjustment, { prplctextContexts: text, hasOwnCalculation: true });
-  };
-
   finish = (): unknown => (this.canEdit ? this.oneAtATime(this.submitIfRight) : RouterUtil.pop());
 
   private submitIfRight = async (): Promise<void> => {
-    const payees = payeesWithoutHousehold(this.adjustment).join('、');
-    const question = `出险分户信息中已没有${payees}，确定仍向其支付赔款吗？`;
+    const payees = payeesWithoutHousehold(this.adjustment, this.props.persons).join('、');
+    const question = `出险分户信息中没有${payees}，确定仍向其支付赔款吗？`;
     const ask = (yes: () => void) => ShowDialogPage.showCommonDialog(question, yes);
-    if (!payees || (await answerTo(ask))) await this.submitUnlessDue();
+    if (payees && !(await answerTo(ask))) return;
+    if (await maySubmitCalculation(this.adjustment)) await this.submitUnlessDue();
   };
 
   /** A claim may have to be put up for public notice first. The user decides. */
   private submitUnlessDue = async (): Promise<void> => {
     const { claimno, compensateno, policyno } = this.basic;
-    const due = await AdjustmentService.checkPubliCity(
-      claimno,
-      compensateno,
-      Operation.submission,
-      policyno,
-    );
+    const due =
+      (await AdjustmentService.checkPubliCity(
+        claimno,
+        compensateno,
+        Operation.submission,
+        policyno,
+      )) || this.adjustment.unansweredNotice;
     if (!due) return this.save(Operation.submission);
     ShowDialogPage.alert(
       `计算书号：${compensateno ?? ''}\n请先点击【理赔公示】，再【提交核赔】`,
@@ -57,7 +46,7 @@ export class AdjustmentReportPageState extends AdjustmentStepState {
         title: due,
         contentStyle: WYXStyles.s14_cFF333333_medium_h18,
         leftTitle: '理赔公示',
-        cancelCallback: () => this.oneAtATime(this.publish),
+        cancelCallback: () => this.oneAtATime(() => this.publish(due)),
         rightTitle: '提交核赔',
         btnGap: 'calc(30px * var(--scale))',
         barrierDismissible: true,
@@ -65,11 +54,12 @@ export class AdjustmentReportPageState extends AdjustmentStepState {
     );
   };
 
-  private publish = async (): Promise<void> => {
+  private async publish(due: string): Promise<void> {
     const { compensateno } = this.basic;
     if (!compensateno) return void Alert('请先暂存后再进行理赔公示');
-    if (await AdjustmentService.uploadClaimPublicity(compensateno)) {
-      Alert('已发起理赔公示！\n请至理赔公示查询页查看进度');
-    }
-  };
+    this.adjustment.unansweredNotice = due;
+    const hasBegun = await AdjustmentService.uploadClaimPublicity(compensateno);
+    this.adjustment.unansweredNotice = '';
+    if (hasBegun) Alert('已发起理赔公示！\n请至理赔公示查询页查看进度');
+  }
 }

@@ -21,7 +21,15 @@ export class AffectedHouseholdsState extends ScreenState<AdjustmentEditor> {
   };
 
   delete = (position: number): void => {
+    const { adjustment } = this.props;
+    const { serialno } = this.households[position]!;
     askToDelete(this.households, position, () => {
+      // Another household may get its number, but not its payment.
+      for (const payment of adjustment.summaryPaymentDtoList!) {
+        if (payment.household === serialno) payment.household = null;
+      }
+      const isLeft = this.households.some(({ familyname }) => familyname);
+      if (!isLeft) adjustment.prpllossDtoList = [];
       this.dropPayments();
       this.setState();
     });

@@ -6,6 +6,8 @@ import { propose } from '@/utils/filled_in';
 import { NumUtil } from '@/utils/num_util';
 import { payTo } from '../widgets/pay_to';
 
+type Person = Pick<PrplvirturlitemDto, 'familyname' | 'identifynumber'>;
+
 /** What every new payment has. */
 export const newPayment = (
   { saveAdjustBasicReqDto: basic }: SaveAdjustmentReqDto,
@@ -66,18 +68,28 @@ export function updatePayments(adjustment: SaveAdjustmentReqDto): void {
   }
 }
 
+const isOf = (payment: PrplclaimpaymentDto, { familyname, identifynumber }: Person) =>
+  Boolean(familyname) &&
+  familyname === payment.payfeename &&
+  identifynumber === payment.identifynumber;
+
 /** The household whose person is paid, or was when the case was opened. */
 function householdOf(payment: PrplclaimpaymentDto, adjustment: SaveAdjustmentReqDto) {
-  const households = adjustment.prplvirturlitemDtos ?? [];
-  const isPaid = ({ familyname, identifynumber }: PrplvirturlitemDto) =>
-    familyname && familyname === payment.payfeename && identifynumber === payment.identifynumber;
-  const wasPaid = ({ serialno }: PrplvirturlitemDto) =>
-    serialno !== null && serialno === payment.household;
-  return households.find(isPaid) ?? households.find(wasPaid);
+  const households = (adjustment.prplvirturlitemDtos ?? []).filter(({ familyname }) => familyname);
+  return (
+    households.find((household) => isOf(payment, household)) ??
+    households.find(({ serialno }) => serialno !== null && serialno === payment.household)
+  );
 }
 
-/** Who is paid for a household that was deleted. */
-export const payeesWithoutHousehold = (adjustment: SaveAdjustmentReqDto): string[] =>
-  (adjustment.payments ?? [])
-    .filter((payment) => payment.household !== null && !householdOf(payment, adjustment))
+/** Which of the insured are paid although none of the households is theirs. */
+export const payeesWithoutHousehold = (
+  { payments, prplvirturlitemDtos: households }: SaveAdjustmentReqDto,
+  insured: Person[],
+): string[] =>
+  (payments ?? [])
+    .filter((payment) => {
+      const isPaid = (person: Person) => isOf(payment, person);
+      return insured.some(isPaid) && !households?.some(isPaid);
+    })
     .map(({ payfeename }) => payfeename ?? '');

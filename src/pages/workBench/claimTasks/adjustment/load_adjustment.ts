@@ -22,8 +22,10 @@ import { AdjustmentService } from '@/services/workbench/claimTasks/adjustment_se
 import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_service';
 import { QueryCompensateListService } from '@/services/workbench/claimTasks/query_compensate_list_service';
 import { Alert } from '@/utils/alert';
-import { type AdjustmentEditor, updateBasicPart } from './adjustment_editor';
-import { updatePayments } from './household_payments';
+import { NumUtil } from '@/utils/num_util';
+import { takeCalculation } from '../widgets/calculation';
+import type { AdjustmentEditor } from './adjustment_editor';
+import { updateAdjustment } from './update_adjustment';
 
 export class AdjustmentLoading {
   /** False when a part was refused, which is empty then; the user has been told. */
@@ -32,20 +34,26 @@ export class AdjustmentLoading {
   private isTaken = true;
   private persons: QueryToClaimDto[] = [];
   private hasMoreHouseholds = false;
-  private readonly businessno: string;
-  /** The number of the calculation sheet; the empty text when there is none yet. */
-  private readonly sheet: string;
+  private calculation: string | null = null;
+  private businessno: string;
 
   constructor(private readonly task: AdjustmentRespDto) {
     this.businessno = task.businessno ?? '';
-    this.sheet = this.businessno.startsWith('6') ? this.businessno : '';
+  }
+
+  /** The number of the calculation sheet; the empty text when there is none yet. */
+  private get sheet(): string {
+    return this.businessno.startsWith('6') ? this.businessno : '';
   }
 
   async load(canEdit: boolean): Promise<Omit<AdjustmentEditor, 'entries'>> {
     const { adjustment } = this;
     const { flowid, logno, nodetype, claimno } = this.task;
+    const loadingFacts = this.loadFacts();
+    // The list may be older than the sheet.
+    if (!this.sheet) this.businessno = (await loadingFacts).compensateno || this.businessno;
     const [facts] = await Promise.all([
-      this.loadFacts(),
+      loadingFacts,
       this.loadPersons(),
       this.loadHouseholds(),
       this.loadLosses(),
@@ -55,14 +63,9 @@ export class AdjustmentLoading {
     ]);
     const unit = await this.loadUnit(facts);
     Object.assign(adjustment, { flowid, logno, nodetype, claimno: claimno ?? '' });
-    Object.assign(adjustment.saveAdjustReportExtDto!, {
-      insuranceUnit: facts.statunitcode,
-      insuranceUnitName: facts.statunitname,
-    });
-    // Without a unit of the risk they keep their own.
+    // Without a unit they keep their own.
     for (const household of adjustment.prplvirturlitemDtos!)
       household.unit = unit.chipCode || household.unit;
-    adjustment.updateTotals();
     const editor = {
       canEdit: canEdit && this.isTaken,
       facts,
@@ -70,9 +73,11 @@ export class AdjustmentLoading {
       persons: this.persons,
       unit,
       hasMoreHouseholds: this.hasMoreHouseholds,
+      storedMethod: adjustment.paymententrymethod,
     };
-    updateBasicPart(editor);
-    if (editor.canEdit) updatePayments(adjustment);
+    updateAdjustment(editor);
+    const reported = adjustment.prplvirturlitemDtos!.map(({ lossamount }) => lossamount);
+    takeCalculation(adjustment, this.calculation, NumUtil.sum(reported));
     return editor;
   }
 
@@ -109,7 +114,10 @@ export class AdjustmentLoading {
     CommonTools.refreshStream.add(true);
   }
 
-  private async loadUnit({ riskcode }: AdjustmentBasicRespDto): Promise<ChipDto> {
+  /** The policy's, or else the first one of its risk. */
+  private async loadUnit(facts: AdjustmentBasicRespDto): Promise<ChipDto> {
+    const { riskcode, statunitcode, statunitname } = facts;
+    if (statunitcode) return ChipDto.of(statunitcode, statunitname ?? '');
     const units = await DataDictionaryType.unitcode.pickSoruceList({ riskCode: riskcode ?? '' });
     return units[0] ?? ChipDto.of('', '');
   }
@@ -195,7 +203,7 @@ export class AdjustmentLoading {
     const reply = await QueryCompensateListService.queryCompensateProcessInfo(request);
     this.needs(reply.prplctextContext !== null);
     this.needsOfSheet((reply.rtnCode ?? '0000') === '0000', reply.rtnMsg);
-    this.adjustment.prplctextContexts = reply.prplctextContext;
+    this.calculation = reply.prplctextContext;
   }
 
   /** A refusal is silent here: it means that there is nothing yet, unless there is a sheet. */

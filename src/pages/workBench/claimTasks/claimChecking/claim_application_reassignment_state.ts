@@ -1,17 +1,26 @@
 import { AuthService } from '@/controller/session/auth_service';
+import { JsonRecord, text } from '@/model/json_record';
 import {
   QueryApplicationInfoReq,
   QueryApplicationInfoResp,
   SaveApplicationInfoReq,
+  type SaveApplicationInfoResp,
 } from '@/model/workbench/claimTasks/claim_checking/application_info';
 import { Content } from '@/model/workbench/claimTasks/claim_checking/claim_checking_list';
+import {
+  type PrplmessageDtoList,
+  QueryPrplmessageReq,
+} from '@/model/workbench/claimTasks/query_prplmessage_resp';
 import { ScreenState } from '@/provider/screen_state';
 import { ClaimCheckingService } from '@/services/workbench/claimTasks/claim_checking_service';
+import { InsuranceListService } from '@/services/workbench/policyTasks/insurance_list_service';
 import { Alert } from '@/utils/alert';
 import { handleException } from '@/utils/handle_exception';
 import { safeStr } from '@/utils/json_analytic';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import { untilAnswered } from '@/utils/until_answered';
+import { findArrived } from '@/widgets/base/find_arrived';
+import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 
 /** By business type. Other actions know some types by other names. */
 const nodeTypes: Partial<Record<string, string>> = {
@@ -21,6 +30,8 @@ const nodeTypes: Partial<Record<string, string>> = {
   L: 'clver',
 };
 
+class ApplicationEntries extends JsonRecord({ reason: text }) {}
+
 export class ClaimApplicationReassignmentState extends ScreenState {
   private readonly task = Content.fromJson(this.route.map);
   readonly registNo = safeStr(this.route.map.registNo);
@@ -29,12 +40,21 @@ export class ClaimApplicationReassignmentState extends ScreenState {
   username = '';
   reason = '';
   private readonly run = oneAtATime();
+  private readonly entries = new UnsavedEntries(
+    `reassignment${this.task.flowid}_${this.task.logno}`,
+  );
 
   override async initState(): Promise<void> {
     const { username } = await AuthService.getUserInfo();
     this.username = username ?? '';
     this.setState();
     this.loadInfo();
+    await this.entries.open<ClaimApplicationReassignmentState>(this, ApplicationEntries);
+    this.setState();
+  }
+
+  override dispose(): void {
+    this.entries.close();
   }
 
   private readonly loadInfo = untilAnswered(async () => {
@@ -53,33 +73,60 @@ export class ClaimApplicationReassignmentState extends ScreenState {
     await this.run(async () => {
       // The application can do without, but not while the answer may still come.
       await this.loadInfo();
-      await this.save();
+      const arrived = await this.findArrived();
+      if (arrived === null) return;
+      if (arrived) await this.entries.forget();
+      const reply = arrived ? { rtnCode: '0000', rtnMsg: '' } : await this.save();
+      Alert(reply?.rtnCode === '0000' ? '申请改派成功' : reply?.rtnMsg || '申请改派失败');
     }).catch(handleException);
   };
 
-  private async save(): Promise<void> {
+  /** Looks among the records of the claim for an application whose answer was lost. */
+  private async findArrived(): Promise<PrplmessageDtoList | undefined | null> {
+    const sent = this.entries.unanswered(ApplicationEntries);
+    if (!sent) return undefined;
+    const { usercode } = await AuthService.getUserInfo();
+    return findArrived({
+      kind: '改派申请',
+      facts: '申请原因',
+      query: async () => {
+        const request = QueryPrplmessageReq.with({ nodetype: '', registno: this.registNo });
+        const reply = await InsuranceListService.queryPrplmessage(request);
+        if (reply?.rtnCode === '0000') return reply.prplmessageDtoList ?? [];
+        if (reply) Alert(reply.rtnMsg || '服务异常!');
+        return null;
+      },
+      isTwin: ({ operatorcode, context }) =>
+        operatorcode === usercode && Boolean(context?.includes(sent.reason!)),
+      numberOf: ({ inputdate }) => inputdate,
+      otherwise: '再次申请',
+    });
+  }
+
+  private save(): Promise<SaveApplicationInfoResp | null> {
     const { task, info } = this;
     const nodeType = nodeTypes[task.businesstype ?? ''] ?? 'veric';
-    const reply = await ClaimCheckingService.saveApplicationInfo(
-      SaveApplicationInfoReq.with({
-        appliNode: nodeType,
-        appliReason: this.reason,
-        businessNo: task.businessno ?? '',
-        businessType: task.businesstype,
-        claimNo: task.claimNo ?? '',
-        flowId: task.flowid,
-        handleDept: info.handlername ?? '',
-        insuredName: info.insuredname ?? '',
-        logNo: task.logno,
-        nodeStatus: task.nodestatus ?? '',
-        nodeType,
-        policyNo: info.policyNo ?? '',
-        registNo: this.registNo,
-        relateFlowId: task.relateFlowId,
-        relateLogNo: task.relateLogNo,
-        riskCode: info.riskcode ?? '',
-      }),
+    const request = SaveApplicationInfoReq.with({
+      appliNode: nodeType,
+      appliReason: this.reason,
+      businessNo: task.businessno ?? '',
+      businessType: task.businesstype,
+      claimNo: task.claimNo ?? '',
+      flowId: task.flowid,
+      handleDept: info.handlername ?? '',
+      insuredName: info.insuredname ?? '',
+      logNo: task.logno,
+      nodeStatus: task.nodestatus ?? '',
+      nodeType,
+      policyNo: info.policyNo ?? '',
+      registNo: this.registNo,
+      relateFlowId: task.relateFlowId,
+      relateLogNo: task.relateLogNo,
+      riskCode: info.riskcode ?? '',
+    });
+    return this.entries.save(
+      () => ClaimCheckingService.saveApplicationInfo(request),
+      (reply) => reply && reply.rtnCode === '0000',
     );
-    Alert(reply?.rtnCode === '0000' ? '申请改派成功' : reply?.rtnMsg || '申请改派失败');
   }
 }

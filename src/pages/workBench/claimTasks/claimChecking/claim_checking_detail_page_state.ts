@@ -1,5 +1,6 @@
 import { RouterUtil } from '@/controller/router/router_util';
 import { ChipDto } from '@/model/common/chip_dto';
+import { JsonRecord, text } from '@/model/json_record';
 import {
   AbandonMissionReq,
   ClaimCheckReq,
@@ -11,7 +12,10 @@ import {
   SaveModificationReq,
   SaveSubmitReq,
 } from '@/model/workbench/claimTasks/claim_checking/approval';
-import { Content } from '@/model/workbench/claimTasks/claim_checking/claim_checking_list';
+import {
+  ClaimCheckingReq,
+  Content,
+} from '@/model/workbench/claimTasks/claim_checking/claim_checking_list';
 import { ScreenState } from '@/provider/screen_state';
 import { DataDictionaryType } from '@/services/common/data_dictionary_type';
 import { ClaimCheckingService } from '@/services/workbench/claimTasks/claim_checking_service';
@@ -21,9 +25,16 @@ import { parseNumber } from '@/utils/json_analytic';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import { untilAnswered } from '@/utils/until_answered';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
+import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import { OVKPickerDataService } from '@/widgets/pickers/ovk_picker_data_service';
 import { type FindRegistNo, taskBodies } from './task_body';
+
+/** What the user has entered about a task, and what was sent with it. */
+class DecisionEntries extends JsonRecord({ phrase: text, opinion: text, decision: text }) {}
+
+/** How the list of tasks calls those that have ended with a decision. */
+const endings: Record<string, string> = { 审核通过: '14', 提交上级: '13', 下发修改: '12' };
 
 export class ClaimCheckingDetailPageState extends ScreenState {
   readonly task = Content.fromJson(this.route.map);
@@ -32,14 +43,33 @@ export class ClaimCheckingDetailPageState extends ScreenState {
   readonly isDecidable = !['0', '4'].includes(this.task.nodestatus ?? '');
   phrase = '';
   opinion = '';
+  decision = '';
   /** The report's number; until it is found, the business number stands in for it. */
   private registNo = this.task.businessno ?? '';
   private findRegistNo: FindRegistNo = async () => this.registNo;
+  private isTaken = false;
   private readonly oneAtATime = oneAtATime();
+  private readonly entries = new UnsavedEntries(
+    `claimChecking${this.task.flowid}_${this.task.logno}`,
+  );
 
   override initState(): void {
-    if (this.isDecidable) ClaimCheckingService.seize(this.checkReq());
+    if (this.isDecidable) {
+      this.take();
+      this.entries
+        .open<ClaimCheckingDetailPageState>(this, DecisionEntries)
+        .then(() => this.setState());
+    }
     this.queryRelatedTransactionRisk();
+  }
+
+  override dispose(): void {
+    this.entries.close();
+  }
+
+  /** Makes the task the user's own, if it isn't yet. An action that needs it gets a refusal of its own. */
+  private async take(): Promise<void> {
+    this.isTaken ||= await ClaimCheckingService.seize(this.checkReq());
   }
 
   private async queryRelatedTransactionRisk(): Promise<void> {
@@ -86,16 +116,12 @@ export class ClaimCheckingDetailPageState extends ScreenState {
       const isReopening = this.task.businesstype === 'R';
       const registNo = isReopening ? undefined : await this.findRegistNo();
       if (registNo === null || !(await pass.check(this.checkReq()))) return;
-      const reply = await pass.save(
-        isReopening
-          ? { ...this.route.map, nodeType: 'verir', recaseApprovalInfo: this.opinion }
-          : { ...this.route.map, nodeType: 'veric', handleText: this.opinion, registNo },
-      );
-      if (reply?.rtnCode !== '0000') {
-        return Alert(reply?.rtnMsg || '该节点已完成,请核实或稍后再试！');
-      }
-      Alert(pass.message ?? '审核通过');
-      this.close(true);
+      const request = isReopening
+        ? { ...this.route.map, nodeType: 'verir', recaseApprovalInfo: this.opinion }
+        : { ...this.route.map, nodeType: 'veric', handleText: this.opinion, registNo };
+      const reply = await this.send('审核通过', () => pass.save(request));
+      if (reply?.rtnCode === '0000') this.succeed('审核通过');
+      else Alert(reply?.rtnMsg || '该节点已完成,请核实或稍后再试！');
     });
 
   submitUpper = () =>
@@ -110,7 +136,7 @@ export class ClaimCheckingDetailPageState extends ScreenState {
       const level = await choose(levels, ({ nodeNo, nodeName }) => [nodeNo, nodeName].join('--'));
       if (!level) return;
       const nodeNoNew = parseNumber(level.nodeNo ?? '');
-      if (!Number.isInteger(nodeNoNew)) return this.finish('提交上级', null);
+      if (!Number.isInteger(nodeNoNew)) return Alert('提交上级失败');
       const request = SaveSubmitReq.fromJson({
         ...this.route.map,
         handleText: this.opinion,
@@ -118,7 +144,7 @@ export class ClaimCheckingDetailPageState extends ScreenState {
         nodeType: upperNodeTypes[this.task.businesstype ?? ''] ?? 'veric',
         nodeNoNew,
       });
-      this.finish('提交上级', await ClaimCheckingService.saveSubmit(request));
+      await this.finish('提交上级', () => ClaimCheckingService.saveSubmit(request));
     });
 
   sendDown = () =>
@@ -143,13 +169,15 @@ export class ClaimCheckingDetailPageState extends ScreenState {
         operateCode: node.operatorcode,
         operateName: node.operatorname,
       });
-      this.finish('下发修改', await ClaimCheckingService.saveModification(request));
+      await this.finish('下发修改', () => ClaimCheckingService.saveModification(request));
     });
 
   abandon = () =>
-    this.oneAtATime(async () => {
+    this.act(async () => {
       const request = AbandonMissionReq.fromJson(this.route.map);
-      this.finish('放弃任务', await ClaimCheckingService.abandonMission(request));
+      // Without an answer it may be anybody's.
+      this.isTaken = false;
+      await this.finish('放弃任务', () => ClaimCheckingService.abandonMission(request));
     });
 
   applyForReassignment = () =>
@@ -165,20 +193,58 @@ export class ClaimCheckingDetailPageState extends ScreenState {
     return ClaimCheckReq.fromJson(this.route.map);
   }
 
-  /** One decision at a time, and none without an opinion. */
+  /** No decision without an opinion. */
   private async decide(work: () => Promise<unknown>): Promise<void> {
     if (this.opinion === '') return void Alert('审批意见不能为空');
-    await this.oneAtATime(work);
+    await this.act(work);
   }
 
-  private finish(action: string, reply: { rtnCode: string | null } | null): void {
-    const isDone = reply?.rtnCode === '0000';
-    Alert(`${action}${isDone ? '成功' : '失败'}`);
-    if (isDone) this.close();
+  /** One action at a time, on the user's own task, unless one whose answer was lost has ended it. */
+  private act(work: () => Promise<unknown>): Promise<void> {
+    return this.oneAtATime(async () => {
+      const { decision } = this.entries.unanswered(DecisionEntries) ?? {};
+      if (decision && (await this.hasEndedWith(decision))) {
+        await this.entries.forget();
+        return this.succeed(decision);
+      }
+      await this.take();
+      await work();
+    });
   }
 
-  private close(isPassed?: true): void {
-    if (this.mounted) RouterUtil.pop(isPassed);
+  private async hasEndedWith(decision: string): Promise<boolean> {
+    const status = endings[decision];
+    if (!status) return false;
+    const { businessno, flowid, logno } = this.task;
+    const query = { businessNo: businessno, nodeStatus: [status], nodeLevel: '-1', pageNum: 1 };
+    const request = ClaimCheckingReq.with(query);
+    const reply = await ClaimCheckingService.queryClaimCheckingList(request, true);
+    const tasks = reply?.pageInfo?.content ?? [];
+    return tasks.some((task) => task.flowid === flowid && task.logno === logno);
+  }
+
+  private send<Reply extends { rtnCode: string | null }>(
+    decision: string,
+    save: () => Promise<Reply | null>,
+  ): Promise<Reply | null> {
+    this.decision = decision;
+    return this.entries.save(save, (reply) => reply && reply.rtnCode === '0000');
+  }
+
+  private async finish(
+    decision: string,
+    save: () => Promise<{ rtnCode: string | null } | null>,
+  ): Promise<void> {
+    const reply = await this.send(decision, save);
+    if (reply?.rtnCode === '0000') this.succeed(decision);
+    else Alert(`${decision}失败`);
+  }
+
+  private succeed(decision: string): void {
+    const isPassed = decision === '审核通过';
+    const message = passes[this.task.businesstype ?? '']?.message ?? '审核通过';
+    Alert(isPassed ? message : `${decision}成功`);
+    if (this.mounted) RouterUtil.pop(isPassed || undefined);
   }
 }
 

@@ -10,11 +10,13 @@ import css from './claim_checking_filter.module.css';
 import type { ClaimCheckingMainNewPageState } from './claim_checking_main_new_state';
 
 /** The filter of the approvers' tasks. What is changed stays in it until the user queries. */
-export const showClaimCheckingFilter = (state: ClaimCheckingMainNewPageState): Promise<void> =>
-  showFilterSheet(state, () => <Filter state={state} />, {
+export function showClaimCheckingFilter(state: ClaimCheckingMainNewPageState): Promise<void> {
+  state.showFilter();
+  return showFilterSheet(state, () => <Filter state={state} />, {
     onReset: () => state.reset(),
     onQuery: () => state.query(),
   });
+}
 
 const orders = { 正叙: '1', 倒叙: '0' };
 

@@ -8,6 +8,7 @@ import { ScreenState } from '@/provider/screen_state';
 import { ClaimCheckingService } from '@/services/workbench/claimTasks/claim_checking_service';
 import { Alert } from '@/utils/alert';
 import { DateFormat, DateUtil } from '@/utils/date_util';
+import { propose } from '@/utils/filled_in';
 import { PagedRows } from '@/widgets/controls/paged_rows';
 import { RecordFields } from '@/widgets/pickers/record_fields';
 
@@ -41,15 +42,7 @@ export class ClaimCheckingMainNewPageState extends ScreenState {
   /** The statuses that are looked for, in the order in which they were chosen. */
   nodeStatus = firstStatus(0);
   /** What stands in the filter sheet. It counts for the tab in view, once the user queries. */
-  filter: ClaimCheckingFilter = {
-    ...emptyFilter(),
-    startDate: DateUtil.getDateStrByDateTime(
-      DateUtil.toDayReduceOneMonth(),
-      DateFormat.YEAR_MONTH_DAY,
-    ),
-    endDate: DateUtil.getNowDateStr(),
-    level: ChipDto.of('0', '包含下级'),
-  };
+  filter = ofLastMonth({ ...emptyFilter(), level: ChipDto.of('0', '包含下级') });
   readonly fields = new RecordFields(
     () => this.filter,
     () => this.setState(),
@@ -65,29 +58,33 @@ export class ClaimCheckingMainNewPageState extends ScreenState {
   private newList() {
     return new PagedRows({
       firstPage: 1,
-      fetch: (page) => this.load(page),
+      search: () => this.request(),
+      fetch: (pageNum, request) => this.load(ClaimCheckingReq.with({ ...request, pageNum })),
       isLast: ({ rows }) => rows.length === 0,
       endText: '没有更多数据了',
     });
   }
 
-  private async load(pageNum: number) {
-    const filter = this.filters[this.tab]!;
-    const request = ClaimCheckingReq.with({
+  private request(): Partial<ClaimCheckingReq> {
+    const filter = ofLastMonth(this.filters[this.tab]!);
+    return {
       businessNo: filter.businessNo,
       businessType: codeOf(filter.businessType),
       nodeStatus: this.nodeStatus,
       nodeLevel: codeOf(filter.level),
       handleDept: codeOf(filter.institution),
-      pageNum,
       policyNo: filter.policyNo,
       riskCategory: riskCategories[codeOf(filter.riskClass)] ?? '',
       riskCode: codeOf(filter.risk),
       startDate: filter.startDate,
       endDate: filter.endDate,
       orderType: filter.orderType,
-    });
-    const reply = await ClaimCheckingService.queryClaimCheckingList(request, pageNum > 1);
+    };
+  }
+
+  private async load(request: ClaimCheckingReq) {
+    const isFurther = request.pageNum! > 1;
+    const reply = await ClaimCheckingService.queryClaimCheckingList(request, isFurther);
     const rows = reply?.pageInfo?.content ?? [];
     if (reply && (rows.length > 0 || reply.rtnCode === '0000')) return { rows };
     Alert(reply ? reply.rtnMsg : '网络异常,下拉刷新试试!');
@@ -120,8 +117,13 @@ export class ClaimCheckingMainNewPageState extends ScreenState {
     this.setState();
   }
 
+  /** The filter as the sheet shows it, when that opens. */
+  showFilter(): void {
+    ofLastMonth(this.filter);
+  }
+
   reset(): void {
-    this.filter = emptyFilter();
+    Object.assign(this.filter, emptyFilter());
     this.setState();
   }
 
@@ -135,6 +137,14 @@ export class ClaimCheckingMainNewPageState extends ScreenState {
     const isPassed = await RouterUtil.navigateWithMap('/claimCheckingHandlePage/', task.toJson());
     if (isPassed === true) list.reload();
   }
+}
+
+/** The list may stay open over midnight; days of the user's own stay. */
+function ofLastMonth(filter: ClaimCheckingFilter): ClaimCheckingFilter {
+  const first = DateUtil.toDayReduceOneMonth();
+  propose(filter, { startDate: DateUtil.getDateStrByDateTime(first, DateFormat.YEAR_MONTH_DAY) });
+  propose(filter, { endDate: DateUtil.getNowDateStr() });
+  return filter;
 }
 
 function firstStatus(tab: number): string[] {

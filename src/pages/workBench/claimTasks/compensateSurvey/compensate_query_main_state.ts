@@ -46,22 +46,16 @@ export class CompensateQueryMainPageState extends ScreenState {
     () => this.query,
     () => this.setState(),
   );
-  period: Period | null = null;
+  period: Period | null = '半年';
   /** The chosen class of insurance; its upper code tells whose risks there are to choose from. */
   private riskClass: Result | null = null;
   private risk: Result | null = null;
-  /** Periods end here also when the screen stays open over midnight. */
-  private readonly today = new Date();
   private asked = 0;
   readonly lists = Object.values(tabs).map((status) => this.listOf(status));
 
-  override initState(): void {
-    this.choosePeriod('半年');
-  }
-
   private listOf(nodestatus: string) {
     return new PagedRows({
-      search: () => ({ ...this.query }),
+      search: () => ({ ...this.query, ...this.days }),
       fetch: (pageNum, query) =>
         this.load(CompensateListQueryReq.with({ ...query, nodestatus, pageNum })),
       isLast: ({ rows }) => rows.length === 0,
@@ -109,15 +103,20 @@ export class CompensateQueryMainPageState extends ScreenState {
     });
   }
 
+  /** Those of the user's own are cleared. */
   choosePeriod(period: Period): void {
-    const months = periods[period];
-    const today = this.today;
-    const first =
-      months && new Date(today.getFullYear(), today.getMonth() - months, today.getDate());
     this.period = period;
-    this.query.reportdatestart = first ? dayOf(first) : '';
-    this.query.reportdateend = first ? dayOf(today) : '';
+    Object.assign(this.query, { reportdatestart: '', reportdateend: '' });
     this.setState();
+  }
+
+  /** The days of a period that ends today, whichever day that is by now. */
+  private get days() {
+    const months = this.period && periods[this.period];
+    if (!months) return {};
+    const today = new Date();
+    const first = new Date(today.getFullYear(), today.getMonth() - months, today.getDate());
+    return { reportdatestart: dayOf(first), reportdateend: dayOf(today) };
   }
 
   reset(): void {
@@ -133,7 +132,6 @@ export class CompensateQueryMainPageState extends ScreenState {
     return this.fields.pick(this.riskClass?.codecname ?? '', async (change) => {
       const request = QueryDictionaryReq.with({ codeType: 'ClassCodeType' });
       const sourceList = await DataDictionaryService.getDataDictionaryByCodetype(request);
-      if (sourceList.length === 0) return;
       const choose = (chosen: Result) => {
         const isOther = (chosen.upperCode ?? '') !== (this.riskClass?.upperCode ?? '');
         if (isOther) this.risk = null;

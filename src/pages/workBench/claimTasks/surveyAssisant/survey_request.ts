@@ -39,48 +39,19 @@ export function surveyRequest(survey: Survey, operation: Operation): SaveCheckTo
   const { usercode, username, isAgent } = user;
   // The surveyor submits; an assistant only finishes their own task.
   const operateType = isAgent ? Operation.draft : operation;
-  const { businessno, comcode, deptname, handledept, handlercode, handlername } = task;
   return SaveCheckToAppReq.with({
     operateType,
-    saveCheckReqDto: SaveCheckReqDto.with({
-      businessno,
-      comcode,
+    saveCheckReqDto: SaveCheckReqDto.pickFrom({
+      ...task,
       context: surveyReport(survey),
-      deptname,
-      handledept,
-      handlercode,
-      handlername,
-      insuredname: task.insuredname,
-      nodestatus: task.nodestatus,
       operateType,
-      prplcheckDto: PrplcheckDto.with({
-        affectedarea: check.affectedarea,
-        affectedunit: check.affectedunit,
-        checkdate: check.checkdate,
+      prplcheckDto: PrplcheckDto.pickFrom({
+        ...check,
         checker1: isAgent ? null : username,
-        checksite: check.checksite,
-        damagecode: check.damagecode,
         damageinsured: householdsOf(check),
-        damagename: check.damagename,
-        damagestartdate: check.damagestartdate,
-        damagestarthour: check.damagestarthour,
-        deathquantity: check.deathquantity,
-        deathunit: check.deathunit,
-        disasterarea: check.disasterarea,
-        disasterunit: check.disasterunit,
-        estimatefee: check.estimatefee,
-        estimateloss: check.estimateloss,
-        innocenttreatmentflag: check.innocenttreatmentflag,
-        killquantity: check.killquantity,
-        killunit: check.killunit,
-        lossesnumber: check.lossesnumber,
-        lossesunitcode: check.lossesunitcode,
-        noproductionarea: check.noproductionarea,
-        noproductionunit: check.noproductionunit,
         policyno: task.policyno,
         riskcode: task.riskcode,
       }),
-      registno: task.registno,
       prplcheckGisDtoList: check.gisinfolist?.filter(({ latitude }) => latitude) ?? [],
       checkModifyRegistDto: correctionOf(survey),
     }),
@@ -95,7 +66,7 @@ export function surveyRequest(survey: Survey, operation: Operation): SaveCheckTo
 }
 
 const correctionOf = ({ task, check }: Survey) =>
-  CheckModifyRegistDto.with({
+  CheckModifyRegistDto.pickFrom({
     causeAreaCode: check.newAdministration5 || (check.newAdministration4 ?? ''),
     causeAreaName: areaName(factsOf(check)),
     causeCode: check.newCauseCode,
@@ -112,34 +83,29 @@ const correctionOf = ({ task, check }: Survey) =>
 
 /** The types of photos, and those photos that the gateway has already. */
 function photosOf({ task, groups, user }: Survey): SaveDirectAndimgToAppReqDto {
-  const { businessno, policyno, registno, riskcode, templatecode } = task;
   const { usercode, username, comCode } = user;
   const filed = groups.flatMap(({ imageList }) => imageList ?? []).filter(({ fileId }) => fileId);
   return SaveDirectAndimgToAppReqDto.with({
-    savePrplcertifyDirectReqDto: SavePrplcertifyDirectReqDto.with({
-      policyno,
-      registno,
-      riskcode,
+    savePrplcertifyDirectReqDto: SavePrplcertifyDirectReqDto.pickFrom({
+      ...task,
       usercode,
       prplcertifydirectDtoList: groups.map(({ itemResult }) =>
-        PrplcertifydirectDtoList.with({
-          policyno,
-          registno,
-          riskcode,
-          typecode: itemResult?.codeCode,
-          typename: itemResult?.codecname,
+        PrplcertifydirectDtoList.pickFrom({
+          ...task,
+          typecode: itemResult?.codeCode ?? null,
+          typename: itemResult?.codecname ?? null,
         }),
       ),
     }),
-    savePrplcertifyimgReqDto: SavePrplcertifyimgReqDto.with({
-      businessno,
-      policyno,
-      riskCode: riskcode,
+    savePrplcertifyimgReqDto: SavePrplcertifyimgReqDto.pickFrom({
+      ...task,
+      registno: null,
+      riskCode: task.riskcode,
       loginComCode: comCode,
       userCode: usercode,
       userName: username,
       fileList: filed.map((photo) =>
-        Object.assign(FileInfo.ofPhoto(photo, templatecode), {
+        Object.assign(FileInfo.ofPhoto(photo, task.templatecode), {
           fileTypeCode: photo.typecode,
           fileUrl: null,
         }),
@@ -148,17 +114,16 @@ function photosOf({ task, groups, user }: Survey): SaveDirectAndimgToAppReqDto {
   });
 }
 
-/** The report that the office reads. Cause and subject are those that were reported. */
-export function surveyReport({ task, check, insured, user }: Survey): string {
+/** The report that the office reads. */
+function surveyReport({ task, check, insured, user }: Survey): string {
   const { isAgent, username } = user;
   const event = check.newCatastropheName ? `(${check.newCatastropheName})` : '';
-  const surveyor = (isAgent ? `协保员${username ?? ''}` : '查勘员') + (check.checker1 ?? '');
-  const { lossname, damagename } = task;
+  const surveyor = `${isAgent ? '协保员' : '查勘员'}${username ?? ''}`;
   return `报案号:${task.registno ?? ''}
 保单号:${task.policyno ?? ''}
 被保险人:${task.insuredname ?? ''}
 [${insured?.identifynumber ?? ''}]
 联系方式:${insured?.phonenumber ?? ''}
 投保险种:${task.riskname ?? ''}
-${check.checkdate ?? ''}经${surveyor}查勘，保险标的${lossname ?? ''}（损失原因为:${damagename ?? ''}${event},估计损失金额为${check.estimateloss ?? 0}元。)`;
+${check.checkdate ?? ''}经${surveyor}查勘，保险标的${check.newDamagedSubjectName ?? ''}（损失原因为:${check.damagename ?? ''}${event},估计损失金额为${check.estimateloss ?? 0}元。)`;
 }

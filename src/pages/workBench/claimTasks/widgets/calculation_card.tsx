@@ -1,24 +1,40 @@
+import { useScreenState } from '@/provider/screen_state';
 import { SectionCard } from '@/widgets/controls/section_card';
 import { WYXTextView } from '@/widgets/controls/wyx_text_view';
+import { type Calculated, isOutdated } from './calculation';
 import css from './calculation_card.module.css';
+import { CalculationCardState } from './calculation_card_state';
 
-interface Props {
-  text: string | null;
+export interface CalculationCardProps {
+  /** Changed in place. */
+  claim: Calculated;
   canEdit: boolean;
-  onChanged: (text: string) => void;
 }
 
 /** How the compensation was calculated, in words. */
-export const CalculationCard = ({ text, canEdit, onChanged }: Props) => (
-  <SectionCard title="赔款计算过程" icon="icon_loss">
-    <div className={css.calculation}>
-      <WYXTextView
-        text={text}
-        hintText="备注（理赔联系记录）"
-        enable={canEdit}
-        onChanged={onChanged}
-        className={css.box}
-      />
-    </div>
-  </SectionCard>
-);
+export function CalculationCard(props: CalculationCardProps) {
+  const { setText } = useScreenState(CalculationCardState, props);
+  const { claim, canEdit } = props;
+  return (
+    <SectionCard title="赔款计算过程" icon="icon_loss">
+      <div className={css.calculation}>
+        <WYXTextView
+          text={claim.calculation}
+          hintText="备注（理赔联系记录）"
+          enable={canEdit}
+          onChanged={setText}
+          className={css.box}
+        />
+        {canEdit && isOutdated(claim) && (
+          <p className={css.notice}>
+            赔款已由{claim.calculatedFor}元变为{claim.compensation}元，请修改，或
+            <button type="button" onClick={() => setText('')}>
+              清空后由系统重新生成
+            </button>
+          </p>
+        )}
+        {canEdit && !claim.calculation && <p className={css.hint}>留空时由系统生成</p>}
+      </div>
+    </SectionCard>
+  );
+}

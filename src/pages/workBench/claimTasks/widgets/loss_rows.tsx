@@ -27,13 +27,24 @@ interface Props extends SharedProps {
   rows: PrpllossDto[];
   /** Stands at the end of the title. */
   trailing?: ReactNode;
+  /** Asks again for what couldn't be had. */
+  onRetry?: () => void;
 }
 
-export const LossRows = ({ rows, trailing, ...shared }: Props) => (
+export const LossRows = ({ rows, trailing, onRetry, ...shared }: Props) => (
   <>
     <SectionCard title="我方赔付标的信息" icon="icon_loss2" trailing={trailing}>
-      {rows.length === 0 && (
-        <p className={classNames(css.empty, WYXStyles.s14_cFF999999)}>暂无数据</p>
+      {onRetry && (
+        <button
+          type="button"
+          className={classNames(css.message, WYXStyles.s14_cFF999999)}
+          onClick={onRetry}
+        >
+          加载失败，点击重试
+        </button>
+      )}
+      {!onRetry && rows.length === 0 && (
+        <p className={classNames(css.message, WYXStyles.s14_cFF999999)}>暂无数据</p>
       )}
     </SectionCard>
     <LineCards lines={rows} draw={(row) => <LossRow row={row} {...shared} />} canEdit={false} />

@@ -50,7 +50,7 @@ export class CheckStandardPageState extends ScreenState {
   );
   readonly filter = new DropdownMenuController();
   readonly list = new PagedRows({
-    search: () => this.criteria,
+    search: () => ({ ...this.request, comcode: this.institution.code }),
     fetch: (page, request) => this.load(page, request),
     firstPage: 1,
     isLast: ({ rows }) => rows.length === 0,
@@ -61,27 +61,21 @@ export class CheckStandardPageState extends ScreenState {
     DataDictionaryService.queryByMoreCodeType(['MaterialType'], () => {}, false).catch(() => {});
   }
 
-  private get criteria() {
-    return { ...this.request, comcode: this.institution.code };
-  }
-
   private async load(pageNum: number, criteria: Partial<CheckAssistantListReq>) {
-    if (!this.institution.code) {
+    if (!criteria.comcode) {
       const { comCode, comName } = await AuthService.getUserInfo();
-      this.institution = { code: comCode ?? '', name: comName ?? '' };
+      // Further pages are those of the same institution.
+      criteria.comcode = comCode ?? '';
+      if (!this.institution.code) this.institution = { code: comCode ?? '', name: comName ?? '' };
       this.setState();
     }
     const reply = await CheckAssistantService.queryCheckAssistantListReq(
-      CheckAssistantListReq.with({
-        ...criteria,
-        comcode: criteria.comcode || this.institution.code,
-        pageNum,
-      }),
+      CheckAssistantListReq.with({ ...criteria, pageNum }),
     );
     if (!reply) return null;
     const rows = reply.appQueryStandradBaseDtoPageInfo?.content ?? [];
     if (pageNum > 1 && rows.length === 0) Alert('没有更多数据了!');
-    return { rows };
+    return { rows, criteria };
   }
 
   /** Looks for the text as a name, a proposal's number or a certificate, whichever it seems to be. */
@@ -180,7 +174,8 @@ export class CheckStandardPageState extends ScreenState {
   /** Counts the photos and plots of a proposal again, without a word when there is no network. */
   private async renew(proposal: CheckAssistantListContent): Promise<void> {
     const { proposalno } = proposal;
-    const request = CheckAssistantListReq.with({ ...this.criteria, proposalno, pageNum: 1 });
+    const { criteria } = this.list.latest!;
+    const request = CheckAssistantListReq.with({ ...criteria, proposalno, pageNum: 1 });
     const options = { reportErrors: false };
     const reply = await CheckAssistantService.queryCheckAssistantListReq(request, options);
     const rows = reply?.appQueryStandradBaseDtoPageInfo?.content ?? [];

@@ -29,29 +29,25 @@ export class NotesVertificationItemPageState extends BaseState<VerificationList>
   /** The codes as they were typed. */
   readonly codes = new WeakMap<Content, string>();
   readonly list = new PagedRows({
-    fetch: (page) => this.load(page),
+    search: () => ({ ...this.props.filter }),
+    fetch: (page, filter) => this.load(page, filter),
     isLast: ({ rows }) => rows.length === 0,
   });
   private readonly oneAtATime = oneAtATime();
   private isNew = true;
-  private comcode: string | null = null;
 
   override initState(): void {
     this.subscriptions.add(eventBus.on(NotesVertificationEvent, () => this.list.reload()));
   }
 
-  private async load(pageNum: number) {
-    const { filter, sendflag } = this.props;
+  private async load(pageNum: number, filter: VerificationFilter) {
     if (this.isNew) {
       this.isNew = false;
-      this.comcode = (await AuthService.getUserInfo()).comCode ?? '';
-    } else if (pageNum === 0) {
-      // Further pages belong to the first one.
-      this.comcode = filter.comcode;
+      filter.comcode = (await AuthService.getUserInfo()).comCode ?? '';
     }
-    const request = { ...filter, comcode: this.comcode, pageNum, pageSize: 10, sendflag };
+    const { sendflag } = this.props;
     const reply = await NotesVerificationService.queryListToVerification(
-      QueryListToVerificationReq.with(request),
+      QueryListToVerificationReq.pickFrom({ ...filter, pageNum, pageSize: 10, sendflag }),
     );
     const isRefused = reply?.rtnCode !== '0000';
     if (isRefused) Alert(reply ? reply.rtnMsg || '服务异常' : '网络异常');

@@ -1,3 +1,4 @@
+import { CommonTools } from '@/controller/event/common_tools';
 import {
   eventBus,
   NotesVerificationItemEvent,
@@ -44,6 +45,8 @@ export class NotesVerificationMainPageState extends BaseState {
 
   override async initState(): Promise<void> {
     this.subscriptions.add(eventBus.on(NotesVerificationItemEvent, (item) => this.select(item)));
+    // Messages may have gone out without an answer: who still needs one is chosen anew.
+    this.subscriptions.add(CommonTools.unanswered.addListener(() => this.clearSelection()));
     const { comCode, comName } = await AuthService.getUserInfo();
     Object.assign(this.filter, { comcode: comCode ?? '', comname: comName ?? '' });
     await this.query();
@@ -56,13 +59,22 @@ export class NotesVerificationMainPageState extends BaseState {
     this.setState();
   }
 
+  private clearSelection(): void {
+    this.selected = [];
+    this.setState();
+  }
+
   /** What the filter finds is chosen from anew. */
   private async query(): Promise<void> {
-    const request = QueryListToVerificationReq.with({ ...this.filter, pageNum: 0, pageSize: 10 });
+    const request = QueryListToVerificationReq.pickFrom({
+      ...this.filter,
+      pageNum: 0,
+      pageSize: 10,
+      sendflag: null,
+    });
     const reply = await NotesVerificationService.queryListToVerification(request);
-    if (reply?.rtnCode === '0000') this.selected = [];
+    if (reply?.rtnCode === '0000') this.clearSelection();
     else Alert(reply ? reply.rtnMsg : '网络异常');
-    this.setState();
   }
 
   showTab(tab: number): void {
@@ -110,7 +122,7 @@ export class NotesVerificationMainPageState extends BaseState {
     );
     if (!isSent) return;
     // Whatever becomes of the query: nobody gets a second message.
-    this.selected = [];
+    this.clearSelection();
     await this.search();
   }
 }

@@ -1,3 +1,4 @@
+import { underOverlay } from '@/controller/event/loading_event';
 import {
   type Content,
   PublicInquiryListReq,
@@ -70,7 +71,7 @@ export class PublicInquiryMainPageState extends ScreenState {
     });
     const reply = await PublicInquiryService.publicInquiryListQuery(request, false);
     if (reply?.rtnCode === '0000') {
-      return { rows: reply.publicityQueryListRespDtoPageInfo?.content ?? [] };
+      return { rows: reply.publicityQueryListRespDtoPageInfo?.content ?? [], filter };
     }
     Alert(reply?.rtnMsg);
     return null;
@@ -82,10 +83,11 @@ export class PublicInquiryMainPageState extends ScreenState {
   }
 
   /** Starts a publicity, and asks before it starts one once more. */
-  publicInquiryHandle = ({ status, proposalno }: Content): Promise<void> =>
+  publicInquiryHandle = (proposal: Content): Promise<void> =>
     this.oneAtATime(async () => {
-      const number = proposalno ?? '';
-      if (status === '0') {
+      if (!(await underOverlay(() => this.renew(proposal)))) return;
+      const number = proposal.proposalno ?? '';
+      if (proposal.status === '0') {
         return showTitledDialog(
           '发起公示',
           `投保单号码:${number}\n已申请公示成功，是否再次发起公示申请？`,
@@ -97,6 +99,18 @@ export class PublicInquiryMainPageState extends ScreenState {
       await showTitledDialog('上传结果', reply.rtnMsg);
       if (reply.rtnCode === '0000') this.list.reload();
     });
+
+  /** Reads a row again: an attempt without an answer, or a colleague, may have started the publicity. */
+  private async renew(proposal: Content): Promise<boolean> {
+    const { proposalno } = proposal;
+    const page = await this.getPageInfo(0, {
+      ...this.list.latest!.filter,
+      proposalno: proposalno ?? '',
+    });
+    const now = page?.rows.find((row) => row.proposalno === proposalno);
+    if (now) this.list.redraw(Object.assign(proposal, now));
+    return page !== null;
+  }
 
   private async submitAgain(proposalno: string): Promise<void> {
     const reply = await PublicInquiryService.submitPublicity(proposalno);

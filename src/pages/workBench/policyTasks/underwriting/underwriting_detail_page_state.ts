@@ -1,9 +1,10 @@
+import { underOverlay } from '@/controller/event/loading_event';
 import { RouterUtil } from '@/controller/router/router_util';
 import { AuthService } from '@/controller/session/auth_service';
 import { ChipDto } from '@/model/common/chip_dto';
 import type { UnderwriterLevelList } from '@/model/workbench/policyTasks/query_underwriter_level';
 import type { AbstractInfoDto } from '@/model/workbench/policyTasks/underwriting_info_resp';
-import { Content } from '@/model/workbench/policyTasks/underwriting_list_resp';
+import { Content, UnderwritingListReq } from '@/model/workbench/policyTasks/underwriting_list_resp';
 import {
   RiskAssessInfoDtoList,
   UnderwritingTreatmentReq,
@@ -42,6 +43,8 @@ export class UnderWritingDetailPageState extends ScreenState {
   opinion = '';
   /** The level that was chosen last. */
   private nodeNo = '';
+  /** Whether the last decision went out without an answer. */
+  private isInDoubt = false;
   private readonly oneAtATime = oneAtATime();
 
   override async initState(): Promise<void> {
@@ -138,9 +141,24 @@ export class UnderWritingDetailPageState extends ScreenState {
   private async decide(work: () => Promise<void>): Promise<void> {
     if (this.opinion === '') return void Alert('请签署审批意见');
     await this.oneAtATime(async () => {
+      if (this.isInDoubt && !(await underOverlay(() => this.isUndecided()))) return;
       await this.facts.readSwitches();
       await work();
     });
+  }
+
+  /** Whether the task still waits for a decision. If it doesn't, the user gets back to the list. */
+  private async isUndecided(): Promise<boolean> {
+    const { businessNo, logNo } = this.task;
+    const reply = await UnderwritingManagementService.queryUnderwriterManagementList(
+      UnderwritingListReq.with({ businessNo, status: '2', pageNo: 0, pageSize: 10 }),
+    );
+    const isKnown = !!reply?.rows;
+    this.isInDoubt = !isKnown;
+    if (reply?.rows?.some((task) => task.logNo === logNo)) return true;
+    Alert(isKnown ? '任务已处理' : '服务异常!');
+    if (isKnown) RouterUtil.popRefreshPage();
+    return false;
   }
 
   private async chooseLevel(direction: '1' | '2'): Promise<UnderwriterLevelList | undefined> {
@@ -182,10 +200,12 @@ export class UnderWritingDetailPageState extends ScreenState {
       ),
       ...(this.facts.usesNewSubmission && { usercode, loginComCode: comCode }),
     });
+    this.isInDoubt = true;
     const reply = await UnderwritingManagementService.submitUnderwriterTreatment(
       request,
       this.facts.usesNewSubmission,
     );
+    this.isInDoubt = false;
     if (!reply) return;
     if (reply.rtnCode !== '0000') return void Alert(reply.rtnMsg);
     Alert('提交成功');

@@ -93,9 +93,8 @@ export class UnderWritingListPageState extends BaseState {
     const reply = await UnderwritingManagementService.queryUnderwriterManagementList(
       UnderwritingListReq.with(request),
     );
-    // A refusal has neither rows nor their number.
-    const isPage = reply?.content || reply?.totalCount === 0;
-    return isPage ? { rows: reply.content ?? [] } : null;
+    const rows = reply?.rows;
+    return rows ? { rows } : null;
   }
 
   select(tab: number): void {

@@ -5,11 +5,9 @@ import { CacheManager } from '@/controller/cache/cache_manager';
 import { CommonTools } from '@/controller/event/common_tools';
 import { navigator } from '@/controller/router/navigator';
 import { RouterUtil } from '@/controller/router/router_util';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import { AdjustmentBasicRespDto } from '@/model/workbench/claimTasks/adjustment/adjustment_basic';
 import { AdjustmentBasicPage } from '@/pages/workBench/claimTasks/adjustment/adjustment_basic_page';
 import { AdjustmentBasicPageState } from '@/pages/workBench/claimTasks/adjustment/adjustment_basic_page_state';
-import type { AdjustmentEditor } from '@/pages/workBench/claimTasks/adjustment/adjustment_editor';
 import { AffectedHouseholdsState } from '@/pages/workBench/claimTasks/adjustment/affected_households_state';
 import {
   openDocuments,
@@ -18,13 +16,12 @@ import {
 } from '@/pages/workBench/claimTasks/adjustment/side_screens';
 import { AdjustmentLossWidget } from '@/pages/workBench/claimTasks/widgets/adjustment_loss_widget';
 import { Api } from '@/services/api/api';
-import { ScreenStack } from '@/widgets/base/screen_stack';
 import { OVKForm } from '@/widgets/controls/ovk_form';
 import { OVKFormState } from '@/widgets/controls/ovk_form_state';
 import type { Fields } from '../../../../../gateway/proposals';
 import { answerAt } from '../../../../support/gateway';
 import { recordToasts } from '../../../../support/toasts';
-import { openCase, openStep, useCase } from './case';
+import { openCase, openStep, showStep, useCase } from './case';
 
 /** Of rice: untouched, taken by somebody else meanwhile, imported with twelve households, begun. */
 const [fresh, taken, imported, begun] = [
@@ -61,6 +58,17 @@ test('an untouched case is taken up, of which the list hears', async () => {
   expect(await sent(Api.QUERYPAIDLOSS)).toEqual([]);
 });
 
+test('a case has its sheet although the list is older', async () => {
+  const { claim } = await useCase(begun);
+  answerAt(Api.QUERYADJUSTMENTLIST, async (request, ask) => {
+    const { content, ...page } = await (await ask(request)).json();
+    const rows = content.map((row: Fields) => ({ ...row, businessno: claim.claimno }));
+    return Response.json({ ...page, content: rows });
+  });
+  const { adjustment } = (await openCase(begun)).editor!;
+  expect(adjustment.prpllossDtoList).toMatchObject([{ sumrealpay: 46662 }]);
+});
+
 test('a case that somebody else has taken meanwhile is only looked at', async () => {
   const toasts = recordToasts();
   await useCase(taken);
@@ -94,10 +102,19 @@ test('a viewer isn’t shown a case without its facts', async () => {
   expect(toasts).toEqual(['系统繁忙']);
 });
 
-test('a risk without units can be adjusted, and leaves the households theirs', async () => {
+test('households are counted in the unit of the policy', async () => {
+  const { claim } = await useCase(begun);
+  claim.adjustment!.saveAdjustBasicReqDto = { statunitcode: '5', statunitname: '株' };
+  const { unit, adjustment } = (await openCase(begun)).editor!;
+  expect(unit.chipName).toBe('株');
+  expect(adjustment.prplvirturlitemDtos).toMatchObject([{ unit: '5' }, { unit: '5' }]);
+});
+
+test('a case without any unit can be adjusted, and leaves the households theirs', async () => {
   await CacheManager.openOffline().clear('harvo_offline_box');
   const { claim } = await useCase(begun);
   const units = claim.adjustment!.prplvirturlitemDtos.map(({ unit }: Fields) => unit);
+  claim.adjustment!.saveAdjustBasicReqDto = { statunitcode: '' };
   answerAt(Api.QUERY_DATA_DICTIONARY, { rtnCode: '0000', result: [] });
   const { editor } = await openCase(begun);
   expect(editor).toMatchObject({ canEdit: true, unit: { chipCode: '', chipName: '' } });
@@ -237,12 +254,7 @@ test('records, plots and documents of the case open from every step', async () =
 test('the first step shows the case, and changes it unless it is only looked at', async () => {
   await useCase(begun);
   const editor = (await openCase(begun)).editor!;
-  const show = (shown: AdjustmentEditor) =>
-    navigator.push(new ScreenRoute('', () => <AdjustmentBasicPage editor={shown} />), () => {}, {
-      clearStack: true,
-    });
-  show(editor);
-  await render(<ScreenStack />);
+  await showStep(AdjustmentBasicPage, editor);
   await page.getByRole('button', { name: /公示起期/ }).click();
   await page.getByRole('button', { name: '确定' }).click();
   await expect
@@ -258,7 +270,7 @@ test('the first step shows the case, and changes it unless it is only looked at'
     .first()
     .fill('');
   expect(editor.facts.lossesnumber).toBeNull();
-  show({ ...editor, canEdit: false });
+  await showStep(AdjustmentBasicPage, { ...editor, canEdit: false });
   await expect.element(page.getByRole('button', { name: '暂存' })).not.toBeInTheDocument();
   expect(page.getByRole('textbox').elements()).toEqual([]);
   for (const name of ['理赔记录', '地块信息', '影像资料', '下一步']) {

@@ -66,12 +66,14 @@ test('nothing is saved before the rows have come', async () => {
   const { requests } = await useSignedInGateway();
   const relent = answerAt(Api.FORMPAIDLOSS, busy);
   await showStepOf(samples.sow, AdjustmentFeePage);
-  await expect.element(page.getByText('暂无数据')).toBeVisible();
+  const retry = button('加载失败，点击重试');
+  await expect.element(retry).toBeVisible();
   await button('暂存').click();
   await vi.waitFor(() => expect(toasts).toEqual(['系统繁忙', '系统繁忙']));
   relent();
-  await button('下一步').click();
+  await retry.click();
   await expect.element(field('核定损失')).toBeVisible();
+  await expect.element(retry).not.toBeInTheDocument();
   expect(requests.some(({ url }) => url.endsWith('saveAdjustment'))).toBe(false);
 });
 
@@ -85,7 +87,7 @@ test('a viewer sees the rows that were saved, and goes on', async () => {
   expect(button('新增').elements()).toEqual([]);
   adjustment.saveSumPaidReqDto!.sumdutypaid = 0;
   await button('下一步').click();
-  await vi.waitFor(() => expect(navigator.screens).toHaveLength(3));
+  await expect.element(page.getByText('支付对象信息')).toBeVisible();
   expect(adjustment.saveSumPaidReqDto).toMatchObject({ sumdutypaid: 46662, sumnodutyfee: 200 });
   expect(requests.some(({ url }) => url.endsWith('formPaidLoss'))).toBe(false);
 });

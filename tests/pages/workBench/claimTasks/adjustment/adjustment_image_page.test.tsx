@@ -87,6 +87,35 @@ test('a photo that isn’t filed is dropped, and the next one is sent', async ()
   expect(count()).toBe(before);
 });
 
+test('a photo whose filing isn’t answered is filed once, and never called failed', async () => {
+  const toasts = recordToasts();
+  const { photos, add, sent } = await useDocuments();
+  const before = photos.groups[0]!.imageList!.length;
+  const lose = (url: string) =>
+    answerAt(url, async (request, ask) => {
+      await ask(request);
+      return Response.error();
+    });
+  const regain = lose(Api.SAVEIMGLIST);
+  await add(0);
+  expect(photos.groups[0]!.imageList).toHaveLength(before + 1);
+  await vi.waitFor(() => expect(toasts).toContain('影像资料上传成功'));
+
+  const relent = lose(Api.QUER_PRP_LCERTIFY_IMG);
+  await add(0);
+  expect([photos.isPartial, photos.groups[0]!.imageList!.length]).toEqual([true, before + 1]);
+  expect(toasts).not.toContain('影像资料上传失败!');
+  regain();
+  relent();
+  // The user takes it again, and finds it there.
+  await add(0);
+  expect(photos.groups[0]!.imageList).toHaveLength(before + 2);
+  expect(await sent(Api.SAVEIMGLIST)).toHaveLength(2);
+  await vi.waitFor(() => expect(toasts).toContain('上次添加的影像已上传，请核对后再添加'));
+  await add(0);
+  expect(photos.groups[0]!.imageList).toHaveLength(before + 3);
+});
+
 test('a photo that can’t be read doesn’t keep the next from being sent', async () => {
   const toasts = recordToasts();
   const { photos, add } = await useDocuments();

@@ -2,11 +2,14 @@
 import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { RouterUtil } from '@/controller/router/router_util';
+import { ScreenRoute } from '@/controller/router/screen_route';
 import { Api } from '@/services/api/api';
+import { AdjustmentService } from '@/services/workbench/claimTasks/adjustment_service';
 import type { Fields } from '../../../../../gateway/proposals';
 import { answerAt, useSignedInGateway } from '../../../../support/gateway';
 import { openRoute } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
+import { loseAnswer } from '../lose_answer';
 
 const inTab = (name: string) => page.getByRole('tabpanel', { name });
 
@@ -75,6 +78,22 @@ test('a case is edited only when nobody else has it and it is one of this system
     swflogflowid: edited.flowid,
     swfloglogno: String(edited.logno),
   });
+});
+
+test('a case that was taken up without an answer is no longer among the untouched', async () => {
+  const { state, search } = await useList();
+  const { registno, flowid, tasks } = state.claims.find(
+    (claim) => claim.registno === '43208002026000009',
+  )!;
+  await search(registno);
+  const row = inTab('未处理').getByText(registno);
+  await expect.element(row).toBeVisible();
+  RouterUtil.push(new ScreenRoute('', () => null));
+  loseAnswer(Api.TAKEUPADJUST);
+  const { logno } = tasks.at(-1)!;
+  await expect(AdjustmentService.takeUpForAdjust(flowid, String(logno))).rejects.toThrow();
+  RouterUtil.pop();
+  await expect.element(row).not.toBeInTheDocument();
 });
 
 test('a submitted case can be taken back', async () => {

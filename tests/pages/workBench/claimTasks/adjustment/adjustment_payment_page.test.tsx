@@ -6,16 +6,16 @@ import { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prp
 import { SaveAdjustmentReqDto } from '@/model/workbench/claimTasks/adjustment/save_adjustment_req_dto';
 import { SaveSumPaidReqDto } from '@/model/workbench/claimTasks/adjustment/save_sum_paid_req_dto';
 import { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
-import { AdjustmentBasicPageState } from '@/pages/workBench/claimTasks/adjustment/adjustment_basic_page_state';
 import type { AdjustmentEditor } from '@/pages/workBench/claimTasks/adjustment/adjustment_editor';
 import { AdjustmentPaymentPageState } from '@/pages/workBench/claimTasks/adjustment/adjustment_payment_page_state';
+import { updateAdjustment } from '@/pages/workBench/claimTasks/adjustment/update_adjustment';
 import { AdjustmentPayer } from '@/pages/workBench/claimTasks/widgets/adjustment_payer';
 import { AdjustmentPaymentWidget } from '@/pages/workBench/claimTasks/widgets/adjustment_payment_widget';
 import { Api } from '@/services/api/api';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
-import { answerRequests } from '../../../../support/gateway';
 import { typeKey } from '../../../../support/taps';
 import { recordToasts } from '../../../../support/toasts';
+import { loseAnswer } from '../lose_answer';
 import { openCase, openStep, useCase } from './case';
 
 const { byHand, byHousehold, byPayee, otherwise } = PaymentMethod;
@@ -43,11 +43,9 @@ test('payments are made for each household, or for each payee, and stay as they 
     household('张三', '1', 0.2),
     household('李四', '2', null),
   ];
-  const { adjustment, step, sent } = await useCaseOf(households);
+  const { adjustment, step } = await useCaseOf(households);
   const state = step();
-  await state.selectPaymentType(byHand);
-  expect(await sent(Api.SAVEPAYMENT)).toEqual([]);
-  await state.selectPaymentType(byHousehold);
+  state.selectPaymentType(byHousehold);
   expect(adjustment.payments![0]).toMatchObject({
     paytype: 'c',
     currency: 'CNY',
@@ -60,49 +58,57 @@ test('payments are made for each household, or for each payee, and stay as they 
     payeenature: null,
   });
   adjustment.payments![0]!.remark = '稻谷';
-  await state.selectPaymentType(byPayee);
+  state.selectPaymentType(byPayee);
   expect(amounts(adjustment.payments)).toEqual([
     ['0', 0.3],
     ['2', null],
   ]);
-  await state.selectPaymentType(byHousehold);
+  state.selectPaymentType(byHousehold);
   expect(adjustment.payments![0]!.remark).toBe('稻谷');
   expect(households.map(({ lossamount }) => lossamount)).toEqual([0.1, 0.2, null]);
-  expect((await sent(Api.SAVEPAYMENT)).map(({ paymenttype }) => paymenttype)).toEqual([
-    '1',
-    '2',
-    '1',
-  ]);
 });
 
-test('a method that the gateway never heard of changes nothing; one that it refuses stands', async () => {
-  const toasts = recordToasts();
-  const { adjustment, step } = await useCaseOf([household('张三', '1', 100)]);
+test('the gateway drops the saved payments of another method only when others follow', async () => {
+  recordToasts();
+  const { editor, step, sent, claim } = await useCaseOf([household('张三', '1', 100)]);
+  const saved = () => claim.adjustment!.prplclaimpaymentDtoList.length;
+  const count = saved();
+  expect(count).toBeGreaterThan(0);
   const state = step();
-  const answer = vi.fn((): Response => {
-    throw new TypeError('Failed to fetch');
-  });
-  answerRequests(answer);
-  await expect(state.selectPaymentType(byHousehold)).rejects.toThrow();
-  expect(state.method).toBe(byHand);
-  expect(adjustment).toMatchObject({ paymententrymethod: '0', paymentchoosetype: '0' });
-  expect(adjustment.householdPaymentDtoList).toEqual([]);
+  typeKey();
+  state.selectPaymentType(byHousehold);
+  state.selectPaymentType(byHand);
+  state.selectPaymentType(byPayee);
+  expect([await sent(Api.SAVEPAYMENT), saved()]).toEqual([[], count]);
 
-  answer.mockImplementation(() => Response.json({ rtnCode: '1', rtnMsg: '暂不支持' }));
-  await state.selectPaymentType(byHousehold);
-  expect(toasts).toContain('暂不支持');
-  expect(state.method).toBe(byHousehold);
-  expect(adjustment.payments).toHaveLength(1);
+  // It has changed the method, but nobody hears of it.
+  const relent = loseAnswer(Api.SAVEPAYMENT);
+  await expect(state.saveDraft()).rejects.toThrow();
+  relent();
+  expect(saved()).toBe(0);
+  editor.entries.close();
+
+  const dialog = vi
+    .spyOn(ShowDialogPage, 'showCommonDialog')
+    .mockImplementation(async (_, yes) => yes());
+  const { editor: reopened } = await openCase(begun);
+  expect(dialog).toHaveBeenCalledOnce();
+  dialog.mockRestore();
+  const next = openStep(AdjustmentPaymentPageState, reopened!);
+  expect([next.method, amounts(reopened!.adjustment.payments)]).toEqual([byPayee, [['0', 100]]]);
+  next.selectPaymentType(byHand);
+  await next.saveDraft();
+  expect(saved()).toBe(count);
+  expect((await sent(Api.SAVEPAYMENT)).map(({ paymenttype }) => paymenttype)).toEqual(['2', '0']);
 });
 
 test('without households payments can only be entered by hand', async () => {
   const toasts = recordToasts();
-  const { adjustment, step, sent } = await useCaseOf([]);
+  const { adjustment, step } = await useCaseOf([]);
   const state = step();
-  await state.selectPaymentType(byPayee);
-  expect(toasts).toEqual(['请先新增出险分户信息']);
+  state.selectPaymentType(byPayee);
+  await expect.poll(() => toasts).toEqual(['请先新增出险分户信息']);
   expect([state.method, adjustment.paymententrymethod]).toEqual([byHand, byHand]);
-  expect(await sent(Api.SAVEPAYMENT)).toEqual([]);
 });
 
 test('a payment entered by hand gets the first free number', async () => {
@@ -137,14 +143,13 @@ test('payments follow what their households have lost, unless their amount was c
     household('李四', '2', 30),
   ];
   const { editor, adjustment, step } = await useCaseOf([rice!, wheat!, other!]);
-  const facts = openStep(AdjustmentBasicPageState, editor);
-  await step().selectPaymentType(byHousehold);
-  await step().selectPaymentType(byPayee);
+  step().selectPaymentType(byHousehold);
+  step().selectPaymentType(byPayee);
   adjustment.householdPaymentDtoList![2]!.payreffee = 31;
   Object.assign(rice!, { lossamount: 50 });
   Object.assign(wheat!, { lossamount: 60 });
   Object.assign(other!, { lossamount: 40 });
-  facts.check();
+  updateAdjustment(editor);
   expect(amounts(adjustment.householdPaymentDtoList)).toEqual([
     ['0', 50],
     ['1', 60],
@@ -160,17 +165,17 @@ test('they also follow once the entries have come back after a restart', async (
   await useCase(begun);
   const { editor: ended } = await openCase(begun);
   typeKey();
-  await openStep(AdjustmentPaymentPageState, ended!).selectPaymentType(byHousehold);
+  openStep(AdjustmentPaymentPageState, ended!).selectPaymentType(byHousehold);
   const [household] = ended!.adjustment.prplvirturlitemDtos!;
   household!.lossamount = 30_000;
-  openStep(AdjustmentBasicPageState, ended!).check();
+  updateAdjustment(ended!);
   household!.lossamount = 20_000;
   ended!.entries.close();
 
   const dialog = vi.spyOn(ShowDialogPage, 'showCommonDialog').mockResolvedValue();
   const { editor } = await openCase(begun);
   dialog.mockRestore();
-  openStep(AdjustmentBasicPageState, editor!).check();
+  updateAdjustment(editor!);
   expect(amounts(editor!.adjustment.householdPaymentDtoList)).toContainEqual(['0', 20_000]);
 });
 

@@ -1,20 +1,23 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { render } from 'vitest-browser-react';
 import { navigator } from '@/controller/router/navigator';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
+import { PrpllossDto } from '@/model/workbench/claimTasks/adjustment/prplloss_dto';
+import { AppQueryByCompensatenoReq } from '@/model/workbench/claimTasks/app_query_req';
 import { AdjustmentBasicPageState } from '@/pages/workBench/claimTasks/adjustment/adjustment_basic_page_state';
 import type { AdjustmentEditor } from '@/pages/workBench/claimTasks/adjustment/adjustment_editor';
 import { AdjustmentReportPage } from '@/pages/workBench/claimTasks/adjustment/adjustment_report_page';
 import { AdjustmentReportPageState } from '@/pages/workBench/claimTasks/adjustment/adjustment_report_page_state';
 import { AdjustmentReportingPage } from '@/pages/workBench/claimTasks/adjustment/adjustment_reporting_page';
 import { AdjustmentReportingPageState } from '@/pages/workBench/claimTasks/adjustment/adjustment_reporting_page_state';
+import { updateAdjustment } from '@/pages/workBench/claimTasks/adjustment/update_adjustment';
 import { Api } from '@/services/api/api';
-import { ScreenStack } from '@/widgets/base/screen_stack';
+import { QueryCompensateListService } from '@/services/workbench/claimTasks/query_compensate_list_service';
+import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { answerAt } from '../../../../support/gateway';
 import { recordToasts } from '../../../../support/toasts';
-import { openCase, openStep, useCase } from './case';
+import { loseAnswer } from '../lose_answer';
+import { openCase, openStep, samples, showStep, useCase } from './case';
 
 const begun = '43208322026000011';
 
@@ -128,16 +131,9 @@ test('a report with gaps is neither saved nor shown', async () => {
 const field = (name: string) => page.getByRole('textbox', { name, exact: true });
 const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true });
 
-const show = async (view: () => React.ReactNode) => {
-  navigator.screens = [];
-  navigator.push(new ScreenRoute('/adjustment_list/', () => null), () => {});
-  navigator.push(new ScreenRoute('', view), () => {});
-  await render(<ScreenStack />);
-};
-
 test('the gaps are filled in within the sentences', async () => {
   const { editor, facts, values, adjustment } = await useReport();
-  await show(() => <AdjustmentReportingPage editor={editor} />);
+  await showStep(AdjustmentReportingPage, editor);
   await field('保险数量').fill('');
   expect(facts.statquantity).toBe(0);
   await field('生长时期').fill('灌浆');
@@ -155,8 +151,7 @@ test('the gaps are filled in within the sentences', async () => {
   await button('确定').click();
   await expect.poll(() => facts.damagestartdate).toMatch(/^\d{4}-\d\d-\d\d$/);
   const picked = facts.damagestartdate;
-  // The first step, which still lies beneath, takes it over.
-  openStep(AdjustmentBasicPageState, editor).check();
+  updateAdjustment(editor);
   expect(adjustment.saveAdjustBasicReqDto!.damagestartdate).toBe(picked);
 });
 
@@ -179,11 +174,10 @@ test('who is paid for a household that was deleted gets it only when the user sa
   const { familyname, identifynumber } = adjustment.prplvirturlitemDtos![0]!;
   const payment = { payfeename: familyname, identifynumber };
   adjustment.summaryPaymentDtoList = [PrplclaimpaymentDto.with(payment)];
-  openStep(AdjustmentBasicPageState, editor).check();
   adjustment.prplvirturlitemDtos!.shift();
-  await show(() => <AdjustmentReportPage editor={editor} />);
+  await showStep(AdjustmentReportPage, editor);
   await button('提交').click();
-  await expect.element(page.getByRole('dialog')).toHaveTextContent(`已没有${familyname}`);
+  await expect.element(page.getByRole('dialog')).toHaveTextContent(`没有${familyname}`);
   await button('取消').click();
   expect(await sent(Api.SAVEAJUSTMENT)).toEqual([]);
   await button('提交').click();
@@ -194,7 +188,7 @@ test('who is paid for a household that was deleted gets it only when the user sa
 test('a claim that is due for public notice is put up for it, or submitted nevertheless', async () => {
   const toasts = recordToasts();
   const { editor, claim, adjustment, sent } = await useReport();
-  await show(() => <AdjustmentReportPage editor={editor} />);
+  await showStep(AdjustmentReportPage, editor);
   claim.publicity = 'due';
   await button('提交').click();
   const dialog = page.getByRole('dialog');
@@ -216,21 +210,107 @@ test('a claim that is due for public notice is put up for it, or submitted never
   await expect.poll(() => toasts.at(-1)).toBe('提交成功');
 });
 
-test('the calculation comes from the gateway, but never over what was typed', async () => {
-  const { editor, claim, adjustment } = await useReport();
-  claim.adjustment!.prplctextContexts = '新的计算';
-  open(editor);
-  await expect.poll(() => adjustment.prplctextContexts).toBe('新的计算');
+test('a public notice whose answer got lost is asked about again', async () => {
+  recordToasts();
+  const { editor, claim, sent } = await useReport();
+  claim.publicity = 'due';
+  const relent = loseAnswer(Api.UPLOADCLAIMPUB);
+  const dialog = vi.spyOn(ShowDialogPage, 'alert').mockResolvedValue();
+  const publish = () => dialog.mock.lastCall![2]!.cancelCallback!();
   const state = open(editor);
-  state.setCalculation('改过的计算');
-  claim.adjustment!.prplctextContexts = '更新的计算';
-  await open(editor).initState();
-  expect(adjustment.prplctextContexts).toBe('改过的计算');
+  await state.finish();
+  await expect(publish()).rejects.toThrow();
+  relent();
+  await state.finish();
+  expect(dialog).toHaveBeenCalledTimes(2);
+  expect(await sent(Api.SAVEAJUSTMENT)).toEqual([]);
+  await publish();
+  await state.finish();
+  expect(dialog).toHaveBeenCalledTimes(2);
+  expect(await sent(Api.SAVEAJUSTMENT)).toHaveLength(1);
+  dialog.mockRestore();
+});
+
+test('words about another compensation are marked, and submitted only when the user says so', async () => {
+  recordToasts();
+  const { editor, adjustment, claim, sent } = await useReport();
+  const [loss] = adjustment.prpllossDtoList!;
+  loss!.sumrealpay = 900;
+  adjustment.summaryPaymentDtoList = [PrplclaimpaymentDto.with({ payreffee: 900 })];
+  updateAdjustment(editor);
+  await showStep(AdjustmentReportPage, editor);
+  const notice = page.getByText('赔款已由46662元变为900元');
+  await expect.element(notice).toBeVisible();
+  await button('提交').click();
+  await expect.element(page.getByRole('dialog')).toHaveTextContent('赔款46662元，现为900元');
+  await button('取消').click();
+  expect(await sent(Api.SAVEAJUSTMENT)).toEqual([]);
+
+  await page.getByRole('textbox').fill('协商赔付900元');
+  await expect.element(notice).not.toBeInTheDocument();
+  loss!.sumrealpay = 800;
+  updateAdjustment(editor);
+  await page.getByRole('textbox').fill('');
+  adjustment.summaryPaymentDtoList[0]!.payreffee = 800;
+  await button('提交').click();
+  await expect.poll(() => sent(Api.SAVEAJUSTMENT)).toMatchObject([{ prplctextContexts: '' }]);
+  const { prplctextContext } = await QueryCompensateListService.queryCompensateProcessInfo(
+    AppQueryByCompensatenoReq.with({ compensateno: claim.compensateno }),
+  );
+  expect(prplctextContext).toContain('赔款合计800元');
+});
+
+test('the gateway’s words about the reported loss are left out when something else is paid', async () => {
+  recordToasts();
+  const { sent } = await useCase(samples.sow);
+  const editor = (await openCase(samples.sow)).editor!;
+  const { adjustment } = editor;
+  const reported = adjustment.calculatedFor!;
+  const words = `赔款合计${reported}元`;
+  const pay = (sumrealpay: number) => {
+    adjustment.prpllossDtoList = [PrpllossDto.with({ sumrealpay })];
+    updateAdjustment(editor);
+    open(editor);
+    return adjustment.prplctextContexts;
+  };
+  expect(pay(reported)).toContain(words);
+  adjustment.prpllossDtoList = [];
+  await openStep(AdjustmentBasicPageState, editor).saveDraft();
+  expect(await sent(Api.SAVEAJUSTMENT)).toMatchObject([{ prplctextContexts: '' }]);
+  expect(pay(reported)).toContain(words);
+  expect(pay(900)).toBe('');
+});
+
+test('a new report says whether somebody else may have to pay, and follows its form', async () => {
+  await useCase(samples.sow);
+  const editor = (await openCase(samples.sow)).editor!;
+  const { facts, adjustment } = editor;
+  const values = adjustment.saveAdjustReportExtDto!;
+  expect(values).toMatchObject({ thridPartyRecovery: '1', thridPartyRecoveryName: '不存在' });
+  facts.replevyflag = '1';
+  updateAdjustment(editor);
+  expect(values).toMatchObject({ thridPartyRecovery: '0', thridPartyRecoveryName: '存在' });
+  expect(adjustment.prplltextContexts).toBeNull();
+});
+
+test('a stored report stays until its form is changed, whatever is saved first', async () => {
+  const { claim } = await useCase(begun);
+  const form = claim.adjustment!.saveAdjustReportExtDto;
+  Object.assign(form, { insuranceUnit: '9', insuranceUnitName: '平方米' });
+  claim.adjustment!.prplltextContexts = '保险数量12345平方米';
+  const editor = (await openCase(begun)).editor!;
+  const { adjustment } = editor;
+  expect(adjustment.saveAdjustReportExtDto!.insuranceUnitName).toBe('平方米');
+  updateAdjustment(editor);
+  expect(adjustment.prplltextContexts).toBe('保险数量12345平方米');
+  adjustment.saveAdjustReportExtDto!.growthPhase = '灌浆';
+  updateAdjustment(editor);
+  expect(adjustment.prplltextContexts).toContain('生长时期为灌浆时期');
 });
 
 test('a viewer reads both texts and goes back', async () => {
   const { editor, sent } = await useReport();
-  await show(() => <AdjustmentReportPage editor={{ ...editor, canEdit: false }} />);
+  await showStep(AdjustmentReportPage, { ...editor, canEdit: false });
   await expect.element(page.getByRole('textbox')).toHaveAttribute('readonly');
   await expect.element(button('暂存')).not.toBeInTheDocument();
   await page.getByText('返回').click();

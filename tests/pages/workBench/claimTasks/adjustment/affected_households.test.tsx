@@ -2,9 +2,10 @@ import { expect, test } from 'vitest';
 import { page } from 'vitest/browser';
 import { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
 import { AdjustmentBasicPage } from '@/pages/workBench/claimTasks/adjustment/adjustment_basic_page';
+import { payeesWithoutHousehold } from '@/pages/workBench/claimTasks/adjustment/household_payments';
 import { useSignedInGateway } from '../../../../support/gateway';
 import { recordToasts } from '../../../../support/toasts';
-import { samples, showStepOf } from './case';
+import { openCase, samples, showStep, showStepOf } from './case';
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 const field = (name: string) => page.getByRole('textbox', { name });
@@ -56,6 +57,40 @@ test('another person, or another card, drops the payments that were made for a h
   await button('删除').nth(1).click();
   await button('确定').click();
   expect(households.map(({ serialno }) => serialno)).toEqual([1, 2]);
+});
+
+test('nothing is paid when no household is left', async () => {
+  await useSignedInGateway();
+  const { adjustment } = await showStepOf(samples.rice, AdjustmentBasicPage);
+  expect(adjustment.saveSumPaidReqDto!.sumdutypaid).toBe(46662);
+  await button('新增').first().click();
+  // Only the new one stays, which is nobody's yet.
+  for (const household of [button('删除').first(), button('删除').last()]) {
+    await household.click();
+    await button('确定').click();
+  }
+  await button('下一步').click();
+  await expect.element(page.getByText('暂无数据')).toBeVisible();
+  expect(adjustment.saveSumPaidReqDto!.sumdutypaid).toBe(0);
+});
+
+test('a new household isn’t paid what was entered for a deleted one', async () => {
+  await useSignedInGateway();
+  const editor = (await openCase(samples.rice)).editor!;
+  const { adjustment, persons } = editor;
+  const households = adjustment.prplvirturlitemDtos!;
+  const payees = () => adjustment.payments!.map(({ payfeename }) => payfeename);
+  const before = payees();
+  await showStep(AdjustmentBasicPage, editor);
+  await button('删除').last().click();
+  await button('确定').click();
+  await button('新增').click();
+  const stranger = persons.find(({ familyname }) => !before.includes(familyname))!;
+  households[1]!.updateHouseinfo(stranger);
+  await button('下一步').click();
+  await expect.element(page.getByText('费用信息')).toBeVisible();
+  expect(payees()).toEqual(before);
+  expect(payeesWithoutHousehold(adjustment, persons)).toEqual([before[1]]);
 });
 
 test('the degree of a loss stays within 100 %', async () => {

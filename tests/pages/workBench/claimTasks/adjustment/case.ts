@@ -1,9 +1,10 @@
 // Opens cases of the sample gateway in the adjustment's editor, and single steps of it.
 import { type ComponentType, createElement } from 'react';
 import { expect, onTestFinished, vi } from 'vitest';
-import { render } from 'vitest-browser-react';
+import { cleanup } from 'vitest-browser-react';
 import { CacheManager } from '@/controller/cache/cache_manager';
 import { navigator } from '@/controller/router/navigator';
+import { RouterUtil } from '@/controller/router/router_util';
 import { ScreenRoute } from '@/controller/router/screen_route';
 import { AdjustmentReqDto } from '@/model/workbench/claimTasks/adjustment/adjustment_task';
 import { AdjustmentDetailPageState } from '@/pages/workBench/claimTasks/adjustment/adjustment_detail_page_state';
@@ -13,8 +14,8 @@ import type {
 } from '@/pages/workBench/claimTasks/adjustment/adjustment_editor';
 import type { ScreenState } from '@/provider/screen_state';
 import { AdjustmentService } from '@/services/workbench/claimTasks/adjustment_service';
-import { ScreenStack } from '@/widgets/base/screen_stack';
 import { useSignedInGateway } from '../../../../support/gateway';
+import { openScreen } from '../../../../support/screens';
 
 /** Reports of the sample gateway. */
 export const samples = {
@@ -69,9 +70,9 @@ export function openStep<S extends ScreenState<AdjustmentEditor>>(
 
 /** Shows a step over the list of the tasks. */
 export async function showStep(Step: ComponentType<StepProps>, editor: AdjustmentEditor) {
-  navigator.screens = [new ScreenRoute('/adjustment_list/', () => null)];
-  navigator.push(new ScreenRoute('', () => createElement(Step, { editor })), () => {});
-  await render(createElement(ScreenStack));
+  await cleanup();
+  await openScreen(() => null, { path: '/adjustment_list/' });
+  RouterUtil.push(new ScreenRoute('', () => createElement(Step, { editor })));
 }
 
 export async function showStepOf(registno: string, Step: ComponentType<StepProps>) {

@@ -9,12 +9,14 @@ import {
 import { ClaimCheckingDetailPageState } from '@/pages/workBench/claimTasks/claimChecking/claim_checking_detail_page_state';
 import { Api } from '@/services/api/api';
 import { ClaimCheckingService } from '@/services/workbench/claimTasks/claim_checking_service';
+import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import type { State } from '../../../../../gateway';
 import { workflowOf } from '../../../../../gateway/claims';
 import { answerAt, answerRequests, useSignedInGateway } from '../../../../support/gateway';
 import { openRoute } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
+import { loseAnswer } from '../lose_answer';
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 
@@ -44,12 +46,18 @@ async function openNext(task: Content): Promise<void> {
   RouterUtil.navigateWithMap('/claimCheckingHandlePage/', task.toJson());
 }
 
-/** The screen's logic by itself, once the task is taken. */
-async function take(task: Content): Promise<ClaimCheckingDetailPageState> {
+/** The screen's logic by itself. */
+function open(task: Content): ClaimCheckingDetailPageState {
   const route = new ScreenRoute('', () => null);
   route.map = task.toJson();
   const screen = new ClaimCheckingDetailPageState(route);
   onTestFinished(screen.attach());
+  return screen;
+}
+
+/** The same, once the task is taken. */
+async function take(task: Content): Promise<ClaimCheckingDetailPageState> {
+  const screen = open(task);
   await expect
     .poll(() => workflowOf(caseOf(task)).find(({ logno }) => logno === task.logno)!.handler)
     .toBeDefined();
@@ -101,7 +109,7 @@ test('actions wait for the number of the report, and ask again after a failure',
   const open = vi.spyOn(RouterUtil, 'navigateWithMap').mockResolvedValue(undefined);
   const task = await taskOf('L');
   const screen = await take(task);
-  const answers = [null, '4R'];
+  const answers = [null, null, '4R'];
   screen.registNoCallback(async () => answers.shift()!);
   screen.links.流程图();
   expect(open).toHaveBeenLastCalledWith('/flowChartPage/', { registNo: task.businessno });
@@ -183,6 +191,49 @@ test("somebody else's task can't be decided, a decided one is only read", async 
   await expect.element(button('审核通过')).not.toBeInTheDocument();
   await expect.element(page.getByText('审批信息')).not.toBeInTheDocument();
   expect(requests.some(({ url }) => url.endsWith('/seize'))).toBe(false);
+});
+
+test('a task that couldn’t be taken at first is taken by the next action', async () => {
+  vi.spyOn(RouterUtil, 'pop').mockReturnValue();
+  const relent = answerAt(Api.CLAIM_SEIZE, { rtnCode: '9999', rtnMsg: '系统繁忙' });
+  const screen = open(await taskOf('C'));
+  await expect.poll(() => toasts).toEqual(['系统繁忙']);
+  screen.opinion = '同意';
+  relent();
+  await screen.pass();
+  expect(toasts.at(-1)).toBe('实赔审核通过');
+});
+
+test('a decision whose answer was lost is told with the next tap, also after a restart', async () => {
+  const pop = vi.spyOn(RouterUtil, 'pop').mockReturnValue();
+  vi.spyOn(ShowDialogPage, 'showCommonDialog').mockImplementation(async (_, confirm) => confirm());
+  const task = await taskOf('L');
+  const screen = await take(task);
+  screen.opinion = '同意立案';
+  const answer = loseAnswer(Api.SAVE_APPROVAL_INFO);
+  await expect(screen.pass()).rejects.toThrow();
+  answer();
+  screen.dispose();
+
+  const again = open(task);
+  await expect.poll(() => again.opinion).toBe('同意立案');
+  await again.submitUpper();
+  expect(toasts.at(-1)).toBe('审核通过');
+  expect(pop).toHaveBeenCalledExactlyOnceWith(true);
+  expect(caseOf(task).approvals.filter(({ nodeStatus }) => nodeStatus === '14')).toHaveLength(1);
+});
+
+test('a task whose giving up wasn’t answered can be given up again, and decided', async () => {
+  vi.spyOn(RouterUtil, 'pop').mockReturnValue();
+  const screen = await take(await taskOf('A'));
+  const answer = loseAnswer(Api.ABANDON_MISSION);
+  await expect(screen.abandon()).rejects.toThrow();
+  answer();
+  await screen.abandon();
+  expect(toasts.at(-1)).toBe('放弃任务成功');
+  screen.opinion = '同意';
+  await screen.pass();
+  expect(toasts.at(-1)).toBe('审核通过');
 });
 
 test('a phrase takes the place of the opinion, and a failed save leaves it', async () => {

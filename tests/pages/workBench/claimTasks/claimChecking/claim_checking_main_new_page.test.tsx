@@ -1,6 +1,8 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { navigator } from '@/controller/router/navigator';
+import { ScreenRoute } from '@/controller/router/screen_route';
+import { ClaimCheckingMainNewPageState } from '@/pages/workBench/claimTasks/claimChecking/claim_checking_main_new_state';
 import { DateUtil } from '@/utils/date_util';
 import { answerRequests, useSignedInGateway } from '../../../../support/gateway';
 import { openRoute } from '../../../../support/screens';
@@ -110,6 +112,24 @@ test('a filter counts for the tab where the user has queried', async () => {
   expect((await asked())[0]).toMatchObject({ startDate: '', endDate: '', nodeLevel: '' });
   await tab('待处理').click();
   expect((await asked())[0]).toMatchObject({ businessNo: '6320832', nodeLevel: '0' });
+});
+
+test('a list that stays open over midnight asks up to the new day, but for days of the user’s own', async () => {
+  const screen = new ClaimCheckingMainNewPageState(new ScreenRoute('', () => null), undefined);
+  vi.useFakeTimers({ now: new Date('2026-08-14T23:59'), toFake: ['Date'] });
+  onTestFinished(() => void vi.useRealTimers());
+  const days = async () => {
+    await screen.list.refresh();
+    const [{ startDate, endDate }] = await asked();
+    return `${startDate} ${endDate}`;
+  };
+  expect(await days()).toBe('2026-07-15 2026-08-14');
+  vi.setSystemTime(new Date('2026-08-15T00:01'));
+  expect(await days()).toBe('2026-07-16 2026-08-15');
+  screen.filter.startDate = '2026-08-01';
+  screen.query();
+  vi.setSystemTime(new Date('2026-08-16T00:01'));
+  expect(await days()).toBe('2026-08-01 2026-08-16');
 });
 
 test('the list loads anew after a task was passed, not after a look at it', async () => {

@@ -1,19 +1,16 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { render } from 'vitest-browser-react';
 import { CacheManager } from '@/controller/cache/cache_manager';
 import { navigator } from '@/controller/router/navigator';
 import { RouterUtil } from '@/controller/router/router_util';
-import { AuthService } from '@/controller/session/auth_service';
-import { UserInfo } from '@/model/user/user_info';
-import { routerItemList } from '@/pages/router_item_list';
 import { Api } from '@/services/api/api';
-import { ScreenStack } from '@/widgets/base/screen_stack';
 import type { State } from '../../../../../gateway';
 import { nodes } from '../../../../../gateway/claims';
 import type { Fields } from '../../../../../gateway/proposals';
 import { answerAt, useSignedInGateway } from '../../../../support/gateway';
+import { openRoute } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
+import { loseAnswer } from '../lose_answer';
 
 let state: State;
 let sent: (url: string) => Promise<Fields[]>;
@@ -21,13 +18,8 @@ let toasts: string[];
 
 beforeEach(async () => {
   await CacheManager.openCache().clear('harvo_cache_box');
-  const user = { usercode: 'lihua', username: '李华', loginFlag: true };
-  await AuthService.saveUserInfo(UserInfo.with(user));
   toasts = recordToasts();
   ({ state, sent } = await useSignedInGateway());
-  RouterUtil.intitRoutes(routerItemList);
-  navigator.screens = [];
-  await render(<ScreenStack />);
 });
 
 const claimAt = (node: string) => state.claims.find(({ tasks }) => tasks.at(-1)!.node === node)!;
@@ -36,7 +28,7 @@ const hasCome = (text: string) => expect.element(page.getByText(text).first()).t
 test('the records of a claim are numbered cards', async () => {
   const { registno, messages } = claimAt('veric');
   delete messages[0]!.operatorname;
-  RouterUtil.navigateWithMap('/claimRecordsPage/', { nodeType: '', registNo: registno });
+  await openRoute('/claimRecordsPage/', { nodeType: '', registNo: registno });
   await hasCome(`理赔记录${messages[0]!.serialno}`);
   await hasCome(messages[0]!.context);
   expect(await sent(Api.CLAIM_SITUATION_RECORD)).toEqual([{ nodetype: '', registno }]);
@@ -44,7 +36,7 @@ test('the records of a claim are numbered cards', async () => {
 
 test('the workflow is a table with a line for each node', async () => {
   const claim = claimAt('veric');
-  RouterUtil.navigateWithMap('/flowChartPage/', { registNo: claim.registno });
+  await openRoute('/flowChartPage/', { registNo: claim.registno });
   await expect.element(page.getByRole('table')).toBeVisible();
   const lines = page.getByRole('row').elements() as HTMLTableRowElement[];
   const cells = lines.map(({ cells }) => [...cells].map(({ textContent }) => textContent));
@@ -58,7 +50,7 @@ test('the workflow is a table with a line for each node', async () => {
 test('earlier opinions that failed to load are asked for again', async () => {
   const { compensateno, approvals } = claimAt('endca');
   const repair = answerAt(Api.QUERY_COMPENSATE_HISTORY_INFO, () => new Response(''));
-  RouterUtil.navigateWithMap('/previousApprovalOpinionsPage/', { businessNo: compensateno });
+  await openRoute('/previousApprovalOpinionsPage/', { businessNo: compensateno });
   await hasCome('加载失败');
   expect(toasts).toEqual(['服务异常!']);
   repair();
@@ -68,7 +60,7 @@ test('earlier opinions that failed to load are asked for again', async () => {
 });
 
 test('a task without opinions shows nothing', async () => {
-  RouterUtil.navigateWithMap('/previousApprovalOpinionsPage/', {});
+  await openRoute('/previousApprovalOpinionsPage/', {});
   await vi.waitFor(async () =>
     expect(await sent(Api.QUERY_COMPENSATE_HISTORY_INFO)).toEqual([
       { businessNo: '', businessno: '' },
@@ -83,7 +75,7 @@ test('the photos of a claim can only be looked at', async () => {
     ...state.photos.find(({ businessno }) => businessno === registno)!,
     typecode: 'unknown',
   });
-  RouterUtil.navigateWithMap('/imageDataPage/', { businessno: registno });
+  await openRoute('/imageDataPage/', { businessno: registno });
   await expect.element(page.getByRole('button', { name: '受损标的照片 1/1' })).toBeVisible();
   await hasCome('查勘报告');
   expect(page.getByRole('listitem').elements()).toHaveLength(2);
@@ -95,7 +87,7 @@ test('the photos of a claim can only be looked at', async () => {
 const reason = page.getByRole('textbox');
 const confirm = page.getByRole('button', { name: '确认' });
 
-function apply(more: Fields = {}): Fields {
+async function apply(more: Fields = {}): Promise<Fields> {
   const { registno, claimno, flowid } = claimAt('compe');
   const task = {
     businessno: claimno,
@@ -104,14 +96,15 @@ function apply(more: Fields = {}): Fields {
     flowid,
     logno: 12345,
     nodestatus: '2',
+    registNo: registno,
     ...more,
   };
-  RouterUtil.navigateWithMap('/claimApplicationReassignment/', { ...task, registNo: registno });
+  await openRoute('/claimApplicationReassignment/', task);
   return task;
 }
 
 test('an application for another handler needs a reason', async () => {
-  const { flowid, claimNo } = apply();
+  const { flowid, claimNo } = await apply();
   const { registno, policyno, report } = claimAt('compe');
   await hasCome(report.insuredname);
   await hasCome('李华');
@@ -145,9 +138,30 @@ test('an application for another handler needs a reason', async () => {
   ]);
 });
 
+test('an application whose answer was lost isn’t made twice, also after leaving the screen', async () => {
+  const { messages } = claimAt('compe');
+  const before = messages.length;
+  const answer = loseAnswer(Api.SAVE_APPLICATION_INFO);
+  const task = await apply();
+  await reason.fill('本周出差');
+  await confirm.click();
+  await vi.waitFor(() => expect(toasts).toEqual(['未收到结果，请先核对列表']));
+  answer();
+  navigator.pop();
+  await expect.element(confirm).not.toBeInTheDocument();
+
+  RouterUtil.navigateWithMap('/claimApplicationReassignment/', task);
+  await page.getByRole('button', { name: '确定' }).click();
+  await expect.element(reason).toHaveValue('本周出差');
+  await confirm.click();
+  await page.getByRole('button', { name: '是同一份' }).click();
+  await vi.waitFor(() => expect(toasts.at(-1)).toBe('申请改派成功'));
+  expect(messages).toHaveLength(before + 1);
+});
+
 test('an application waits for the case, and can do without it', async () => {
   const repair = answerAt(Api.QUERY_APPLICATION_INFO, () => new Response('', { status: 500 }));
-  apply({ businesstype: 'G', logno: null });
+  await apply({ businesstype: 'G', logno: null });
   await reason.fill('出差');
   await confirm.click();
   await vi.waitFor(() => expect(toasts.at(-1)).toBe('申请改派成功'));

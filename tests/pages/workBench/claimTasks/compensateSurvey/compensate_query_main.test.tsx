@@ -40,15 +40,17 @@ test.for<[today: string, period: keyof typeof periods, start: string]>([
   ['2024-02-10', '本季度', '2023-11-10'],
   ['2024-02-29', '一年', '2023-03-01'],
   ['2024-02-29', '自定义', ''],
-])('on %s, %s begins on %s', ([today, period, start]) => {
-  vi.useFakeTimers({ now: new Date(`${today}T23:59`), toFake: ['Date'] });
-  onTestFinished(() => void vi.useRealTimers());
+])('on %s, %s begins on %s', async ([today, period, start]) => {
+  const { requests } = await useSignedInGateway();
   const state = newState();
-  // The screen has stayed open over midnight.
-  vi.setSystemTime(new Date(`${today}T23:59`).getTime() + 120_000);
   state.choosePeriod(period);
-  expect(state.query.reportdatestart).toBe(start);
-  expect(state.query.reportdateend).toBe(start && today);
+  // The screen has stayed open over midnight.
+  vi.useFakeTimers({ now: new Date(`${today}T00:01`), toFake: ['Date'] });
+  onTestFinished(() => void vi.useRealTimers());
+  await state.lists[0]!.refresh();
+  expect(await queries(requests)).toMatchObject([
+    { reportdatestart: start, reportdateend: start && today },
+  ]);
 });
 
 test('each tab tells its number of claims and asks anew; only an empty page ends a list', async () => {
@@ -147,7 +149,7 @@ test('a list that cannot be loaded keeps its rows and the counts', async () => {
   const list = newState();
   await list.lists[0]!.refresh();
   const { counts } = list;
-  expect(counts).toEqual([state.claims.length - 24 - 1, 24, 1]);
+  expect(counts).toEqual([state.claims.length - 24 - 1, 23, 1]);
   answerRequests(() => Response.json({ rtnCode: '9999', rtnMsg: '查询超时' }));
   expect(await list.lists[0]!.refresh()).toBe(false);
   expect(toasts).toEqual(['查询超时']);

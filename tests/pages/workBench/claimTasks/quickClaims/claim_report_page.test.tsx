@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { page } from 'vitest/browser';
 import { CacheManager } from '@/controller/cache/cache_manager';
 import { AdjustmentBasicRespDto } from '@/model/workbench/claimTasks/adjustment/adjustment_basic';
+import { PrplQuickPaymentSummaryDto } from '@/model/workbench/claimTasks/quick_claim/save_quick_claim_req_dto';
 import { ClaimReportPage } from '@/pages/workBench/claimTasks/quickClaims/steps/claim_report_page';
 import { Api } from '@/services/api/api';
 import { answerAt, useSignedInGateway } from '../../../../support/gateway';
@@ -127,6 +128,25 @@ test('the report waits for a policy that was refused', async () => {
   relent();
   expect(await editor.step!.check()).toBe(true);
   expect(editor.quickClaim.prplltextContexts).toMatch(/被保险人[^ ]+ ，投保.*保险数量[\d.]+亩/);
+});
+
+test('a calculation for another compensation goes out only when the user says so', async () => {
+  const { editor, values } = await open('3101');
+  Object.assign(values, answers);
+  Object.assign(editor.quickClaim, { calculation: '合计720元', calculatedFor: 720 });
+  const thisTimeAmount = 900;
+  editor.quickClaim.prplQuickPaymentSummaryDto = PrplQuickPaymentSummaryDto.with({
+    thisTimeAmount,
+  });
+  for (const [answer, isRight] of [
+    ['取消', false],
+    ['确定', true],
+  ] as const) {
+    const checked = editor.step!.check();
+    await expect.element(page.getByRole('dialog')).toHaveTextContent('赔款720元，现为900元');
+    await page.getByRole('button', { name: answer }).click();
+    expect(await checked).toBe(isRight);
+  }
 });
 
 test('a saved report comes back as it was, and a viewer can’t change it', async () => {

@@ -50,6 +50,18 @@ test('the list comes page by page until one is empty', async () => {
   await vi.waitFor(() => expect(toasts).toEqual(['没有更多数据了!']));
 });
 
+test('further pages belong to the search of the first one', async () => {
+  const { requests } = await useSignedInGateway();
+  const state = newState();
+  await state.list.refresh();
+  const [first] = await queries(requests);
+  state.reset();
+  state.institution = { code: '32083203', name: '青岚财险泽安支公司稻香镇服务站' };
+  Object.assign(state.request, { underwriteflag: '2', policyType: '01' });
+  await state.list.more();
+  expect(await queries(requests)).toEqual([{ ...first, pageNum: 2 }]);
+});
+
 test.each([
   ['周德贵', 'appliName'],
   ['1313208322026000120', 'proposalno'],

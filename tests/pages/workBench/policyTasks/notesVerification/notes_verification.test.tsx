@@ -1,6 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { render } from 'vitest-browser-react';
 import { navigator } from '@/controller/router/navigator';
 import { ScreenRoute } from '@/controller/router/screen_route';
 import { AuthService } from '@/controller/session/auth_service';
@@ -10,8 +9,8 @@ import NotesVerificationMainPage from '@/pages/workBench/policyTasks/notesVerifi
 import { NotesVerificationMainPageState } from '@/pages/workBench/policyTasks/notesVerification/notes_verification_main_state';
 import { Api } from '@/services/api/api';
 import { netUtils } from '@/services/api/net_utils';
-import { ScreenStack } from '@/widgets/base/screen_stack';
-import { useSignedInGateway } from '../../../../support/gateway';
+import { loseAnswers, useSignedInGateway } from '../../../../support/gateway';
+import { openScreen } from '../../../../support/screens';
 import { tapTwice } from '../../../../support/taps';
 import { recordToasts } from '../../../../support/toasts';
 
@@ -45,9 +44,7 @@ beforeEach(async () => {
   const user = { usercode: 'lihua', comCode: '32083200', comName: '青岚财险泽安支公司' };
   await AuthService.saveUserInfo(UserInfo.with(user));
   ({ state, requests } = await useSignedInGateway());
-  navigator.screens = [];
-  navigator.push(new ScreenRoute('', NotesVerificationMainPage), () => {});
-  await render(<ScreenStack />);
+  await openScreen(NotesVerificationMainPage);
   await expect.element(tick(first!)).toBeVisible();
 });
 
@@ -80,6 +77,20 @@ test('when every message was refused, nothing counts as sent', async () => {
   await button('确定').click();
   await expect.element(title('发送失败')).not.toBeInTheDocument();
   await expect.element(tick(dead!)).toBeChecked();
+});
+
+test('nobody is sent a second message after a lost answer', async () => {
+  const toasts = recordToasts();
+  await tick(first!).click();
+  loseAnswers(Api.GET_ISSUE_CODE);
+  await button('发送短信').click();
+  await expect.element(tick(first!)).not.toBeInTheDocument();
+  requests.length = 0;
+  await button('发送短信').click();
+  await vi.waitFor(() =>
+    expect(toasts).toEqual(['未收到结果，请先核对列表', '请选中需要发送的投保单']),
+  );
+  expect(await bodies(Api.GET_ISSUE_CODE)).toEqual([]);
 });
 
 test('households get messages for one proposal at a time', async () => {
@@ -140,8 +151,12 @@ test('an institution that is chosen after the first look has failed counts', asy
   requests.length = 0;
   filter.comcode = '32083204';
   await state.list.refresh();
-  const [query] = await bodies(Api.QUERY_LIST_TO_VERIFICATION);
-  expect(query).toMatchObject({ comcode: '32083204', pageNum: 0 });
+  // What is typed since counts from the next query on.
+  Object.assign(filter, { comcode: '', appliname: '王宝林' });
+  await state.list.more();
+  expect(await bodies(Api.QUERY_LIST_TO_VERIFICATION)).toMatchObject(
+    [0, 1].map((pageNum) => ({ comcode: '32083204', appliname: '', pageNum })),
+  );
 });
 
 test('a code is checked with what the row tells, and stays while more rows come', async () => {

@@ -1,12 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { render } from 'vitest-browser-react';
 import { navigator } from '@/controller/router/navigator';
-import { ScreenRoute } from '@/controller/router/screen_route';
-import PublicInquiryMainPage from '@/pages/workBench/policyTasks/publicInquiry/public_inquiry_main_page';
-import { ScreenStack } from '@/widgets/base/screen_stack';
+import { Api } from '@/services/api/api';
 import { day } from '../../../../../gateway/dates';
-import { useSignedInGateway } from '../../../../support/gateway';
+import { loseAnswers, useSignedInGateway } from '../../../../support/gateway';
+import { openRoute } from '../../../../support/screens';
 import { tapTwice } from '../../../../support/taps';
 import { recordToasts } from '../../../../support/toasts';
 
@@ -23,9 +21,7 @@ async function open(number: string) {
   state.proposals = state.proposals.filter(
     ({ record }) => record.tmainQueryDetailRespDto.proposalno === number,
   );
-  navigator.screens = [];
-  navigator.push(new ScreenRoute('', PublicInquiryMainPage), () => {});
-  await render(<ScreenStack />);
+  await openRoute('/publicInquiry/');
   await expect.element(page.getByText(number)).toBeVisible();
   return state.proposals[0]!;
 }
@@ -99,6 +95,26 @@ test('a second publicity has to be confirmed', async () => {
   tapTwice(button('确定'));
   await vi.waitFor(() => expect(toasts).toEqual(['公示发起成功']));
   await expect.element(page.getByText(publicitynumber)).not.toBeInTheDocument();
+});
+
+test('nothing is started twice after a lost answer, however old the row', async () => {
+  const toasts = recordToasts();
+  await open(waiting!);
+  const answer = loseAnswers(Api.PUBLICITY_PROCESSING);
+  // The list can't be read again either.
+  const connect = loseAnswers(Api.PUBLIC_INQUIRY_LIST);
+  await button('发起公示').click();
+  await vi.waitFor(() => expect(toasts).toHaveLength(1));
+  expect(gateway.state.publicities.has(waiting!)).toBe(false);
+
+  connect();
+  await button('发起公示').click();
+  await vi.waitFor(() => expect(toasts).toContain('未收到结果，请先核对列表'));
+  const { publicitynumber } = gateway.state.publicities.get(waiting!)!;
+  answer();
+  await button('发起公示').click();
+  await expect.element(page.getByText('是否再次发起公示申请？')).toBeVisible();
+  expect(gateway.state.publicities.get(waiting!)).toMatchObject({ publicitynumber });
 });
 
 test('objections stand in a table with a column for each of their parts', async () => {

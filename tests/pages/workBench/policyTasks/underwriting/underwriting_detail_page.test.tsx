@@ -14,7 +14,7 @@ import { netUtils } from '@/services/api/net_utils';
 import { ScreenStack } from '@/widgets/base/screen_stack';
 import type { State } from '../../../../../gateway';
 import type { Fields } from '../../../../../gateway/proposals';
-import { answerAt, useSignedInGateway } from '../../../../support/gateway';
+import { answerAt, loseAnswers, useSignedInGateway } from '../../../../support/gateway';
 import { recordToasts } from '../../../../support/toasts';
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
@@ -316,6 +316,24 @@ test('a task that is given up waits for somebody else', async () => {
     { dealType: 'undo', flowStatus: '3', selectNodeNo: '2', usercode: null, loginComCode: null },
   ]);
   expect((await tasks('1')).map(({ insured }) => insured)).toContain('马玉兰');
+});
+
+test('after a lost answer, the next decision finds out what has become of the last one', async () => {
+  await openTask('马玉兰');
+  await isReady();
+  await opinion.fill('同意');
+  const cutOff = breakOff(Api.SUBMIT_UNDERWRITING_TREATMENT_NEW);
+  loseAnswers(Api.SUBMIT_UNDERWRITING_TREATMENT_NEW);
+  for (const arrives of [false, true]) {
+    if (arrives) cutOff();
+    toasts.length = 0;
+    await button('审核通过').click();
+    await choose('确认审核通过');
+    await vi.waitFor(() => expect(toasts).toEqual(['未收到结果，请先核对列表']));
+  }
+  await button('放弃任务').click();
+  await vi.waitFor(() => expect(toasts).toContain('任务已处理'));
+  expect(navigator.top?.name).toBe('/underwitingManagement/');
 });
 
 test('premiums collected for the farmers need a second look, and a refusal leaves all as it is', async () => {

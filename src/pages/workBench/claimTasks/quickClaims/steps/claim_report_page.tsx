@@ -20,11 +20,7 @@ export function ClaimReportPage({ editor }: StepProps) {
           canEdit={canEdit}
         />
       </SectionCard>
-      <CalculationCard
-        text={editor.quickClaim.prplltextProcess}
-        canEdit={canEdit}
-        onChanged={state.setCalculation}
-      />
+      <CalculationCard claim={editor.quickClaim} canEdit={canEdit} />
     </>
   );
 }

@@ -3,6 +3,7 @@ import { PrplQuickReportParamDto } from '@/model/workbench/claimTasks/quick_clai
 import { isLivestock, isPlanting } from '@/model/workbench/claimTasks/risk_class';
 import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_service';
 import { Alert } from '@/utils/alert';
+import { maySubmitCalculation, updateCalculation } from '../../widgets/calculation';
 import { composeReport, type ReportFacts } from '../../widgets/report_text';
 import { QuickClaimStepState } from './quick_claim_editor';
 import { updateClaim } from './update_claim';
@@ -19,6 +20,7 @@ export class ClaimReportPageState extends QuickClaimStepState {
 
   override initState(): void {
     updateClaim(this.props);
+    if (this.canEdit) updateCalculation(this.quickClaim);
     this.hasPolicy();
   }
 
@@ -52,10 +54,6 @@ export class ClaimReportPageState extends QuickClaimStepState {
     };
   }
 
-  setCalculation = (text: string): void => {
-    this.quickClaim.prplltextProcess = text;
-  };
-
   /** Whether the policy, which the report names, has come; it is asked for again when it was refused. */
   private async hasPolicy(): Promise<boolean> {
     const { policy } = this.props;
@@ -88,6 +86,6 @@ export class ClaimReportPageState extends QuickClaimStepState {
     if (missing) Alert(missing);
     if (missing || !(await this.hasPolicy())) return false;
     this.quickClaim.prplltextContexts = composeReport(this.facts, values, this.isOfAnimals);
-    return true;
+    return maySubmitCalculation(this.quickClaim);
   }
 }

@@ -3,6 +3,7 @@ import { PrplQuickCheckDto } from '@/model/workbench/claimTasks/quick_claim/save
 import { DataDictionaryType } from '@/services/common/data_dictionary_type';
 import { QueryCompensateListService } from '@/services/workbench/claimTasks/query_compensate_list_service';
 import { DateUtil } from '@/utils/date_util';
+import { takeCalculation } from '../../widgets/calculation';
 import { newLocation } from '../../widgets/survey_form_state';
 import type { QuickClaimEditor } from './quick_claim_editor';
 import { updateClaim } from './update_claim';
@@ -25,7 +26,7 @@ export async function startSurvey(editor: QuickClaimEditor): Promise<void> {
       quickClaim.policyUnitName = unit;
     }),
     takeOverUnits(editor, facts),
-    quickClaim.prplltextProcess || takeOverCalculation(editor),
+    takeOverCalculation(editor),
   ]);
   updateClaim(editor);
 }
@@ -78,8 +79,12 @@ async function takeOverUnits(editor: QuickClaimEditor, facts: PrplQuickCheckDto)
   }
 }
 
-async function takeOverCalculation({ quickClaim, task }: QuickClaimEditor): Promise<void> {
-  const request = AppQueryByCompensatenoReq.with({ compensateno: task.registno });
-  const reply = await QueryCompensateListService.queryCompensateProcessInfo(request);
-  quickClaim.prplltextProcess = reply.prplctextContext;
+async function takeOverCalculation({ quickClaim, survey, task }: QuickClaimEditor): Promise<void> {
+  let { calculation } = quickClaim;
+  if (!calculation) {
+    const request = AppQueryByCompensatenoReq.with({ compensateno: task.registno });
+    const reply = await QueryCompensateListService.queryCompensateProcessInfo(request);
+    calculation = reply.prplctextContext;
+  }
+  takeCalculation(quickClaim, calculation, survey.estimateloss);
 }

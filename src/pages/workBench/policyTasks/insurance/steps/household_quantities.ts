@@ -1,16 +1,26 @@
 // How much the households of a proposal insure, and what follows from that for its coverages.
+import type { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
 import type { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
 import type { PrpTitemkindMain } from '@/model/workbench/policyTasks/proposal/prp_titemkind_main';
+import type { PrpTmain } from '@/model/workbench/policyTasks/proposal/prp_tmain';
 import { TemplateCode } from '@/model/workbench/policyTasks/template_code';
+import { convertArea } from '@/services/workbench/policyTasks/area_units';
+import { ProposalNames } from '@/services/workbench/policyTasks/proposal_names';
 import { ProposalQueries } from '@/services/workbench/policyTasks/proposal_queries';
+import { type LookUp, lookUp, takeAsAnswered } from '@/utils/filled_in';
+import { safeNum } from '@/utils/json_analytic';
 import { NumUtil } from '@/utils/num_util';
 import type { OpenedProposal } from '../load_proposal';
 
 /** What households choose their targets under: greenhouses under each coverage. */
 export const targetNames = (proposal: ProposalSaveReq): string[] =>
-  proposal.tmainQueryDetailRespDto?.templatecode === TemplateCode.greenhouses
+  isGreenhouse(proposal.tmainQueryDetailRespDto!)
     ? proposal.coverages.map(targetName)
     : ['投保标的'];
+
+/** Greenhouses have a quantity for each coverage, everything else has one for all. */
+export const isGreenhouse = ({ templatecode }: PrpTmain) =>
+  templatecode === TemplateCode.greenhouses;
 
 export const targetName = ({ kindname, itemcode, itemdetailname }: PrpTitemkindMain) =>
   [kindname, itemcode, itemdetailname].map((part) => part ?? '').join('-');
@@ -21,23 +31,64 @@ export function countHouseholds({ proposal, households }: OpenedProposal): void 
   proposal.tmainQueryDetailRespDto!.suminsured = people.size;
 }
 
+/** What the households insure together. A typed quantity stays until they change. */
+const insuredQuantity = (opened: OpenedProposal): LookUp<PrpTmain, 'statquantity', unknown[]> => ({
+  field: 'statquantity',
+  question: ({ riskcode }) => [
+    riskcode,
+    ...targetNames(opened.proposal),
+    ...opened.households.map(insuredBy),
+  ],
+  ask: async () => {
+    const { proposal, households } = opened;
+    if (!(await ProposalQueries.loadTargets(proposal, [...households]))) return null;
+    const main = proposal.tmainQueryDetailRespDto!;
+    await ProposalNames.fillUnit(main);
+    const { total, groups } = ProposalQueries.calculateStatquantity(
+      households,
+      isGreenhouse(main),
+      main.statunitcode,
+    );
+    for (const coverage of proposal.coverages) {
+      coverage.quantity = NumUtil.decimalText(groups.get(targetName(coverage)) ?? 0);
+      Object.assign(coverage, herdStyle(opened));
+    }
+    return NumUtil.decimalText(total);
+  },
+});
+
+/** The gateway knows what a stored household insures, which can't be changed. */
+const insuredBy = ({ identifyNumber, itemCode, targetGroups }: CustomerListRespDto) =>
+  itemCode ? [identifyNumber, itemCode] : [identifyNumber, targetGroups];
+
+/** A stored proposal has the quantities of its households. */
+export const takeQuantitiesAsAnswered = (opened: OpenedProposal) =>
+  takeAsAnswered([opened.proposal.tmainQueryDetailRespDto!], insuredQuantity(opened));
+
 /**
- * Takes over the quantities after a change of households. Where it isn't known what they insure,
- * nothing changes, and the user has been told.
+ * Lets the quantities follow the households. Where it isn't known what they insure, nothing changes,
+ * and the user has been told.
  */
-export async function takeQuantities({ proposal, households }: OpenedProposal): Promise<boolean> {
-  if (!(await ProposalQueries.loadTargets(proposal, [...households]))) return false;
-  const main = proposal.tmainQueryDetailRespDto!;
-  const isGreenhouse = main.templatecode === TemplateCode.greenhouses;
-  const { total, groups } = ProposalQueries.calculateStatquantity(households, isGreenhouse);
-  main.statquantity = NumUtil.decimalText(total);
-  for (const coverage of proposal.coverages) {
-    coverage.quantity = isGreenhouse
-      ? NumUtil.decimalText(groups.get(targetName(coverage)) ?? 0)
-      : main.statquantity;
-    Object.assign(coverage, herdStyle({ proposal, households }));
-  }
+export async function updateQuantities(opened: OpenedProposal): Promise<boolean> {
+  const main = opened.proposal.tmainQueryDetailRespDto!;
+  if (!(await lookUp([main], insuredQuantity(opened)))) return false;
+  if (isGreenhouse(main)) return true;
+  for (const coverage of opened.proposal.coverages) coverage.quantity = main.statquantity;
   return true;
+}
+
+/** Gives the quantities in the unit that has taken the place of `before`. */
+export function changeUnit(
+  { coverages, tmainQueryDetailRespDto }: ProposalSaveReq,
+  before: string | null,
+) {
+  const main = tmainQueryDetailRespDto!;
+  const convert = (quantity: string | null) => {
+    const area = convertArea(safeNum(quantity), before, main.statunitcode);
+    return area === undefined ? quantity : NumUtil.decimalText(Number(area.toFixed(2)));
+  };
+  main.statquantity = convert(main.statquantity);
+  for (const coverage of coverages) coverage.quantity = convert(coverage.quantity);
 }
 
 /** A new proposal of herds doesn't know yet how they are kept. */

@@ -14,7 +14,13 @@ import { CupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import { DateType } from '@/widgets/pickers/date_pick';
 import { OVKPickerDataService } from '@/widgets/pickers/ovk_picker_data_service';
 import type { TextKey } from '@/widgets/pickers/record_fields';
-import { countHouseholds, fillHerdStyle, takeQuantities } from './household_quantities';
+import {
+  changeUnit,
+  countHouseholds,
+  fillHerdStyle,
+  isGreenhouse,
+  updateQuantities,
+} from './household_quantities';
 import { StepState } from './proposal_editor';
 import { salesRows } from './sales_rows';
 
@@ -52,32 +58,24 @@ export class InsuranceBaseInfoPageState extends StepState {
   }
 
   override async check(): Promise<boolean> {
-    if (this.props.isOutdated && !(await this.updateQuantities())) return false;
+    if (!(await updateQuantities(this.props))) return false;
     // The form requires it, but nobody can choose it there.
     if (!this.main.paymodename) await this.loadNames();
     return super.check();
   }
 
-  householdsChanged(): Promise<boolean> {
-    this.props.isOutdated = true;
+  async householdsChanged(): Promise<void> {
     this.proposal.householdChanged = true;
     countHouseholds(this.props);
-    return this.updateQuantities();
+    // The premium is computed in the third step, which opens once the quantities are known.
+    this.clearPremium(0);
+    this.setState();
+    if (await updateQuantities(this.props)) this.clearPremium();
+    this.setState();
   }
 
-  private async updateQuantities(): Promise<boolean> {
-    this.clearPremium();
-    this.setState();
-    this.props.isOutdated = !(await takeQuantities(this.props));
-    this.clearPremium();
-    this.setState();
-    return !this.props.isOutdated;
-  }
-
-  /** The premium is computed in the third step, which opens once the quantities are known. */
-  private clearPremium(): void {
-    this.proposal.premiumCalculated = false;
-    this.proposal.maxStep = this.props.isOutdated ? 0 : 2;
+  private clearPremium(maxStep = 2): void {
+    Object.assign(this.proposal, { premiumCalculated: false, maxStep });
   }
 
   // Rows that do more than store what is chosen
@@ -93,6 +91,8 @@ export class InsuranceBaseInfoPageState extends StepState {
           this.main,
           area.toFields((level) => `administrationname${level}`),
         );
+        // Each household is stored with it.
+        this.proposal.householdChanged = true;
         const [address = PrpTaddress.with({ addressno: 1 }), ...others] =
           this.proposal.taddressQueryDetailRespDtos ?? [];
         address.addressname = this.area;
@@ -148,6 +148,8 @@ export class InsuranceBaseInfoPageState extends StepState {
     const field = this.fields.typedNumber('statquantity');
     return {
       ...field,
+      // Each coverage of greenhouses has a quantity of its own, and this is their sum.
+      labelType: isGreenhouse(this.main) ? ('common' as const) : field.labelType,
       value: parseNumber(field.value ?? '')?.toString() ?? '',
       onChanged: (text: string) => {
         field.onChanged(text);
@@ -157,10 +159,16 @@ export class InsuranceBaseInfoPageState extends StepState {
   }
 
   get unit() {
+    const { statunitcode } = this.main;
     return this.fields.choice('statunitcode', 'statunitname', DataDictionaryType.unitcode, {
       riskCode: this.riskCode,
-      onChosen: ({ chipCode: unitcode, chipName: unitname }) =>
-        Object.assign(this.main, { unitcode, unitname }),
+      onChosen: ({ chipCode: unitcode, chipName: unitname }) => {
+        if (unitcode === statunitcode) return;
+        Object.assign(this.main, { unitcode, unitname });
+        changeUnit(this.proposal, statunitcode);
+        this.clearPremium();
+        this.setState();
+      },
     });
   }
 

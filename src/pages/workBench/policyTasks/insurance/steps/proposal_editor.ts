@@ -13,6 +13,7 @@ import { takeAsAnswered } from '@/utils/filled_in';
 import { OVKFormState } from '@/widgets/controls/ovk_form_state';
 import { RecordFields } from '@/widgets/pickers/record_fields';
 import { personsOf } from '../proposal_persons';
+import { takeQuantitiesAsAnswered } from './household_quantities';
 import { shortRate, subsidies } from './looked_up';
 import { followHouseholds } from './update_persons';
 
@@ -26,8 +27,6 @@ export class ProposalEditor {
   readonly firstAgreements: TengageSaveReqDto[] = [];
   /** Whether the gateway is known to have the proposal. */
   isStored: boolean;
-  /** Whether the quantities are still those of other households. */
-  isOutdated = false;
   /** Whether a number for plots and photos was asked for, and no answer came. */
   isReserving = false;
   /** The step on the screen. */
@@ -47,6 +46,7 @@ export class ProposalEditor {
     for (const person of personsOf(proposal)) PersonService.renewAge(person);
     takeAsAnswered(proposal.coverages, shortRate(proposal.tmainQueryDetailRespDto!));
     takeAsAnswered([proposal], subsidies);
+    takeQuantitiesAsAnswered(this);
   }
 }
 
@@ -55,7 +55,6 @@ export class ProposalEntries extends JsonRecord({
   proposal: recordOf(() => ProposalSaveReq),
   households: listOf(() => CustomerListRespDto),
   firstAgreements: listOf(() => TengageSaveReqDto).readOnly(),
-  isOutdated: truth.readOnly(),
   isReserving: truth.readOnly(),
   firstEdit: recordOf(() => FirstEdit).readOnly(),
 }) {}

@@ -119,11 +119,29 @@ test('the first insured address follows the area', async () => {
     return proposal.taddressQueryDetailRespDtos;
   };
   proposal.taddressQueryDetailRespDtos!.push(PrpTaddress.with({ addressname: '另一处' }));
+  expect(proposal.householdChanged).toBe(false);
   expect(chooseTown('稻香镇')).toMatchObject([
     { addressname: '泽安县稻香镇' },
     { addressname: '另一处' },
   ]);
   proposal.taddressQueryDetailRespDtos = null;
   expect(chooseTown('河口镇')).toMatchObject([{ addressno: 1, addressname: '泽安县河口镇' }]);
+  // Each household is stored with its area.
+  expect(proposal.householdChanged).toBe(true);
   show.mockRestore();
+});
+
+test('another unit of areas gives the quantity in it, and costs a new premium', async () => {
+  await useSignedInGateway();
+  const { step, main, proposal } = await openBaseStep(samples.greenhouses);
+  choose(step.unit, '9', '平方米');
+  expect(proposal.premiumCalculated).toBe(true);
+  choose(step.unit, '1', '亩');
+  const [line] = proposal.coverages;
+  expect([main.statquantity, line!.quantity]).toEqual(['3.24', '3.24']);
+  expect(proposal.premiumCalculated).toBe(false);
+  choose(step.unit, '10', '延长米');
+  expect(main).toMatchObject({ statquantity: '3.24', unitcode: '10', unitname: '延长米' });
+  // Their coverages have quantities of their own.
+  expect(step.quantity.labelType).toBe('common');
 });

@@ -1,0 +1,34 @@
+import { HttpError } from '@/platform/http';
+import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
+
+/**
+ * Sends a new password, as often as the user tries. Once no answer has come, it may count already, and
+ * whatever is refused then may have been right: only a sign-in tells.
+ */
+export class PasswordChange {
+  private isInDoubt = false;
+
+  constructor(private readonly goToSignIn: () => void) {}
+
+  /** `send` tells whether the password has changed, and so does this. */
+  async run(send: () => Promise<boolean>): Promise<boolean> {
+    let isDone = false;
+    try {
+      isDone = await send();
+    } catch (error) {
+      this.isInDoubt ||= error instanceof HttpError && error.isUnanswered;
+      throw error;
+    } finally {
+      if (this.isInDoubt && !isDone) this.suggestSignIn();
+    }
+    return isDone;
+  }
+
+  private suggestSignIn(): void {
+    ShowDialogPage.alert(
+      '新密码可能已经生效，请用新密码登录试试。如果登录失败，说明密码没有修改。',
+      this.goToSignIn,
+      { title: '未收到修改结果', leftTitle: '留在此页', rightTitle: '去登录' },
+    );
+  }
+}

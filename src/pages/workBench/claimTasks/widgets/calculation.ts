@@ -1,0 +1,48 @@
+// How the compensation of a claim was calculated, in words.
+//
+// The gateway writes them from the figures that it has, unless the user does, and doesn't tell whose they
+// are. Either way they are about one compensation, and must not go out with another one unnoticed.
+import { propose } from '@/utils/filled_in';
+import { answerTo } from '@/widgets/base/answer_to';
+import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
+
+export interface Calculated {
+  calculation: string | null;
+  /** The compensation that the words are about. */
+  calculatedFor: number | null;
+  /** What the claim pays now. */
+  readonly compensation: number;
+}
+
+/** Takes the words of a claim that was opened; `reported` is the loss that they are about at first. */
+export function takeCalculation(
+  claim: Calculated,
+  calculation: string | null,
+  reported: number | null,
+): void {
+  const { compensation } = claim;
+  const words = { calculation, calculatedFor: compensation || reported };
+  Object.assign(claim, words);
+  // Until something is paid, only the gateway can have written them.
+  if (!compensation) propose(claim, words);
+}
+
+/** Drops words of the gateway's that no longer fit. It writes others where there are none. */
+export function updateCalculation(claim: Calculated): void {
+  const { compensation, calculatedFor } = claim;
+  if (compensation !== calculatedFor) {
+    propose(claim, { calculation: '', calculatedFor: compensation });
+  }
+}
+
+export const isOutdated = ({ calculation, calculatedFor, compensation }: Calculated): boolean =>
+  Boolean(calculation) && calculatedFor !== compensation;
+
+/** Asks before outdated words are submitted. */
+export async function maySubmitCalculation(claim: Calculated): Promise<boolean> {
+  const { calculatedFor, compensation } = claim;
+  if (!isOutdated(claim)) return true;
+  const question = `赔款计算过程针对的是赔款${calculatedFor}元，现为${compensation}元，确定提交吗？`;
+  const answer = await answerTo((yes) => ShowDialogPage.showCommonDialog(question, yes));
+  return answer === true;
+}
