@@ -124,7 +124,7 @@ export function forgetRisk({ tmainQueryDetailRespDto: main, tmainagriDto }: Prop
   Object.assign(tmainagriDto, { riskcode, ...none });
 }
 
-const noAgent = { agentcode: '', agentcodeName: '', agreementno: '' };
+export const noAgent = { agentcode: '', agentcodeName: '', agreementno: '' };
 
 /** Gives a proposal to an institution; whoever sold it belongs to the one before. */
 export function giveTo(main: PrpTmain, comcode: string | null, comName: string | null): void {
