@@ -32,6 +32,7 @@ import {
   beginLater,
   copyProposal,
   forgetRisk,
+  giveTo,
   newProposal,
   rememberChoices,
   renewPolicy,
@@ -40,7 +41,6 @@ import {
 import { countHouseholds, targetName, updateQuantities } from './steps/household_quantities';
 import { shortRate } from './steps/looked_up';
 import { ProposalEntries } from './steps/proposal_editor';
-import { ofInstitution } from './steps/sales_rows';
 
 /** How many days an insurance may last where its risk doesn't say. */
 const usualLongest = 366;
@@ -325,7 +325,7 @@ export class InsuranceGuidePageState extends ScreenState {
     if (!(await lookUp(selectedKindList, shortRate(main)))) return;
 
     const { comCode, comName } = await AuthService.getUserInfo();
-    Object.assign(main, ofInstitution(main, comCode, comName));
+    giveTo(main, comCode, comName);
     const proposal = Object.assign(this.proposalSaveReq!, {
       titemkindMainQueryDetailRespDtos: selectedKindList.filter(isMain),
       titemkindAttachQueryDetailRespDtos: selectedKindList.filter((kind) => !isMain(kind)),

@@ -46,7 +46,7 @@ export async function loadProposal(address: ProposalAddress): Promise<OpenedProp
   return { proposal, households };
 }
 
-export const paymentWays: Record<string, string> = { '1': '正常缴费', '2': '自缴保费代收、统收' };
+const paymentWays: Record<string, string> = { '1': '正常缴费', '2': '自缴保费代收、统收' };
 
 async function loadStored(proposalno: string, { canEdit = true }: ProposalAddress) {
   const proposal = await ProposalQueries.queryProposalQueryDetailReq(proposalno);

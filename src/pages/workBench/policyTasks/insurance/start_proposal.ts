@@ -11,7 +11,6 @@ import { PrpTmainagri } from '@/model/workbench/policyTasks/proposal/prp_tmainag
 import { ProposalQueries } from '@/services/workbench/policyTasks/proposal_queries';
 import { DateUtil } from '@/utils/date_util';
 import { rateRisks } from './load_proposal';
-import { noAgent } from './steps/sales_rows';
 
 /** Where the last choices are kept. */
 const riskKey = 'insurance_guide_page';
@@ -127,13 +126,20 @@ export function forgetRisk({ tmainQueryDetailRespDto: main, tmainagriDto }: Prop
     unitname: null,
   });
   if (!tmainagriDto) return;
-  Object.assign(tmainagriDto, {
-    riskcode: main!.riskcode,
-    forestry: null,
-    forestryname: null,
-    plotType: null,
-    plotTypeName: null,
-  });
+  const { riskcode } = main!;
+  const none = { forestry: null, forestryname: null, plotType: null, plotTypeName: null };
+  Object.assign(tmainagriDto, { riskcode, ...none });
+}
+
+export const noAgent = { agentcode: '', agentcodeName: '', agreementno: '' };
+
+/** Gives a proposal to an institution; whoever sold it belongs to the one before. */
+export function giveTo(main: PrpTmain, comcode: string | null, comName: string | null): void {
+  const isOther = comcode !== main.comcode;
+  Object.assign(main, { comcode, comName });
+  if (isOther) {
+    Object.assign(main, { makecom: comcode, handler1code: '', tHandler1Name: '', ...noAgent });
+  }
 }
 
 export function setArea(proposal: ProposalSaveReq, area: AdministrationModel): void {
