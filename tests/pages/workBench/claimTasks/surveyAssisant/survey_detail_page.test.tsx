@@ -458,20 +458,24 @@ test('the form asks for what the loss is of, and places are added one by one', a
   await expect.element(paid).toHaveValue('');
 });
 
-test('another cause asks for the catastrophe again, another subject doesn’t', async () => {
+test('another cause asks for the catastrophe again, another subject or the same cause doesn’t', async () => {
   const { state: gateway } = await useGatewayAs(surveyor);
   await draw(await routeTo(claimOf(gateway)));
   const { catastropheName } = claimOf(gateway).found;
   // The titles of the report come first.
   const row = (title: string) => page.getByText(title, { exact: true }).last();
-  const choose = async (title: string) => {
+  const choose = async (title: string, entry?: string) => {
     await row(title).click();
+    if (entry) await page.getByRole('option', { name: entry }).click();
     await button('确定').last().click();
+    await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
   };
   const event = () => row('灾害事件').element().nextSibling!.textContent;
-  await choose('受损标的');
-  await expect.poll(event).toBe(catastropheName);
-  await choose('出险原因');
+  for (const title of ['受损标的', '出险时间', '出险原因']) {
+    await choose(title);
+    expect(event()).toBe(catastropheName);
+  }
+  await choose('出险原因', '暴雨');
   await expect.poll(event).toBe('请选择');
   await choose('灾害事件');
   await expect.poll(event).toBe(catastropheName);
