@@ -15,7 +15,7 @@ import { OfflineService } from '@/services/workbench/offline/offline_service';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import type { State } from '../../../../../gateway';
 import type { Claim } from '../../../../../gateway/claims';
-import { answerAt, useSignedInGateway } from '../../../../support/gateway';
+import { answerAt, loseAnswers, useSignedInGateway } from '../../../../support/gateway';
 import { drawPicture } from '../../../../support/pictures';
 import { openScreen } from '../../../../support/screens';
 import { typeKey } from '../../../../support/taps';
@@ -479,6 +479,34 @@ test('another cause asks for the catastrophe again, another subject or the same 
   await expect.poll(event).toBe('请选择');
   await choose('灾害事件');
   await expect.poll(event).toBe(catastropheName);
+});
+
+test('a survey opens again without a signal, and isn’t saved over what a colleague has done since', async () => {
+  const { state: gateway, sent } = await useGatewayAs(surveyor);
+  const toasts = recordToasts();
+  const claim = claimOf(gateway);
+  const route = await routeTo(claim);
+  const openAgain = async () => {
+    const state = new SurveyDetailPageState(route, undefined);
+    await Promise.all([state.load(), state.photos.load()]);
+    return state;
+  };
+  await openAgain();
+  const losses = [Api.QUERY_CLAIM_LIST, Api.QUERY_DETIAL_INFO].map(loseAnswers);
+  await AuthService.saveUserInfo(UserInfo.fromJson({ comCode: '32083200', userCode: 'wangfang' }));
+  expect((await openAgain()).hasFailed).toBe(true);
+  await AuthService.saveUserInfo(UserInfo.fromJson({ comCode: '32083200', ...surveyor }));
+  const state = await openAgain();
+  fillIn(state);
+  for (const relent of losses) relent();
+  claim.survey.estimateloss = 800;
+  await state.saveDraft();
+  expect(toasts.at(-1)).toBe('查勘信息已有更新，请返回后重新打开');
+  claim.survey.estimateloss = 0;
+  await state.saveDraft();
+  expect(await sent(Api.SAVE_CHECK_INFO)).toHaveLength(1);
+  losses.push(loseAnswers(Api.QUERY_DETIAL_INFO));
+  expect((await openAgain()).hasFailed).toBe(true);
 });
 
 test('a finished survey is only looked at', async () => {
