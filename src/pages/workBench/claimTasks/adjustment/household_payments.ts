@@ -22,14 +22,35 @@ export const newPayment = (
     ...fields,
   });
 
-/** One for each household. */
+/** One for each household. What was entered for the same account before stays. */
 export const paymentsByHousehold = (adjustment: SaveAdjustmentReqDto): PrplclaimpaymentDto[] =>
   (adjustment.prplvirturlitemDtos ?? []).map((household, position) => {
     const payment = newPayment(adjustment, { serialno: String(position) });
     payTo(payment, household);
     propose(payment, { payreffee: household.lossamount });
+    const former = adjustment.formerPaymentDtoList?.find(
+      (other) => payeeOf(other) === payeeOf(payment),
+    );
+    if (former) for (const name of entered) payment[name] = former[name];
     return payment;
   });
+
+const entered = [
+  'payeenature',
+  'payeenaturename',
+  'payway',
+  'paywayname',
+  'payobjectcode',
+  'payobjectcodename',
+  'province',
+  'provincename',
+  'city',
+  'cityname',
+  'payfeebanktypecode',
+  'payfeebanktypename',
+  'unitname',
+  'remark',
+] as const;
 
 /** One for each payee: a household may have several plots. */
 export function paymentsByPayee(adjustment: SaveAdjustmentReqDto): PrplclaimpaymentDto[] {
@@ -52,9 +73,15 @@ const lists = {
 
 /** Lets the payments follow the households: those made from them their amounts, the others whom they pay. */
 export function updatePayments(adjustment: SaveAdjustmentReqDto): void {
-  for (const [key, make] of Object.entries(lists)) {
+  for (const [name, make] of Object.entries(lists)) {
+    const key = name as keyof typeof lists;
     const due = make(adjustment);
-    for (const payment of adjustment[key as keyof typeof lists] ?? []) {
+    const isInUse = adjustment.payments === adjustment[key];
+    // A draft that is saved before their step needs them, too.
+    if (isInUse && adjustment.formerPaymentDtoList && !adjustment[key]?.length) {
+      adjustment[key] = make(adjustment);
+    }
+    for (const payment of adjustment[key] ?? []) {
       const place = due.findIndex((other) => payeeOf(other) === payeeOf(payment));
       const [now] = place < 0 ? [] : due.splice(place, 1);
       if (now) propose(payment, { payreffee: now.payreffee });
