@@ -20,8 +20,8 @@ import {
   paymentsByPayee,
   updatePayments,
 } from '@/pages/workBench/claimTasks/adjustment/household_payments';
-import { readTotals, updateTotals } from '@/pages/workBench/claimTasks/filingCase/claim_totals';
 import { updateClaim } from '@/pages/workBench/claimTasks/quickClaims/steps/update_claim';
+import { readTotals, updateTotals } from '@/pages/workBench/claimTasks/widgets/claim_totals';
 import { updateQuantities } from '@/pages/workBench/policyTasks/insurance/steps/household_quantities';
 import { InsuranceAppliPageState } from '@/pages/workBench/policyTasks/insurance/steps/insurance_appli_page_state';
 import { InsuranceMainRiskPageState } from '@/pages/workBench/policyTasks/insurance/steps/insurance_main_risk_page_state';

@@ -3,6 +3,7 @@ import { page } from 'vitest/browser';
 import { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
 import { AdjustmentBasicPage } from '@/pages/workBench/claimTasks/adjustment/adjustment_basic_page';
 import { payeesWithoutHousehold } from '@/pages/workBench/claimTasks/adjustment/household_payments';
+import { updateAdjustment } from '@/pages/workBench/claimTasks/adjustment/update_adjustment';
 import { useSignedInGateway } from '../../../../support/gateway';
 import { recordToasts } from '../../../../support/toasts';
 import { openCase, samples, showStep, showStepOf } from './case';
@@ -72,6 +73,21 @@ test('nothing is paid when no household is left', async () => {
   await button('下一步').click();
   await expect.element(page.getByText('暂无数据')).toBeVisible();
   expect(adjustment.saveSumPaidReqDto!.sumdutypaid).toBe(0);
+});
+
+test('the quantities of the case follow its households until others are entered', async () => {
+  await useSignedInGateway();
+  const editor = (await openCase(samples.rice)).editor!;
+  const { adjustment, facts } = editor;
+  const [first] = adjustment.prplvirturlitemDtos!;
+  adjustment.prplvirturlitemDtos = [first!];
+  updateAdjustment(editor);
+  const { lossquantity: lossesnumber } = first!;
+  expect(adjustment.saveAdjustBasicReqDto).toMatchObject({ damageinsured: 1, lossesnumber });
+  facts.lossesnumber = 50;
+  Object.assign(first!, { lossquantity: 40, disasterarea: 45 });
+  updateAdjustment(editor);
+  expect(facts).toMatchObject({ lossesnumber: 50, disasterarea: 45 });
 });
 
 test('a new household isn’t paid what was entered for a deleted one', async () => {
