@@ -71,16 +71,18 @@ export class PrpTinsuredInfoState extends ScreenState<PersonProps> {
       insurednature: isPerson ? '3' : '4',
       insurednaturename: '',
     });
+    person.forgetCustomer();
     this.redraw();
     await PersonService.translate(person);
     this.redraw();
   };
 
   get certificateType() {
+    const { insuredtype, identifytype } = this.person;
     return this.fields.choice('identifytype', 'identifytypename', dictionaries.identityType, {
-      customerType: this.person.insuredtype ?? '',
-      onChosen: () => {
-        this.certificateChanged();
+      customerType: insuredtype ?? '',
+      onChosen: ({ chipCode }) => {
+        if (chipCode !== identifytype) this.certificateChanged();
         this.queryPremium();
       },
     });
@@ -109,10 +111,8 @@ export class PrpTinsuredInfoState extends ScreenState<PersonProps> {
     };
   }
 
-  /** What the customer register has told belongs to another certificate. */
   private certificateChanged(): void {
-    Object.assign(this.person, { insuredcode: '', totalPremium: null });
-    PersonService.rateRisk(this.person);
+    this.person.forgetCustomer();
     this.followNumber();
   }
 
