@@ -14,6 +14,7 @@ import {
 import { call } from './bridge';
 import { MapView } from './map_view';
 import {
+  type Boundary,
   type Corner,
   gatewayPlots,
   type Plot,
@@ -139,13 +140,15 @@ export class MapState extends ChangeNotifier {
     if (this.lacksGround && !this.notice) this.tell('本机没有离线地图包，联网时才显示底图');
   }
 
-  /** Saves the photos that an earlier visit has left, and offers its boundary. */
+  /** Offers the boundary that an earlier visit has left, and saves its photos. */
   private async resume(): Promise<void> {
     const { boundary, photos } = (await call('keptWork')) ?? {};
     this.photos = photos ?? [];
+    if (boundary) await this.offer(boundary);
     if (this.photos.length > 0) await this.savePhotos();
-    if (!boundary) return;
-    const { code, corners, name } = boundary;
+  }
+
+  private async offer({ code, corners, name }: Boundary): Promise<void> {
     const isSaved = this.plots!.some(
       (plot) =>
         plot.code === code &&

@@ -1,10 +1,14 @@
 // Where plots are kept: at the gateway, or on the phone until their proposal is uploaded.
-import type { MapParameters, UnsavedPhoto } from '@/pages/workBench/commonTools/map_window';
+import type {
+  Boundary,
+  MapParameters,
+  UnsavedPhoto,
+} from '@/pages/workBench/commonTools/map_window';
 import { DateUtil } from '@/utils/date_util';
 import { call } from './bridge';
 import { calls } from './gateway_calls';
 
-export type { UnsavedPhoto };
+export type { Boundary, UnsavedPhoto };
 
 /** In degrees, as satellites give them (WGS 84). */
 export type Corner = [longitude: number, latitude: number];

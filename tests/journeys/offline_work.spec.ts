@@ -2,7 +2,7 @@
 // is no signal, with a phone that forgets everything but its storage, and uploaded back in town.
 import type { Page } from 'playwright/test';
 import { expect, test } from './application';
-import { button, press, row, startWork, tab, tap } from './steps';
+import { button, press, row, restart as startAgain, startWork, tab, tap } from './steps';
 
 test.use({
   geolocation: { latitude: 33.02, longitude: 119.04 },
@@ -14,8 +14,8 @@ async function openWorkbench(page: Page) {
   await press(page, '离线模式 需提前下载区域数据');
 }
 
-async function restart(page: Page) {
-  await page.reload();
+async function restart(page: Page, entered = '') {
+  await startAgain(page, entered);
   await openWorkbench(page);
   await expect(page.getByText('已通过')).toBeVisible();
 }
@@ -71,7 +71,7 @@ async function drawPlot(page: Page) {
   await map.getByRole('button', { name: '完成' }).tap();
   await map.getByLabel('地块名称').fill('河边田');
 
-  await restart(page);
+  await restart(page, '河边田');
   await editProposal(page);
   await press(page, '绘制地块');
   await expect(map.getByText('是否继续标记上次未保存的边界？')).toBeVisible();

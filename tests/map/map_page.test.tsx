@@ -15,7 +15,7 @@ import { map } from '../../map/bridge';
 import { calls } from '../../map/gateway_calls';
 import { MapPage } from '../../map/map_page';
 import { MapState } from '../../map/map_state';
-import { answerAt, answerRequests, useSignedInGateway } from '../support/gateway';
+import { answerAt, answerRequests, loseAnswers, useSignedInGateway } from '../support/gateway';
 import { answerPermission, movePhone } from '../support/position';
 
 const place = { latitude: 33.0195, longitude: 119.0405 };
@@ -70,6 +70,18 @@ const square: [number, number][] = [
   [220, 280],
   [120, 280],
 ];
+
+/** Draws the first plot, and opens the camera for it. */
+async function photographNewPlot(): Promise<void> {
+  await press('绘制地块');
+  await mark(...square);
+  await press('完成');
+  await press('保存');
+  await text('地块已保存');
+  screens.push(new ScreenRoute('/', () => null), () => {}, { clearStack: true });
+  await press('拍照');
+  await vi.waitFor(() => expect(screens.top?.map.name).toBe('地块1'));
+}
 
 test('a boundary is marked, corrected, named, saved, seen again and deleted', async () => {
   const { state } = await useSignedInGateway();
@@ -152,14 +164,7 @@ test('plots drawn without a network stay on the phone, with their photos', async
   await insertRow('layer', { ...town, ...place, download: 1 });
   await openMap({ proposalno: 'T1lihua', offline: true });
   await text('共0块');
-  await press('绘制地块');
-  await mark(...square);
-  await press('完成');
-  await press('保存');
-  await text('地块已保存');
-  screens.push(new ScreenRoute('/', () => null), () => {}, { clearStack: true });
-  await press('拍照');
-  await vi.waitFor(() => expect(screens.top?.map.name).toBe('地块1'));
+  await photographNewPlot();
   const { id } = screens.top!.map;
   await documents.write(`gis/images/${id}/a.jpg`, 'photo');
   await temporary.write(`photos/100/gis/images/${id}/a.jpg/1`, 'small');
@@ -207,13 +212,6 @@ test.each([{ offline: false }, { offline: true }])(
   },
 );
 
-/** Lets the answers to calls of one path get lost until the returned function is called. */
-const loseAnswers = (path: string) =>
-  answerAt(Api.TEST_OPEN_URL + path, async (request, ask) => {
-    await ask(request);
-    return Response.error();
-  });
-
 test.each(['gives it up', 'leaves the map'])(
   'a plot whose save isn’t answered is shown when the user %s, and not drawn again',
   async (way) => {
@@ -223,7 +221,7 @@ test.each(['gives it up', 'leaves the map'])(
     await press('绘制地块');
     await mark(...square);
     await press('完成');
-    const regain = loseAnswers(calls.savePlot);
+    const regain = loseAnswers(Api.TEST_OPEN_URL + calls.savePlot);
     await press('保存');
     await text('未收到结果，请重试');
     regain();
@@ -247,15 +245,8 @@ test.each(['tries again', 'leaves the map'])(
     const { state, sent } = await useSignedInGateway();
     const photos = state.photos.length;
     const first = await openMap({ proposalno: '23208322026000031', type: '2', registno: 'R1' });
-    await press('绘制地块');
-    await mark(...square);
-    await press('完成');
-    await press('保存');
-    await text('地块已保存');
-    screens.push(new ScreenRoute('/', () => null), () => {}, { clearStack: true });
-    await press('拍照');
-    await vi.waitFor(() => expect(screens.top?.map.name).toBe('地块1'));
-    const regain = loseAnswers(calls.savePhotos);
+    await photographNewPlot();
+    const regain = loseAnswers(Api.TEST_OPEN_URL + calls.savePhotos);
     screens.pop({ angle: '86.0', image: btoa('photo'), lat: '33.02', lng: '119.04', filePath: '' });
     await text('照片未保存到地块，是否重试？');
     regain();
@@ -273,6 +264,27 @@ test.each(['tries again', 'leaves the map'])(
     expect(await sent(Api.TEST_OPEN_URL + calls.savePhotos)).toHaveLength(1);
   },
 );
+
+test('a boundary stays kept while a photo of an earlier visit is on its way', async () => {
+  await useSignedInGateway();
+  const parameters = { usercode: 'lihua', proposalno: 'T9lihua' };
+  const phone = gisHandlers(parameters, { isOpen: true, close });
+  const corners = [0, 1, 2].map((step): [number, number] => [
+    119.04 + step * 0.001,
+    33 + step ** 2,
+  ]);
+  const photo = { fileName: 'GIS1.jpg', blockno: 'P1', beforePolicyNum: 'T9lihua', isOpen: true };
+  await phone.keepWork({
+    boundary: { code: 'P2', corners, name: '河边田' },
+    photos: [{ ...photo, angle: '', fileId: 'F1', zipFileId: '', lat: '', lng: '', path: '' }],
+  });
+  const asked = vi.fn(() => new Promise<Response>(() => {}));
+  answerAt(Api.FILE_QUERY, asked);
+  await openMap(parameters);
+  await press('确定');
+  await vi.waitFor(() => expect(asked).toHaveBeenCalled());
+  expect(await phone.keptWork()).toMatchObject({ boundary: { name: '河边田' }, photos: [photo] });
+});
 
 test('nothing is drawn over plots that could not be read', async () => {
   answerRequests(() => new Response(null, { status: 500 }));

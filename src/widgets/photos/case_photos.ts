@@ -124,7 +124,7 @@ export class CasePhotos extends ChangeNotifier {
    */
   private async loadFiled(local?: Promise<void>): Promise<ResponseMaterialDto[] | null> {
     const { archive, isReadOnly, hidesEmpty } = this.options;
-    const before = this.photos.filter(({ fileId }) => fileId);
+    const before = this.shownAsFiled;
     const filed = (await archive?.query().catch(() => null)) ?? null;
     await local;
     this.hasFiled = filed !== null;
@@ -136,7 +136,7 @@ export class CasePhotos extends ChangeNotifier {
     }
     await this.upload.settle(filed, archive!);
     // One that is known stays the same object, whose picture is there.
-    const known = new Map(this.photos.map((photo) => [photo.fileId, photo]));
+    const known = new Map(this.shownAsFiled.map((photo) => [photo.fileId, photo]));
     const most = archive!.mostShown ?? filed.length;
     const shown = filed
       .filter(({ fileId }, index) => index < most || known.has(fileId))
@@ -156,11 +156,15 @@ export class CasePhotos extends ChangeNotifier {
     return this.groups.flatMap(({ imageList }) => imageList!);
   }
 
+  private get shownAsFiled(): ResponseMaterialDto[] {
+    return this.photos.filter(({ fileId }) => fileId);
+  }
+
   /** Shows what lies on the phone, also what other screens have added meanwhile. */
   async loadPhone(): Promise<void> {
     await this.upload.load().catch((error) => LogUtil.get().error(error));
     this.adoptUnknown();
-    const photos = new Set([...this.photos.filter(({ fileId }) => fileId), ...this.upload.photos]);
+    const photos = new Set([...this.shownAsFiled, ...this.upload.photos]);
     this.place((group) => [...photos].filter(({ typecode }) => typecode === codeOf(group)));
   }
 
@@ -220,20 +224,23 @@ export class CasePhotos extends ChangeNotifier {
       });
       // A photo of the album may lie in a cloud that can't be reached.
       photo.storeId = await this.store(photo, file, nameOf(group)).catch(() => '');
-      const isFiled = photo.storeId && (await archive!.register([photo], false).catch(() => null));
-      if (isFiled) {
-        photo.fileId = photo.storeId;
-        group.imageList = [...group.imageList!, photo];
-        this.notifyListeners();
-        archive!.onChanged?.();
-      } else if (isFiled === null && !(await this.loadFiled())) {
-        // The user has been told that there was no answer.
+      const answer = photo.storeId && (await archive!.register([photo], false).catch(() => null));
+      // Without an answer it may be filed nevertheless.
+      const filed = answer === null ? await this.loadFiled() : [];
+      if (!filed) {
+        // The user has been told that there was none.
         this.unanswered = photo.storeId;
         continue;
       }
-      const isThere = this.photos.some(({ fileId }) => fileId && fileId === photo.storeId);
-      if (isThere) onSent?.();
-      else Alert('影像资料上传失败!');
+      if (answer) {
+        photo.fileId = photo.storeId;
+        group.imageList = [...group.imageList!, photo];
+        this.notifyListeners();
+      }
+      if (answer || filed.some(({ fileId }) => fileId === photo.storeId)) {
+        archive!.onChanged?.();
+        onSent?.();
+      } else Alert('影像资料上传失败!');
     }
   }
 
@@ -338,17 +345,18 @@ export class CasePhotos extends ChangeNotifier {
     if (open.length > 0) Alert('删除失败');
     if (filed.length === 0) return;
     const answer = await this.deleteFiled(filed);
+    if (answer === true) {
+      for (const { fileId } of filed) deleteThumbnails(fileId!);
+      this.options.archive!.onChanged?.();
+    }
     // Without an answer the user has been told so.
     if (answer !== null) Alert(answer === true ? '删除成功' : answer || '删除失败');
   };
 
   private async deleteFiled(photos: ResponseMaterialDto[]): Promise<boolean | string | null> {
-    const archive = this.options.archive!;
-    const answer = await archive.delete(photos, this.isBatch).catch(() => null);
+    const answer = await this.options.archive!.delete(photos, this.isBatch).catch(() => null);
     if (answer === true) {
-      for (const { fileId } of photos) deleteThumbnails(fileId!);
       this.take(photos);
-      archive.onChanged?.();
       return true;
     }
     // The answer may be lost, or that of an earlier attempt.

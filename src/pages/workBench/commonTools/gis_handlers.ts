@@ -64,9 +64,16 @@ export interface UnsavedPhoto extends TakenPhoto {
   isOpen: boolean;
 }
 
+/** A plot that isn't saved yet; its name is empty until the boundary is complete. */
+export interface Boundary {
+  code: string;
+  corners: [longitude: number, latitude: number][];
+  name: string;
+}
+
 /** What was done on the map and isn't saved yet. */
 interface UnsavedWork {
-  boundary?: { code: string; corners: [longitude: number, latitude: number][]; name: string };
+  boundary?: Boundary;
   photos: UnsavedPhoto[];
 }
 

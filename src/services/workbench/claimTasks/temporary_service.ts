@@ -11,7 +11,7 @@ import { Alert } from '@/utils/alert';
 import { LogUtil } from '@/utils/log_util';
 import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
-import { type inBackground, netUtils } from '../../api/net_utils';
+import { inBackground, netUtils } from '../../api/net_utils';
 import { reportFailure } from '../../api/report_failure';
 import { minuteMs, storedAnswer } from '../../common/stored_answer';
 
@@ -64,7 +64,7 @@ export class TemporaryService {
       const { data } = await netUtils.post(url, {}, options);
       LogUtil.get().info(`GIS行政区划与核心行政区划映射反参：${printable(data)}`);
       if (data?.rtnCode === '0000') return data.rtnMsg as string;
-      if (data) Alert(data.rtnMsg);
+      if (data && options !== inBackground) Alert(data.rtnMsg);
       return null;
     };
     return storedAnswer(`administrative=${code}`, ask, { type, ages: [5 * minuteMs] });

@@ -105,7 +105,7 @@ async function uploadPhotos(rows: Row[], showLoading: boolean): Promise<Row[] | 
 
 /** An attempt that broke off has brought some photos there, which needn't travel twice. */
 async function storePhoto(row: Row, file: File, showLoading: boolean): Promise<StoredPicture> {
-  // The id of a reduced copy is noted where others have the copy itself.
+  // The column `compress` has the id of the reduced copy, if there is one.
   if (row.fileId) return { fileId: String(row.fileId), zipFileId: row.compress as string | null };
   const fileName = String(row.fileName);
   const stored = await uploadImage(await fileToBase64(file), fileName, { showLoading });

@@ -6,7 +6,7 @@ import { AdjustmentImagePageState } from '@/pages/workBench/claimTasks/adjustmen
 import { Api } from '@/services/api/api';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
 import { PhonePhotos } from '@/services/workbench/offline/phone_photos';
-import { answerAt } from '../../../../support/gateway';
+import { answerAt, loseAnswers } from '../../../../support/gateway';
 import { drawPicture } from '../../../../support/pictures';
 import { recordToasts } from '../../../../support/toasts';
 import { openCase, useCase } from './case';
@@ -91,17 +91,12 @@ test('a photo whose filing isn’t answered is filed once, and never called fail
   const toasts = recordToasts();
   const { photos, add, sent } = await useDocuments();
   const before = photos.groups[0]!.imageList!.length;
-  const lose = (url: string) =>
-    answerAt(url, async (request, ask) => {
-      await ask(request);
-      return Response.error();
-    });
-  const regain = lose(Api.SAVEIMGLIST);
+  const regain = loseAnswers(Api.SAVEIMGLIST);
   await add(0);
   expect(photos.groups[0]!.imageList).toHaveLength(before + 1);
   await vi.waitFor(() => expect(toasts).toContain('影像资料上传成功'));
 
-  const relent = lose(Api.QUER_PRP_LCERTIFY_IMG);
+  const relent = loseAnswers(Api.QUER_PRP_LCERTIFY_IMG);
   await add(0);
   expect([photos.isPartial, photos.groups[0]!.imageList!.length]).toEqual([true, before + 1]);
   expect(toasts).not.toContain('影像资料上传失败!');

@@ -12,7 +12,7 @@ import { TemporaryAddState } from '@/pages/workBench/policyTasks/temporary/tempo
 import type { Row } from '@/platform/sql';
 import { Api } from '@/services/api/api';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
-import { answerAt, useSignedInGateway } from '../../../../support/gateway';
+import { answerAt, loseAnswers, useSignedInGateway } from '../../../../support/gateway';
 import { openScreen } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
 
@@ -131,10 +131,7 @@ test('a new record whose answer got lost is not made twice, also after it was le
   const before = gateway.temporaryRecords.size;
   const state = stateOf({ ...record, reservationNo: null, appliname: '周德贵', edit: true });
   await state.initState();
-  const answer = answerAt(Api.TEMPORARY_SAVE, async (request, ask) => {
-    await ask(request);
-    return Response.error();
-  });
+  const answer = loseAnswers(Api.TEMPORARY_SAVE);
   await expect(state.confirm()).rejects.toThrow();
   answer();
   state.dispose();
