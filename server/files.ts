@@ -17,6 +17,14 @@ function readFiles(folder: string) {
   return files;
 }
 
+const protection = {
+  'X-Content-Type-Options': 'nosniff',
+  // The map is a frame of the application. Nobody else may lay one over what the user taps.
+  'Content-Security-Policy': "frame-ancestors 'self'",
+  // The insurer's pages may want to know who opens them, but not where in the application.
+  'Referrer-Policy': 'strict-origin',
+};
+
 export function fileHandler(folder: string) {
   const files = readFiles(folder);
 
@@ -31,7 +39,7 @@ export function fileHandler(folder: string) {
 
     const type = lookup(path) ?? 'application/octet-stream';
     response.setHeader('Content-Type', type.startsWith('text/') ? `${type}; charset=utf-8` : type);
-    response.setHeader('X-Content-Type-Options', 'nosniff');
+    for (const [name, value] of Object.entries(protection)) response.setHeader(name, value);
     response.setHeader('Vary', 'Accept-Encoding');
     response.setHeader('ETag', file.tag);
     // The name of a file below assets/ changes with its content; every other file may change.

@@ -64,6 +64,14 @@ export async function atRest(page: Page) {
   await expect(page.locator('section:not([inert], section *)')).toBeInViewport({ ratio: 1 });
 }
 
+/** Whether the guards against the second of two quick taps have gone. */
+const takesTaps = () =>
+  document
+    .getAnimations()
+    .every(({ effect }) =>
+      (effect as KeyframeEffect).getKeyframes().every(({ pointerEvents }) => !pointerEvents),
+    );
+
 /** Until a frame has shown its first picture, a tap in it goes to the screen around it. */
 const isPainted = () =>
   new Promise<void>((resolve) => {
@@ -75,6 +83,7 @@ export async function tap(page: Page, target: Locator) {
   await target.waitFor();
   await target.evaluate(isPainted);
   await atRest(page);
+  await page.waitForFunction(takesTaps);
   await target.tap();
 }
 

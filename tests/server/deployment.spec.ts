@@ -63,6 +63,8 @@ test('hands out the built files and nothing else', async ({ request }) => {
     'content-encoding': 'br',
     'cache-control': 'no-cache',
     'x-content-type-options': 'nosniff',
+    'content-security-policy': "frame-ancestors 'self'",
+    'referrer-policy': 'strict-origin',
   });
   const unchanged = await request.get('/', { headers: { 'If-None-Match': headers.etag } });
   expect(unchanged.status()).toBe(304);

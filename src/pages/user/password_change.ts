@@ -26,7 +26,7 @@ export class PasswordChange {
 
   private suggestSignIn(): void {
     ShowDialogPage.alert(
-      '新密码可能已经生效，请用新密码登录试试。如果登录失败，说明密码没有修改。',
+      '新密码可能已生效，请用新密码登录。登录失败则说明密码未修改。',
       this.goToSignIn,
       { title: '未收到修改结果', leftTitle: '留在此页', rightTitle: '去登录' },
     );

@@ -30,7 +30,8 @@ export class DataDictionaryService {
       DataDictionaryService.riskKey(codeType, riskCode),
       async (options) => {
         const url = Api.QUERY_DATA_DICTIONARY;
-        return answered(url, await netUtils.get(url, { codeType, riskCode }, options), options);
+        const reply = await netUtils.get(url, { codeType, riskCode }, options);
+        return answered(url, reply, { type, ...options });
       },
       {
         type,
@@ -54,7 +55,8 @@ export class DataDictionaryService {
   ): Promise<Result[]> {
     const reply = await storedAnswer<Reply>(
       `${Api.QUERY_DICTIONARY_BY_CODETYPE}codeType=${keyText(request.toJson())}`,
-      (options) => post(Api.QUERY_DICTIONARY_BY_CODETYPE, request, { showLoading, ...options }),
+      (options) =>
+        post(Api.QUERY_DICTIONARY_BY_CODETYPE, request, { type, showLoading, ...options }),
       {
         type,
         ages: [dayMs],
@@ -84,7 +86,11 @@ export class DataDictionaryService {
     const items = await storedAnswer<unknown[]>(
       DataDictionaryService.typesKey(codeTypes),
       async (options) => {
-        const reply = await post(Api.QUERY_MORE_DICTIONARY, body, { showLoading, ...options });
+        const reply = await post(Api.QUERY_MORE_DICTIONARY, body, {
+          type,
+          showLoading,
+          ...options,
+        });
         return reply.result ?? null;
       },
       {
@@ -103,18 +109,27 @@ const itemsOf = (reply: Reply): Result[] => QueryDictionaryResp.fromJson(reply).
 
 const isGranted = ({ rtnCode }: Reply) => rtnCode === '0000';
 
+interface Asking {
+  type: CacheType;
+  reportErrors: boolean;
+}
+
 async function post(
   url: string,
   body: unknown,
-  options: { showLoading: boolean; reportErrors: boolean },
+  options: Asking & { showLoading: boolean },
 ): Promise<Json> {
   return answered(url, await netUtils.post(url, body, { ...options, dealResponse: true }), options);
 }
 
-/** The reply; a refusal without entries fails the query as no answer does, and isn't an empty list. */
-function answered(url: string, reply: Json, { reportErrors }: { reportErrors: boolean }): Json {
+/**
+ * The reply; a refusal without entries fails the query as no answer does, and isn't an empty list. Only a
+ * download says itself what it has lacked.
+ */
+function answered(url: string, reply: Json, { type, reportErrors }: Asking): Json {
   LogUtil.get().info('查询数据字典返回信息：', reply);
-  if (isGranted(reply) || itemsOf(reply).length > 0) return reply;
+  const isRefused = !isGranted(reply) && itemsOf(reply).length === 0;
+  if (!isRefused || type === CacheType.offline_refresh) return reply;
   if (reportErrors) reportFailure(url, reply.rtnMsg);
   throw new HttpError('refused', reply.rtnMsg, { url, method: 'GET', headers: new Headers() });
 }

@@ -1,14 +1,13 @@
 import type { ReactNode } from 'react';
 import { classNames } from '@/theme/class_names';
 import { WYXStyles } from '@/theme/wyx_styles';
-import { oneAtATime } from '@/utils/one_at_a_time';
 import { showDialog } from './dialog';
 import { ButtonBar } from './dialogs/buttons';
 import css from './titled_dialog.module.css';
 
 interface Options {
-  /** What "确定" does before the dialog closes; it stays open when that fails. */
-  confirm?: () => unknown;
+  /** Told of a tap on "确定", which closes the dialog. */
+  confirm?: () => void;
   /** For more than a few words. */
   isWide?: boolean;
 }
@@ -19,7 +18,6 @@ export function showTitledDialog(
   content: ReactNode,
   { confirm, isWide }: Options = {},
 ): Promise<void> {
-  const once = oneAtATime();
   return showDialog<void>(
     (close) => (
       <>
@@ -28,12 +26,10 @@ export function showTitledDialog(
           <div className={classNames(css.content, WYXStyles.s14_cFF333333)}>{content}</div>
         )}
         <ButtonBar
-          onConfirm={() =>
-            once(async () => {
-              await confirm?.();
-              close();
-            })
-          }
+          onConfirm={() => {
+            confirm?.();
+            close();
+          }}
         />
       </>
     ),

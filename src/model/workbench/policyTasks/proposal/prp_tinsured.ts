@@ -85,6 +85,11 @@ export class PrpTinsured extends JsonRecord({
     return this.insuredtype === '2';
   }
 
+  /** Another certificate is somebody whom the insurer doesn't know yet. */
+  forgetCustomer(): void {
+    Object.assign(this, { insuredcode: '', riskLevel: '4', reserved2: '1', totalPremium: null });
+  }
+
   /** Makes room for somebody else in the same place of the proposal. */
   clear(): void {
     const { insuredflag, serialno, language } = this;

@@ -17,7 +17,10 @@ export function takeCorrections(
   const present = saved.map((target) => CustomerTargetDto.fromJson(target.toJson()));
   return chosen.filter((target) => {
     const there = present.filter(({ administration }) => administration === target.administration);
-    if (target.templateCode === TemplateCode.herds) return correct(target, there, firstTag, herd);
+    if (target.templateCode === TemplateCode.herds) {
+      const herds = there.filter(({ templateCode }) => templateCode === TemplateCode.herds);
+      return correct(target, herds, firstTag, herd);
+    }
     const { customerTargetPlantNoDtoList: land, customerForestTargetDtoList: forest } = target;
     const plots = there.flatMap((other) => other.customerTargetPlantNoDtoList ?? []);
     const woods = there.flatMap((other) => other.customerForestTargetDtoList ?? []);
@@ -39,10 +42,11 @@ function correct<Part extends object>(
   numberOf: (part: Part) => unknown,
   othersOf: (part: Part) => unknown[],
 ): boolean {
+  const number = numberOf(part);
   const textOf = (other: Part) => JSON.stringify(othersOf(other));
   const found =
     onlyOne(saved.filter((other) => textOf(other) === textOf(part))) ??
-    onlyOne(saved.filter((other) => numberOf(other) === numberOf(part)));
+    onlyOne(saved.filter((other) => number && numberOf(other) === number));
   Object.assign(part, found);
   return found !== undefined;
 }

@@ -118,8 +118,9 @@ export class CustomerListPageState extends ScreenState<FarmerChoice> {
     saved: HistoryCustomerQueryRespDto,
   ): Promise<void> {
     const now = rowFieldsOf(saved);
-    // Under another certificate the register has another farmer.
-    if (now.identifyNumber !== farmer.identifyNumber) now.customerCode = await codeOf(now);
+    now.customerCode = hasCertificateOf(farmer)(now)
+      ? farmer.customerCode
+      : await codeOf(now).catch(() => null);
     // Claims are paid to the card of the proposal's household.
     for (const row of this.props.insured ?? []) {
       if (row.identifyNumber === farmer.identifyNumber) Object.assign(row, now);
@@ -219,14 +220,16 @@ const withOwnGroups = (farmer: CustomerListRespDto) =>
     targetGroups: farmer.targetGroups?.map((group) => ({ ...group })) ?? null,
   });
 
-/** What the register knows the holder of a certificate by. */
-async function codeOf({ identifyType, identifyNumber }: Partial<CustomerListRespDto>) {
-  const query = CustomerListReqDto.with({ pageNo: 1, identifyNumber });
+type Row = Partial<CustomerListRespDto>;
+
+const hasCertificateOf = (farmer: Row) => (other: Row) =>
+  other.identifyType === farmer.identifyType && other.identifyNumber === farmer.identifyNumber;
+
+/** Under another certificate the register has another farmer, with a code of their own. */
+async function codeOf(farmer: Row): Promise<string | null> {
+  const query = CustomerListReqDto.with({ pageNo: 1, identifyNumber: farmer.identifyNumber });
   const { content } = await CustomerService.queryCustomerListInfo(query);
-  const holder = content?.find(
-    (row) => row.identifyType === identifyType && row.identifyNumber === identifyNumber,
-  );
-  return holder?.customerCode ?? '';
+  return content?.find(hasCertificateOf(farmer))?.customerCode ?? null;
 }
 
 /** What a row tells of a farmer, and a proposal takes over from it. */

@@ -46,7 +46,7 @@ export async function takeOverDraft(main: PrpTmain): Promise<void> {
     const isThis = isDraft(number) && isAlike(main, (sent as ProposalEditor).proposal);
     if (!isThis || (await find({ participation: number }))?.length !== 0) continue;
     await PhotoUpload.renumber(number, async () => main.proposalno);
-    await UnsavedEntries.renumber('proposal', number, main.proposalno);
+    return UnsavedEntries.renumber('proposal', number, main.proposalno);
   }
 }
 

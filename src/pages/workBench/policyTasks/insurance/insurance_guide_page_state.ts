@@ -266,9 +266,9 @@ export class InsuranceGuidePageState extends ScreenState {
       ['分户', names(households!), names(this.customerList)],
     ];
     const others = facts.filter(([, before, now]) => before !== now);
-    const differences = others.map(([title, before]) => `${title}：${before}`).join('\n');
+    const differences = others.map(([title, before]) => `${title}：${before || '无'}`).join('\n');
     return others.length > 0
-      ? `上次录入的投保单尚未保存，与当前选择不同：\n${differences}\n是否恢复？选择“取消”将按当前选择新建投保单，不保留上次录入的内容。`
+      ? `上次录入的投保单尚未保存，其以下内容与当前选择不同：\n${differences}\n是否恢复？选择“取消”将按当前选择新建投保单，不保留上次录入的内容。`
       : '上次录入的投保单尚未保存，是否恢复？选择“取消”将按当前选择新建投保单。';
   }
 

@@ -45,7 +45,7 @@ export async function loadProposal(address: ProposalAddress): Promise<OpenedProp
   return { proposal, households };
 }
 
-export const paymentWays: Record<string, string> = { '1': '正常缴费', '2': '自缴保费代收、统收' };
+const paymentWays: Record<string, string> = { '1': '正常缴费', '2': '自缴保费代收、统收' };
 
 export const paymentWayOf = (spcflag: string | null) => paymentWays[spcflag ?? ''] ?? '';
 

@@ -10,7 +10,7 @@ import type { PrpTmain } from '@/model/workbench/policyTasks/proposal/prp_tmain'
 import { PrpTmainagri } from '@/model/workbench/policyTasks/proposal/prp_tmainagri';
 import { ProposalQueries } from '@/services/workbench/policyTasks/proposal_queries';
 import { DateUtil } from '@/utils/date_util';
-import { paymentWayOf, rateRisks } from './load_proposal';
+import { rateRisks } from './load_proposal';
 
 /** Where the last choices are kept. */
 const riskKey = 'insurance_guide_page';
@@ -81,7 +81,6 @@ async function startAgain(
   Object.assign(proposal, {
     canEdit: true,
     doType: '1',
-    spcflagname: paymentWayOf(proposal.spcflag),
     // The editor makes them anew.
     tplanQueryDetailRespDtos: [],
     tsubsidyQueryDetailRespDtos: [],
@@ -103,20 +102,28 @@ function periodAfter(lastDay: string | null | undefined): Partial<PrpTmain> {
  * before. Tells whether that was so.
  */
 export function beginLater(main: PrpTmain): boolean {
-  const { startdate, enddate } = main;
-  if (!startdate || startdate >= DateUtil.getNowDateStr()) return false;
+  const { startdate, enddate, operatedate } = main;
+  const today = DateUtil.getNowDateStr();
+  // One that had begun before it was entered was meant to.
+  if (!startdate || startdate >= today || startdate < (operatedate ?? '')) return false;
   const days = DateUtil.daysBetween(startdate, enddate);
   Object.assign(main, usualDates(), { enddate: DateUtil.inDays(1 + days) });
   return true;
 }
 
-/** What another risk has codes of its own for, and who may sell it. */
+/** Empties what another risk has its own codes for, and its own agents. */
 export function forgetRisk({ tmainQueryDetailRespDto: main, tmainagriDto }: ProposalSaveReq): void {
   Object.assign(main!, {
-    ...{ awardfill: null, awardfillname: null, holsteinflag: '0' },
-    ...{ statunitcode: null, statunitname: null, unitcode: null, unitname: null },
-    ...{ forestmaintype: null, forestmaintypename: null },
     ...noAgent,
+    awardfill: null,
+    awardfillname: null,
+    forestmaintype: null,
+    forestmaintypename: null,
+    holsteinflag: '0',
+    statunitcode: null,
+    statunitname: null,
+    unitcode: null,
+    unitname: null,
   });
   if (!tmainagriDto) return;
   const { riskcode } = main!;
@@ -124,7 +131,7 @@ export function forgetRisk({ tmainQueryDetailRespDto: main, tmainagriDto }: Prop
   Object.assign(tmainagriDto, { riskcode, ...none });
 }
 
-const noAgent = { agentcode: '', agentcodeName: '', agreementno: '' };
+export const noAgent = { agentcode: '', agentcodeName: '', agreementno: '' };
 
 /** Gives a proposal to an institution; whoever sold it belongs to the one before. */
 export function giveTo(main: PrpTmain, comcode: string | null, comName: string | null): void {

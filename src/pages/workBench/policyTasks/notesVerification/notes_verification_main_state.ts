@@ -1,4 +1,3 @@
-import { CommonTools } from '@/controller/event/common_tools';
 import {
   eventBus,
   NotesVerificationItemEvent,
@@ -7,6 +6,7 @@ import {
 import { AuthService } from '@/controller/session/auth_service';
 import { GetIssueCodeDtos, GetIssueCodeReq } from '@/model/workbench/policyTasks/issue_code';
 import { QueryListToVerificationReq } from '@/model/workbench/policyTasks/notes_verification_list';
+import { HttpError } from '@/platform/http';
 import { BaseState } from '@/provider/base_state';
 import { NotesVerificationService } from '@/services/workbench/policyTasks/notes_verification_service';
 import { Alert } from '@/utils/alert';
@@ -45,8 +45,6 @@ export class NotesVerificationMainPageState extends BaseState {
 
   override async initState(): Promise<void> {
     this.subscriptions.add(eventBus.on(NotesVerificationItemEvent, (item) => this.select(item)));
-    // Messages may have gone out without an answer: who still needs one is chosen anew.
-    this.subscriptions.add(CommonTools.unanswered.addListener(() => this.clearSelection()));
     const { comCode, comName } = await AuthService.getUserInfo();
     Object.assign(this.filter, { comcode: comCode ?? '', comname: comName ?? '' });
     await this.query();
@@ -108,7 +106,11 @@ export class NotesVerificationMainPageState extends BaseState {
     }
     const getIssueCodeDtos = selected.map((proposalno) => GetIssueCodeDtos.with({ proposalno }));
     const request = GetIssueCodeReq.with({ checkflag, getIssueCodeDtos });
-    const reply = await NotesVerificationService.getIssueCode(request);
+    const reply = await NotesVerificationService.getIssueCode(request).catch((error) => {
+      // Messages may have gone out: who still needs one is chosen anew.
+      if (error instanceof HttpError && error.isUnanswered) this.clearSelection();
+      throw error;
+    });
     if (reply?.rtnCode !== '0000') return void Alert(reply ? reply.rtnMsg : '网络异常');
 
     const results = reply.getIssueCodeResultDtos ?? [];

@@ -9,6 +9,7 @@ import { PublicInquiryService } from '@/services/workbench/policyTasks/public_in
 import { Alert } from '@/utils/alert';
 import { DateUtil } from '@/utils/date_util';
 import { oneAtATime } from '@/utils/one_at_a_time';
+import { answerTo } from '@/widgets/base/answer_to';
 import { showTitledDialog } from '@/widgets/base/titled_dialog';
 import { PagedRows } from '@/widgets/controls/paged_rows';
 import { RecordFields } from '@/widgets/pickers/record_fields';
@@ -88,11 +89,13 @@ export class PublicInquiryMainPageState extends ScreenState {
       if (!(await underOverlay(() => this.renew(proposal)))) return;
       const number = proposal.proposalno ?? '';
       if (proposal.status === '0') {
-        return showTitledDialog(
-          '发起公示',
-          `投保单号码:${number}\n已申请公示成功，是否再次发起公示申请？`,
-          { confirm: () => this.submitAgain(number) },
+        const text = `投保单号码:${number}\n已申请公示成功，是否再次发起公示申请？`;
+        // It closes first: after a lost answer the next attempt has to be confirmed, too.
+        const isMeant = await answerTo((yes) =>
+          showTitledDialog('发起公示', text, { confirm: yes }),
         );
+        if (isMeant) await this.submitAgain(number);
+        return;
       }
       const reply = await PublicInquiryService.submitPublicity(number);
       if (!reply) return Alert('网络异常');

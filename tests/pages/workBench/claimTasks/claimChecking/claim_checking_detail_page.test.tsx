@@ -109,13 +109,14 @@ test('actions wait for the number of the report, and ask again after a failure',
   const open = vi.spyOn(RouterUtil, 'navigateWithMap').mockResolvedValue(undefined);
   const task = await taskOf('L');
   const screen = await take(task);
-  const answers = [null, null, '4R'];
-  screen.registNoCallback(async () => answers.shift()!);
+  let registNo: string | null = null;
+  screen.registNoCallback(async () => registNo);
   screen.links.流程图();
   expect(open).toHaveBeenLastCalledWith('/flowChartPage/', { registNo: task.businessno });
   screen.opinion = '同意';
   await screen.pass();
   expect(await sentTo('/claimInfo/claim')).toBeUndefined();
+  registNo = '4R';
   await screen.applyForReassignment();
   const handedOn = { ...task.toJson(), registNo: '4R' };
   expect(open).toHaveBeenLastCalledWith('/claimApplicationReassignment/', handedOn);

@@ -1,6 +1,5 @@
-import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { render } from 'vitest-browser-react';
 import { navigator } from '@/controller/router/navigator';
 import { RouterUtil } from '@/controller/router/router_util';
 import { ScreenRoute } from '@/controller/router/screen_route';
@@ -10,19 +9,14 @@ import {
   type periods,
 } from '@/pages/workBench/claimTasks/compensateSurvey/compensate_query_main_state';
 import { Api } from '@/services/api/api';
-import { ScreenStack } from '@/widgets/base/screen_stack';
 import { answerRequests, useSignedInGateway } from '../../../../support/gateway';
+import { openScreen } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 const field = (name: string) => page.getByRole('textbox', { name });
 const tab = (name: string) => page.getByRole('tab', { name, exact: true });
 const newState = () => new CompensateQueryMainPageState(new ScreenRoute('', () => null), undefined);
-
-beforeEach(() => {
-  navigator.screens = [];
-  navigator.push(new ScreenRoute('', CompensateQueryMainPage), () => {});
-});
 
 /** What has been asked of the list since the last look. */
 const queries = (requests: Request[]) =>
@@ -55,7 +49,7 @@ test.for<[today: string, period: keyof typeof periods, start: string]>([
 
 test('each tab tells its number of claims and asks anew; only an empty page ends a list', async () => {
   const { requests } = await useSignedInGateway();
-  await render(<ScreenStack />);
+  await openScreen(CompensateQueryMainPage);
   await expect.element(page.getByText('查勘未处理').first()).toBeVisible();
   expect(await queries(requests)).toMatchObject([{ nodestatus: '0', pageNum: 0, pageSize: 10 }]);
   await tab('已完成(23)').click();
@@ -87,7 +81,7 @@ test('a claim opens by its numbers', async () => {
   const navigate = vi.spyOn(RouterUtil, 'navigateWithMap').mockResolvedValue(undefined);
   const claim = state.claims.find(({ compensateno }) => compensateno)!;
   state.claims = [claim];
-  await render(<ScreenStack />);
+  await openScreen(CompensateQueryMainPage);
   await page.getByText('报案号：').click();
   const { policyno, registno, claimno, compensateno } = claim;
   const map = { policyno, registno, claimno, compensateno, ProviderModel: 'compensate_model' };
@@ -97,7 +91,7 @@ test('a claim opens by its numbers', async () => {
 test('what is typed counts from the next load on, and "确定" loads at once', async () => {
   const { requests } = await useSignedInGateway();
   const toasts = recordToasts();
-  await render(<ScreenStack />);
+  await openScreen(CompensateQueryMainPage);
   await expect.element(tab('已完成(23)')).toBeVisible();
   await queries(requests);
 
@@ -124,7 +118,7 @@ test('what is typed counts from the next load on, and "确定" loads at once', a
 test('a risk is chosen among those of its class, and goes with it', async () => {
   await useSignedInGateway();
   const state = newState();
-  await render(<ScreenStack />);
+  await openScreen(CompensateQueryMainPage);
   const choose = async (row: 'riskClassRow' | 'riskRow', name: string) => {
     state[row].selectCallback();
     await page.getByRole('option', { name }).click();
@@ -144,7 +138,7 @@ test('a risk is chosen among those of its class, and goes with it', async () => 
 test('a list that cannot be loaded keeps its rows and the counts', async () => {
   const { state } = await useSignedInGateway();
   const toasts = recordToasts();
-  await render(<ScreenStack />);
+  await openScreen(CompensateQueryMainPage);
   await expect.element(tab('已完成(23)')).toBeVisible();
   const list = newState();
   await list.lists[0]!.refresh();

@@ -1,8 +1,6 @@
 // One step of a quick claim, as the wizard shows it.
 import type { ComponentType } from 'react';
-import { cleanup, render } from 'vitest-browser-react';
-import { navigator } from '@/controller/router/navigator';
-import { ScreenRoute } from '@/controller/router/screen_route';
+import { cleanup } from 'vitest-browser-react';
 import { CheckResp } from '@/model/workbench/claimTasks/check_resp';
 import { QueryTheLatestCmainDto } from '@/model/workbench/claimTasks/filingcase/query_the_latest_policy_info_res_dto';
 import { QuickClaimQueryRespDto } from '@/model/workbench/claimTasks/quick_claim/quick_claim_list';
@@ -15,8 +13,8 @@ import type {
   QuickClaimEditor,
   StepProps,
 } from '@/pages/workBench/claimTasks/quickClaims/steps/quick_claim_editor';
-import { ScreenStack } from '@/widgets/base/screen_stack';
 import { StepEditor } from '@/widgets/controls/step_editor';
+import { openScreen } from '../../../../support/screens';
 
 /** Losses that were reported for policies of the sample gateway. */
 export const samples = {
@@ -45,7 +43,6 @@ export const claimOf = (
 
 /** Shows the step anew, as coming back to it does. */
 export async function showStep(Step: ComponentType<StepProps>, editor: QuickClaimEditor) {
-  navigator.screens = [];
   const view = () => (
     <main className="page">
       <StepEditor steps={[]} current={0} onStep={() => {}} actions={null}>
@@ -53,7 +50,6 @@ export async function showStep(Step: ComponentType<StepProps>, editor: QuickClai
       </StepEditor>
     </main>
   );
-  navigator.push(new ScreenRoute('', view), () => {});
   await cleanup();
-  await render(<ScreenStack />);
+  await openScreen(view);
 }

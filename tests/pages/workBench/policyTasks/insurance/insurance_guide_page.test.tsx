@@ -236,7 +236,6 @@ test('a copy for another risk and institution keeps nothing of the old ones', as
   )!;
   const { proposalno } = record.tmainQueryDetailRespDto;
   Object.assign(record, {
-    spcflag: '1',
     tmainagriDto: {
       proposalno,
       riskcode: '3301',
@@ -249,7 +248,6 @@ test('a copy for another risk and institution keeps nothing of the old ones', as
   Object.assign(record.tmainQueryDetailRespDto, { forestmaintype: '02', ...seller });
   const state = await openGuide({ proposalno, edittype: '2' });
   expect(state.proposalSaveReq).toMatchObject({
-    spcflagname: '正常缴费',
     tmainagriDto: { proposalno: '', publicitystarttime: '', publicityendtime: '', forestry: '02' },
   });
 
@@ -312,7 +310,8 @@ test.each([
   const { start, begins, maxStep } = days;
   await useSignedInGateway();
   await remember('3102');
-  await leaveProposal({ startdate: day(start), enddate: day(start + 364) });
+  const operatedate = day(start - 1);
+  await leaveProposal({ operatedate, startdate: day(start), enddate: day(start + 364) });
   const ask = vi
     .spyOn(ShowDialogPage, 'showCommonDialog')
     .mockImplementationOnce(async (_, yes) => yes());

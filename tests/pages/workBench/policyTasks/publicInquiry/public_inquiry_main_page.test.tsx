@@ -115,6 +115,11 @@ test('nothing is started twice after a lost answer, however old the row', async 
   await button('发起公示').click();
   await expect.element(page.getByText('是否再次发起公示申请？')).toBeVisible();
   expect(gateway.state.publicities.get(waiting!)).toMatchObject({ publicitynumber });
+
+  // One more has to be confirmed each time.
+  loseAnswers(Api.PUBLICITY_PROCESSING);
+  await button('确定').click();
+  await expect.element(title('发起公示')).not.toBeInTheDocument();
 });
 
 test('objections stand in a table with a column for each of their parts', async () => {

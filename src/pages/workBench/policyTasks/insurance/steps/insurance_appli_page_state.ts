@@ -64,6 +64,8 @@ export class InsuranceAppliPageState extends StepState {
     const card = await photographCard();
     if (!card) return;
     const { applicant } = this;
+    const isOther = card.idCardNumber && card.idCardNumber !== applicant.identifynumber;
+    if (isOther) applicant.forgetCustomer();
     applicant.insuredname = card.name || applicant.insuredname;
     applicant.identifynumber = card.idCardNumber || applicant.identifynumber;
     applicant.idstartdate = card.startDate || applicant.idstartdate;

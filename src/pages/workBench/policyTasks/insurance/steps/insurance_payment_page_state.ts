@@ -5,7 +5,7 @@ import { QueryProductService } from '@/services/workbench/policyTasks/query_prod
 import { Alert } from '@/utils/alert';
 import { OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import { numberField } from '@/widgets/pickers/record_fields';
-import { paymentWays } from '../load_proposal';
+import { paymentWayOf } from '../load_proposal';
 import { reasonProblem } from '../proposal_problems';
 import { StepState } from './proposal_editor';
 
@@ -24,7 +24,7 @@ export class InsurancePaymentPageState extends StepState {
     InsuranceService.calculateFeeInfo(proposal);
     proposal.spcflag ||= '1';
     // A copy comes without it.
-    proposal.spcflagname ||= paymentWays[proposal.spcflag] ?? null;
+    proposal.spcflagname ||= paymentWayOf(proposal.spcflag);
     this.setState();
     if (this.canEdit) this.queryPerformance();
   }

@@ -43,7 +43,7 @@ export class PrpTinsuredInfoState extends ScreenState<PersonProps> {
   }
 
   get name() {
-    return { ...this.fields.text('insuredname'), onEditingComplete: () => this.queryPremium() };
+    return { ...this.fields.text('insuredname'), onEditingComplete: () => this.recognise() };
   }
 
   get customerType() {
@@ -71,17 +71,19 @@ export class PrpTinsuredInfoState extends ScreenState<PersonProps> {
       insurednature: isPerson ? '3' : '4',
       insurednaturename: '',
     });
+    person.forgetCustomer();
     this.redraw();
     await PersonService.translate(person);
     this.redraw();
   };
 
   get certificateType() {
+    const { insuredtype, identifytype } = this.person;
     return this.fields.choice('identifytype', 'identifytypename', dictionaries.identityType, {
-      customerType: this.person.insuredtype ?? '',
-      onChosen: () => {
-        this.certificateChanged();
-        this.queryPremium();
+      customerType: insuredtype ?? '',
+      onChosen: ({ chipCode }) => {
+        if (chipCode !== identifytype) this.certificateChanged();
+        this.recognise();
       },
     });
   }
@@ -103,16 +105,13 @@ export class PrpTinsuredInfoState extends ScreenState<PersonProps> {
           const isTelling = this.hasIdentityCard && person.identifynumber;
           if (isTelling) await PersonService.readIdentityNumber(person);
         }
-        this.redraw();
-        await this.queryPremium();
+        await this.recognise();
       },
     };
   }
 
-  /** What the customer register has told belongs to another certificate. */
   private certificateChanged(): void {
-    Object.assign(this.person, { insuredcode: '', totalPremium: null });
-    PersonService.rateRisk(this.person);
+    this.person.forgetCustomer();
     this.followNumber();
   }
 
@@ -122,8 +121,9 @@ export class PrpTinsuredInfoState extends ScreenState<PersonProps> {
     if (person.identifytype === '73') person.organizecode = person.identifynumber;
   }
 
-  private queryPremium(): Promise<void> {
-    return PersonService.learnPremium(this.person, this.props.step.main.startdate);
+  private async recognise(): Promise<void> {
+    await PersonService.recognise(this.person, this.props.step.main.startdate);
+    this.redraw();
   }
 
   /** Fills in the person from the insurer's customer register. */

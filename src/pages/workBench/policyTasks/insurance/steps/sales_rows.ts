@@ -9,24 +9,10 @@ import { OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import { OVKPickerDataService } from '@/widgets/pickers/ovk_picker_data_service';
 import type { RecordFields } from '@/widgets/pickers/record_fields';
 import { TreeSelect } from '@/widgets/pickers/tree_select';
+import { giveTo, noAgent } from '../start_proposal';
 
 /** Business without an agent. */
 const direct = '0';
-
-/** The agreement is one with the agent. */
-const noAgent = { agentcode: '', agentcodeName: '', agreementno: '' };
-
-/** What changes in a proposal that goes to an institution: another one has its own salesmen and agents. */
-export const ofInstitution = (
-  main: PrpTmain,
-  comcode: string | null,
-  comName: string | null,
-): Partial<PrpTmain> => ({
-  comcode,
-  makecom: comcode,
-  comName,
-  ...(comcode !== main.comcode && { handler1code: '', tHandler1Name: '', ...noAgent }),
-});
 
 /** The rows that tell who sells a proposal. Each depends on those before it. */
 export function salesRows(
@@ -44,7 +30,8 @@ export function salesRows(
         ([organ]) => {
           if (!organ?.code) return;
           if (organ.code !== main.comcode) onOtherInstitution();
-          change(ofInstitution(main, organ.code, organ.name));
+          giveTo(main, organ.code, organ.name);
+          change({});
         },
         [main.comcode ?? ''],
         tree,
