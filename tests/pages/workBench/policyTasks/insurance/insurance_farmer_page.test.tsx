@@ -1,20 +1,12 @@
-import { beforeEach, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { page } from 'vitest/browser';
-import { render } from 'vitest-browser-react';
-import { navigator } from '@/controller/router/navigator';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import { CustomerTargetDto } from '@/model/workbench/policyTasks/customer/customer_target_dto';
 import InsuranceFarmerPage, {
   openFarmer,
 } from '@/pages/workBench/policyTasks/insurance/insurance_farmer_page';
-import { ScreenStack } from '@/widgets/base/screen_stack';
 import { useSignedInGateway } from '../../../../support/gateway';
+import { openScreen } from '../../../../support/screens';
 import { samples } from './steps/base_step';
-
-beforeEach(async () => {
-  navigator.screens = [new ScreenRoute('/', () => null)];
-  await render(<ScreenStack />);
-});
 
 /** Title and value of the rows below a heading. */
 const rowsBelow = (heading: string) => {
@@ -25,18 +17,13 @@ const rowsBelow = (heading: string) => {
   );
 };
 
-function openStored(map: Record<string, unknown>): void {
-  const screen = new ScreenRoute('', InsuranceFarmerPage);
-  screen.map = map;
-  navigator.push(screen, () => {});
-}
-
 test('a stored household shows its herds', async () => {
   const { state } = await useSignedInGateway();
   const keeper = state.farmers.find(({ customerCode }) => customerCode === 'C320832001202')!;
   const { identifyNumber } = keeper.customerBasicInfoDto;
   keeper.customerBasicInfoDto.regisCardFlag = '01';
-  openStored({ businessNo: samples.herd, identifyNumber, itemName: '育肥猪' });
+  const map = { businessNo: samples.herd, identifyNumber, itemName: '育肥猪' };
+  await openScreen(InsuranceFarmerPage, { map });
   await expect.element(page.getByText('王宝林').first()).toBeVisible();
   expect(rowsBelow('基本信息')).toMatchObject({
     农户类型: '个人',
@@ -59,6 +46,7 @@ test('a unit that was chosen shows what was chosen of it', async () => {
       administrationcname4: '稻香镇',
       customerTargetPlantNoDtoList: [{ areaPlotName: '一' }, { areaPlotName }],
     });
+  await openScreen(() => null);
   openFarmer({
     customerCode: 'C320832001203',
     coverages: '水稻、小麦',
