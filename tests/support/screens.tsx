@@ -17,10 +17,15 @@ export function signInUser(): Promise<void> {
   return AuthService.saveUserInfo(Object.assign(user, { loginFlag: true }));
 }
 
-/** Draws an empty screen and, above it, what `open` opens, in place of all that the test had open. */
+/** Closes all screens but an empty one, and draws none. */
+export function resetScreens(path = '/'): void {
+  navigator.screens = [new ScreenRoute(path, () => null)];
+}
+
+/** Draws an empty screen with what `open` opens above it, in place of all that was open. */
 async function showScreens(beneath: string, open: () => void): Promise<void> {
   await cleanup();
-  navigator.screens = [new ScreenRoute(beneath, () => null)];
+  resetScreens(beneath);
   open();
   await render(<ScreenStack />);
 }
@@ -35,10 +40,11 @@ export async function openRoute(path: string, map?: Record<string, unknown>): Pr
   });
 }
 
-interface Opening {
+/** For what lies over the main page, or is opened from there. */
+export const openMainPage = () => showScreens('/', () => {});
+
+interface Opening extends Partial<Pick<ScreenRoute, 'map' | 'text' | 'arguments'>> {
   path?: string;
-  map?: Record<string, unknown>;
-  text?: string;
   /** The path of the screen that it returns to. */
   beneath?: string;
 }

@@ -5,7 +5,7 @@ import InsuranceFarmerPage, {
   openFarmer,
 } from '@/pages/workBench/policyTasks/insurance/insurance_farmer_page';
 import { useSignedInGateway } from '../../../../support/gateway';
-import { openScreen } from '../../../../support/screens';
+import { openMainPage, openScreen } from '../../../../support/screens';
 import { samples } from './steps/base_step';
 
 /** Title and value of the rows below a heading. */
@@ -46,7 +46,7 @@ test('a unit that was chosen shows what was chosen of it', async () => {
       administrationcname4: '稻香镇',
       customerTargetPlantNoDtoList: [{ areaPlotName: '一' }, { areaPlotName }],
     });
-  await openScreen(() => null);
+  await openMainPage();
   openFarmer({
     customerCode: 'C320832001203',
     coverages: '水稻、小麦',
@@ -56,7 +56,9 @@ test('a unit that was chosen shows what was chosen of it', async () => {
     ],
   });
   await expect.element(page.getByText('农民专业合作社', { exact: true })).toBeVisible();
-  expect(Object.keys(rowsBelow('基本信息'))).toHaveLength(11);
+  expect(Object.keys(rowsBelow('基本信息')).join(' ')).toBe(
+    '农户类型 农户姓名 证件类型 证件有效期 农业主类型 手机号码 邮箱 国籍/地区 邮政编码 通讯地址 详细地址',
+  );
   expect(rowsBelow('投保标的-钢架大棚保险')).toMatchObject({ 地块名称: '二号大棚' });
   expect(rowsBelow('投保标的-水稻、小麦')).toMatchObject({
     投保行政区划: '稻香镇',
