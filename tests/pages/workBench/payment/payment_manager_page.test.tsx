@@ -8,7 +8,12 @@ import { Api } from '@/services/api/api';
 import { netUtils } from '@/services/api/net_utils';
 import { PaymentService } from '@/services/workbench/policyTasks/payment_service';
 import { mainOf } from '../../../../gateway/proposals';
-import { answerRequests, loseAnswers, useSignedInGateway } from '../../../support/gateway';
+import {
+  answerAt,
+  answerRequests,
+  loseAnswers,
+  useSignedInGateway,
+} from '../../../support/gateway';
 import { drawPicture } from '../../../support/pictures';
 import { openRoute } from '../../../support/screens';
 import { recordToasts } from '../../../support/toasts';
@@ -61,7 +66,7 @@ test('orders are found by number, class and state', async () => {
   await expect.element(button('已缴费').last()).toHaveAttribute('aria-pressed', 'true');
 });
 
-test('the list ends on a short page after the first', async () => {
+test('the list ends on a short page after the first, and a refused one changes nothing', async () => {
   const { list } = new PaymentManagerPageState(new ScreenRoute('', () => null), undefined);
   const pages = [10, 10, 3];
   answerRequests(async (request) => {
@@ -75,6 +80,11 @@ test('the list ends on a short page after the first', async () => {
   await list.more();
   expect(list.controller.footer.value).toBe('noMore');
   expect(list.rows).toHaveLength(23);
+
+  const stop = answerAt(Api.QUERY_PREMIUMSLIST, { rtnCode: '9999' });
+  expect(await list.refresh()).toBe(false);
+  expect(list.rows).toHaveLength(23);
+  stop();
 
   pages[0] = 4;
   list.controller.resetNoData();

@@ -126,15 +126,23 @@ export class QuickClaimsDetailPageState extends ScreenState {
     const { quickClaim } = this.editor!;
     updateClaim(this.editor!);
     updateCalculation(quickClaim);
-    if (submitType === '0') await offerNewCalculation(quickClaim);
-    if (!(await this.entries.save(() => underOverlay(() => this.send(submitType))))) return;
-    if (submitType === '0') {
+    const isSubmitted = await this.isSubmitted();
+    if (submitType === '0' && !isSubmitted) await offerNewCalculation(quickClaim);
+    if (isSubmitted) await this.entries.forget();
+    else if (!(await this.entries.save(() => underOverlay(() => this.send(submitType))))) return;
+    if (submitType === '0' && !isSubmitted) {
       Alert('暂存成功');
       RouterUtil.pop();
     } else {
       Alert('保存成功');
       RouterUtil.popRefreshPage();
     }
+  }
+
+  /** Whether an earlier attempt has submitted the claim without an answer. */
+  private async isSubmitted(): Promise<boolean> {
+    const hasSent = this.entries.unanswered(SaveQuickClaimReqDto) !== null;
+    return hasSent && (await underOverlay(() => isToBeDone(this.task))) === false;
   }
 
   /** Saves the claim and moves it on in the workflow; false, after a message, when either fails. */

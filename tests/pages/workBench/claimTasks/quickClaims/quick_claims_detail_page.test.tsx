@@ -3,7 +3,6 @@ import { page } from 'vitest/browser';
 import { CacheManager, offlineBox } from '@/controller/cache/cache_manager';
 import { CommonTools } from '@/controller/event/common_tools';
 import { navigator } from '@/controller/router/navigator';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
 import { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
 import { PrplQuickPaymentSummaryDto } from '@/model/workbench/claimTasks/quick_claim/save_quick_claim_req_dto';
@@ -18,7 +17,7 @@ import { PhotoUpload } from '@/widgets/photos/photo_upload';
 import type { Fields } from '../../../../../gateway/proposals';
 import { answerAt, useSignedInGateway } from '../../../../support/gateway';
 import { drawPicture } from '../../../../support/pictures';
-import { openRoute, signInUser } from '../../../../support/screens';
+import { openRoute, openScreen, signInUser, startState } from '../../../../support/screens';
 import { typeKey } from '../../../../support/taps';
 import { recordToasts } from '../../../../support/toasts';
 import { loseAnswer } from '../lose_answer';
@@ -41,15 +40,9 @@ async function useWizard(nodestatus: string) {
   await signInUser();
   const signals: unknown[] = [];
   onTestFinished(CommonTools.refreshStream.listen((signal) => signals.push(signal)));
-  const route = Object.assign(new ScreenRoute('/quick_claims_detail/', () => null), {
-    map: { ...(await findTask(nodestatus)), canEdit: true },
-  });
-  navigator.screens = [];
-  for (const screen of [new ScreenRoute('/quick_claims/', () => null), route]) {
-    navigator.push(screen, () => {});
-  }
-  const state = new QuickClaimsDetailPageState(route, undefined);
-  onTestFinished(state.attach());
+  const map = { ...(await findTask(nodestatus)), canEdit: true };
+  const route = await openScreen(() => null, { map, beneath: '/quick_claims/' });
+  const state = startState(new QuickClaimsDetailPageState(route, undefined));
   await vi.waitFor(() => expect(state.editor || state.failure).toBeTruthy());
   const check = vi.fn(() => true);
   if (state.editor) state.editor.step = { check } as unknown as QuickClaimStepState;
@@ -223,4 +216,19 @@ test('a submission whose answer was lost shows in the list when the wizard is le
   expect(signals).toEqual([]);
   state.dispose();
   await vi.waitFor(() => expect(signals).toEqual([true]));
+});
+
+test('a submission whose answer was lost is told with the next tap, and not made again', async () => {
+  const { state, sent } = await useWizard('2');
+  const { quickClaim } = state.editor!;
+  quickClaim.prplQuickLossDtos![0]!.sumrealpay = 1500;
+  quickClaim.prplQuickClaimPaymentDtos![0]!.payreffee = 1500;
+  const toasts = recordToasts();
+  const answer = loseAnswer(Api.QUICK_WORKFLOW);
+  for (let step = 0; step < 3; step++) await state.next();
+  await expect(state.next()).rejects.toThrow();
+  answer();
+  await state.next();
+  expect(toasts.at(-1)).toBe('保存成功');
+  expect(await sent(Api.QUICK_SAVE)).toHaveLength(1);
 });

@@ -1,16 +1,13 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { render } from 'vitest-browser-react';
 import { CommonTools } from '@/controller/event/common_tools';
-import { navigator } from '@/controller/router/navigator';
 import { RouterUtil } from '@/controller/router/router_util';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import { ChipDto } from '@/model/common/chip_dto';
 import UnderWritingListPage from '@/pages/workBench/policyTasks/underwriting/underwriting_list_page';
 import { UnderWritingListPageState } from '@/pages/workBench/policyTasks/underwriting/underwriting_list_page_state';
 import { DateUtil } from '@/utils/date_util';
-import { ScreenStack } from '@/widgets/base/screen_stack';
 import { answerRequests, useSignedInGateway } from '../../../../support/gateway';
+import { newRoute, openScreen } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
@@ -24,9 +21,7 @@ beforeEach(async () => {
 });
 
 async function openList(): Promise<void> {
-  navigator.screens = [];
-  navigator.push(new ScreenRoute('', UnderWritingListPage), () => {});
-  await render(<ScreenStack />);
+  await openScreen(UnderWritingListPage);
   await expect.element(panel('待处理').getByText('马玉兰')).toBeVisible();
 }
 
@@ -61,7 +56,7 @@ test('tasks of the last month are listed, those of each tab by themselves', asyn
 
 test('one of the toggles stays on', async () => {
   const toasts = recordToasts();
-  const state = new UnderWritingListPageState(new ScreenRoute('', () => null), undefined);
+  const state = new UnderWritingListPageState(newRoute(), undefined);
   state.select(2);
   const [up, , passed] = state.toggles;
   state.toggle(up!);
@@ -78,7 +73,7 @@ test.for([
   ['99', ''],
   [null, ''],
 ])('class %s of insurance is asked for as "%s"', async ([code, riskCategory]) => {
-  const state = new UnderWritingListPageState(new ScreenRoute('', () => null), undefined);
+  const state = new UnderWritingListPageState(newRoute(), undefined);
   state.filter.riskClass = code ? ChipDto.of(code, '') : null;
   await state.lists[0].refresh();
   expect(await asked()).toMatchObject([{ riskCategory, riskCode: '', businessType: '' }]);
