@@ -214,7 +214,7 @@ export class SurveyDetailPageState extends ScreenState {
         Alert('提交成功！');
         RouterUtil.popToPage('/surveyAssisant/', true);
       } else if (await this.hasArrived()) {
-        await this.entries.forget();
+        await Promise.all([this.entries.forget(), forgetOpened(this.task)]);
         RouterUtil.popToPage('/surveyAssisant/', true);
       } else if (reply?.rtnCode === '99999') Alert(reply.rtnMsg);
       else Alert(`提交失败！${reply?.rtnMsg ?? ''}`);
