@@ -100,13 +100,20 @@ const isOf = (payment: PrplclaimpaymentDto, { familyname, identifynumber }: Pers
   familyname === payment.payfeename &&
   identifynumber === payment.identifynumber;
 
-/** The household whose person is paid, or was when the case was opened. */
+/**
+ * The household that a payment is for: one of the payee's, unless another payment is for that. So two people
+ * whose losses were mixed up get each other's payment.
+ */
 function householdOf(payment: PrplclaimpaymentDto, adjustment: SaveAdjustmentReqDto) {
   const households = (adjustment.prplvirturlitemDtos ?? []).filter(({ familyname }) => familyname);
-  return (
-    households.find((household) => isOf(payment, household)) ??
-    households.find(({ serialno }) => serialno !== null && serialno === payment.household)
+  const known = households.find(
+    ({ serialno }) => serialno !== null && serialno === payment.household,
   );
+  if (known && isOf(payment, known)) return known;
+  const ofPayee = households.filter((household) => isOf(payment, household));
+  const isFree = ({ serialno }: PrplvirturlitemDto) =>
+    adjustment.summaryPaymentDtoList!.every((other) => other.household !== serialno);
+  return ofPayee.find(isFree) ?? known ?? ofPayee[0];
 }
 
 /** Which of the insured are paid although none of the households is theirs. */

@@ -109,6 +109,33 @@ test('a new household isn’t paid what was entered for a deleted one', async ()
   expect(payeesWithoutHousehold(adjustment, persons)).toEqual([before[1]]);
 });
 
+test('two people whose losses were mixed up get each other’s payment', async () => {
+  await useSignedInGateway();
+  const editor = (await openCase(samples.rice)).editor!;
+  const { adjustment, persons } = editor;
+  const paid = () =>
+    adjustment.payments!.map(({ payfeename, payreffee }) => [payfeename, payreffee]);
+  const [[first, most], [second, least]] = paid() as [unknown[], unknown[]];
+  const [line, other] = adjustment.prplvirturlitemDtos!;
+  const personOf = (name: unknown) => persons.find(({ familyname }) => familyname === name)!;
+  line!.updateHouseinfo(personOf(second));
+  updateAdjustment(editor);
+  other!.updateHouseinfo(personOf(first));
+  updateAdjustment(editor);
+  const swapped = [
+    [second, most],
+    [first, least],
+  ];
+  expect(paid()).toEqual(swapped);
+  line!.updateHouseinfo(personOf(first));
+  other!.updateHouseinfo(personOf(second));
+  updateAdjustment(editor);
+  expect(paid()).toEqual([
+    [first, most],
+    [second, least],
+  ]);
+});
+
 test('the degree of a loss stays within 100 %', async () => {
   await useSignedInGateway();
   const { adjustment } = await showStepOf(samples.sow, AdjustmentBasicPage);
