@@ -1,16 +1,14 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { render } from 'vitest-browser-react';
 import { CommonTools } from '@/controller/event/common_tools';
-import { navigator } from '@/controller/router/navigator';
 import { RouterUtil } from '@/controller/router/router_util';
 import { ScreenRoute } from '@/controller/router/screen_route';
 import { ChipDto } from '@/model/common/chip_dto';
 import UnderWritingListPage from '@/pages/workBench/policyTasks/underwriting/underwriting_list_page';
 import { UnderWritingListPageState } from '@/pages/workBench/policyTasks/underwriting/underwriting_list_page_state';
 import { DateUtil } from '@/utils/date_util';
-import { ScreenStack } from '@/widgets/base/screen_stack';
 import { answerRequests, useSignedInGateway } from '../../../../support/gateway';
+import { openScreen } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
@@ -24,9 +22,7 @@ beforeEach(async () => {
 });
 
 async function openList(): Promise<void> {
-  navigator.screens = [];
-  navigator.push(new ScreenRoute('', UnderWritingListPage), () => {});
-  await render(<ScreenStack />);
+  await openScreen(UnderWritingListPage);
   await expect.element(panel('待处理').getByText('马玉兰')).toBeVisible();
 }
 
@@ -57,6 +53,16 @@ test('tasks of the last month are listed, those of each tab by themselves', asyn
   await vi.waitFor(() => expect(gateway.requests).not.toHaveLength(0));
   const fresh = { status: '0,3', submitBeginDate: '', submitEndDate: '', subFlag: '' };
   expect((await asked())[0]).toMatchObject(fresh);
+});
+
+test('a list that stays open over midnight asks up to the new day', async () => {
+  const screen = new UnderWritingListPageState(new ScreenRoute('', () => null), undefined);
+  vi.useFakeTimers({ now: new Date('2026-08-15T00:01'), toFake: ['Date'] });
+  onTestFinished(() => void vi.useRealTimers());
+  await screen.lists[0].refresh();
+  expect(await asked()).toMatchObject([
+    { submitBeginDate: '2026-07-16', submitEndDate: '2026-08-15' },
+  ]);
 });
 
 test('one of the toggles stays on', async () => {
