@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest';
 import { page } from 'vitest/browser';
 import { ChipDto } from '@/model/common/chip_dto';
 import { ChooseDialog } from '@/widgets/pickers/choose_dialog';
-import { confirmed, heard, openScreen, tap } from './picker';
+import { confirmed, heard, openForm, tap } from './picker';
 
 const coverages = (
   [
@@ -18,7 +18,7 @@ const [first, second, third, fourth] = coverages;
 
 const row = (name: string) => page.getByRole('checkbox', { name });
 
-beforeEach(openScreen);
+beforeEach(openForm);
 
 test('the items chosen before come first, then the others as they were tapped', async () => {
   ChooseDialog.multy(heard, ['B02,2', 'A01,2'], coverages);

@@ -9,7 +9,7 @@ import { WatermarkPhotos } from '@/widgets/pickers/watermark_photos';
 import { turn, underBand } from '../../packages/datetime_wheel_picker/turn';
 import { useSignedInGateway } from '../../support/gateway';
 import { recordToasts } from '../../support/toasts';
-import { button, confirmed, heard, openScreen, tap } from './picker';
+import { button, confirmed, heard, openForm, tap } from './picker';
 
 const units = [
   ['1', '亩'],
@@ -23,7 +23,7 @@ const chips = units.map(([chipCode, chipName]) => ChipDto.with({ chipCode, chipN
 const results = units.map(([codeCode, codecname]) => Result.with({ codeCode, codecname }));
 const wheel = page.getByRole('listbox');
 
-beforeEach(openScreen);
+beforeEach(openForm);
 
 test.for<[initCode: string | null | undefined, place: number]>([
   [undefined, 0],

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { CustomDialogView } from '@/widgets/pickers/custom_dialog_view';
 import { turn } from '../../packages/datetime_wheel_picker/turn';
-import { confirmed, heard, openScreen, tap } from './picker';
+import { confirmed, heard, openForm, tap } from './picker';
 
 const risks = ['水稻', '小麦', '玉米', '大豆', '棉花', '水稻制种', '花生', '油菜'].map(
   (riskcname, i) => ({ riskcode: `310${i + 1}`, riskcname, templatecode: 'T01' }),
@@ -15,7 +15,7 @@ const field = page.getByRole('textbox', { name: '请输入险种名称或代码'
 const openKeyboard = () => page.viewport(375, 367);
 const closeKeyboard = () => page.viewport(375, 667);
 
-beforeEach(openScreen);
+beforeEach(openForm);
 afterEach(closeKeyboard);
 
 test.for<[count: number, initCode: string, riskcname: string]>([

@@ -2,13 +2,13 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { DateRangeWidget } from '@/widgets/pickers/date_range_widget';
 import { drag } from '../../support/fingers';
-import { button, confirmed, heard, openScreen, tap } from './picker';
+import { button, confirmed, heard, openForm, tap } from './picker';
 
 const month = page.getByRole('heading');
 
 beforeEach(async () => {
   vi.setSystemTime(new Date(2024, 4, 31, 10));
-  await openScreen();
+  await openForm();
 });
 afterEach(() => vi.useRealTimers());
 

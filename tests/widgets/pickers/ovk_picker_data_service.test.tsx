@@ -3,11 +3,11 @@ import { page } from 'vitest/browser';
 import { DataDictionaryType } from '@/services/common/data_dictionary_type';
 import { OVKPickerDataService } from '@/widgets/pickers/ovk_picker_data_service';
 import { useSignedInGateway } from '../../support/gateway';
-import { confirmed, heard, openScreen, tap } from './picker';
+import { confirmed, heard, openForm, tap } from './picker';
 
 const { identityType, sex } = DataDictionaryType;
 
-beforeEach(openScreen);
+beforeEach(openForm);
 
 test('the dictionary opens at the present code, and the keyboard goes', async () => {
   const field = page.getByRole('textbox', { name: '备注' });

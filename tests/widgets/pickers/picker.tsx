@@ -1,21 +1,17 @@
 // A picker over an empty screen, used as a person does.
 import { expect, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { render } from 'vitest-browser-react';
 import { navigator } from '@/controller/router/navigator';
-import { ScreenRoute } from '@/controller/router/screen_route';
-import { ScreenStack } from '@/widgets/base/screen_stack';
+import { openScreen } from '../../support/screens';
 
 const hasSheet = () => navigator.top?.topOverlay !== undefined;
 
 /** Hears what was chosen; by then the sheet has to be closed. */
 export const heard = vi.fn<(...chosen: unknown[]) => void>(() => expect(hasSheet()).toBe(false));
 
-export async function openScreen(): Promise<void> {
+export async function openForm(): Promise<void> {
   heard.mockClear();
-  navigator.screens = [];
-  navigator.push(new ScreenRoute('', () => <input aria-label="备注" />), () => {});
-  await render(<ScreenStack />);
+  await openScreen(() => <input aria-label="备注" />);
 }
 
 export const button = (name: string) => page.getByRole('button', { name, exact: true });

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { AgriculturalTreeRsp } from '@/model/common/agricultural_tree_rsp';
 import { TreeSelect } from '@/widgets/pickers/tree_select';
-import { confirmed, heard, openScreen, tap } from './picker';
+import { confirmed, heard, openForm, tap } from './picker';
 
 const company = (comCode: string, comName: string, comType: number, ...below: object[]) => ({
   comCode,
@@ -36,7 +36,7 @@ const rows = () =>
 const expectRows = (...expected: string[]) => expect.poll(rows).toEqual(expected);
 const choose = (name: string) => page.getByRole('radio', { name, exact: true }).click();
 
-beforeEach(openScreen);
+beforeEach(openForm);
 
 test('the tree opens down to the institution that was chosen before', async () => {
   TreeSelect.multy(heard, ['320802'], tree);

@@ -1,29 +1,21 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { render } from 'vitest-browser-react';
 import { CommonTools } from '@/controller/event/common_tools';
-import { navigator } from '@/controller/router/navigator';
 import { RouterUtil } from '@/controller/router/router_util';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import OneKeyPolicyMainPage from '@/pages/workBench/policyTasks/one_key_policy_main';
 import { OneKeyPolicyMainPageState } from '@/pages/workBench/policyTasks/one_key_policy_main_state';
 import PolicyInfoDetailPage from '@/pages/workBench/policyTasks/policy_info_detail';
-import { ScreenStack } from '@/widgets/base/screen_stack';
 import { mainOf } from '../../../../gateway/proposals';
 import { answerRequests, useSignedInGateway } from '../../../support/gateway';
+import { newRoute, openScreen } from '../../../support/screens';
 import { recordToasts } from '../../../support/toasts';
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 
-beforeEach(() => {
-  navigator.screens = [];
-});
-
 test('policies that end soon are listed until they are renewed', async () => {
   const { state, requests } = await useSignedInGateway();
   const navigate = vi.spyOn(RouterUtil, 'navigateWithMap').mockResolvedValue(undefined);
-  await render(<ScreenStack />);
-  navigator.push(new ScreenRoute('', OneKeyPolicyMainPage), () => {});
+  await openScreen(OneKeyPolicyMainPage);
   await expect.element(page.getByRole('heading', { name: '刘长富' })).toBeInTheDocument();
   expect(button('一键续保').elements()).toHaveLength(3);
   const [request] = await Promise.all(requests.map((sent) => sent.json()));
@@ -44,7 +36,7 @@ test('policies that end soon are listed until they are renewed', async () => {
 
 test('the renewals end on a page without rows, silently but for one that is missing', async () => {
   const toasts = recordToasts();
-  const { list } = new OneKeyPolicyMainPageState(new ScreenRoute('', () => null), undefined);
+  const { list } = new OneKeyPolicyMainPageState(newRoute(), undefined);
   const answer = (reply: object) => answerRequests(() => Response.json(reply));
   answer({ appQueryPolicyBaseInfolist: { content: [{ policyno: 'P1' }] } });
   await list.refresh();
@@ -72,15 +64,9 @@ test('a policy shows its main facts, with amounts that have a decimal', async ()
     expect(await request.json()).toEqual({ policyno: 'P1' });
     return reply ? Response.json(reply) : new Response();
   });
-  await render(<ScreenStack />);
-  const open = () => {
-    const route = new ScreenRoute('', PolicyInfoDetailPage);
-    route.text = 'P1';
-    navigator.screens = [];
-    navigator.push(route, () => {});
-  };
+  const open = () => openScreen(PolicyInfoDetailPage, { text: 'P1' });
   const rows = () => document.querySelector('header + div')?.textContent;
-  open();
+  await open();
   await vi.waitFor(() =>
     expect(rows()).toBe(
       '保单号P1投保人姓名周德贵被保人姓名险种归属机构名称政策/商业性标志中央政策性投保方式' +
@@ -89,13 +75,13 @@ test('a policy shows its main facts, with amounts that have a decimal', async ()
   );
 
   reply = { rtnCode: '9999', rtnMsg: '保单不存在' };
-  open();
+  await open();
   await expect.element(page.getByText('0.0').nth(2)).toBeVisible();
   expect(toasts.splice(0)).toEqual(['保单不存在']);
 
   // Nothing is known of its amounts then.
   reply = null;
-  open();
+  await open();
   await expect.element(button('重试')).toBeVisible();
   expect(page.getByText('0.0').elements()).toEqual([]);
   expect(toasts).toEqual(['服务异常!']);

@@ -1,14 +1,13 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { render } from 'vitest-browser-react';
 import { navigator } from '@/controller/router/navigator';
 import { RouterUtil } from '@/controller/router/router_util';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import { AuthService } from '@/controller/session/auth_service';
 import { UserInfo } from '@/model/user/user_info';
 import QueryPolicyMainPage from '@/pages/workBench/policyTasks/query_policy_main';
-import { ScreenStack } from '@/widgets/base/screen_stack';
+import { netUtils } from '@/services/api/net_utils';
 import { answerRequests, useSignedInGateway } from '../../../support/gateway';
+import { openScreen } from '../../../support/screens';
 import { recordToasts } from '../../../support/toasts';
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
@@ -23,20 +22,23 @@ const card = (riskname: string) => page.getByRole('heading', { name: riskname })
 const sent = (requests: Request[]) =>
   Promise.all(requests.splice(0).map((request) => request.json()));
 
-async function open() {
-  await render(<ScreenStack />);
-  navigator.push(new ScreenRoute('', QueryPolicyMainPage), () => {});
-}
-
-beforeEach(() => {
-  navigator.screens = [];
-});
+const open = () => openScreen(QueryPolicyMainPage);
 
 test('all policies of the institution come first, each tab loads anew by itself', async () => {
   const { requests } = await useSignedInGateway();
   await AuthService.saveUserInfo(UserInfo.with({ usercode: 'lihua', comCode: '32083200' }));
+  let answer = () => {};
+  const isAnswered = new Promise<void>((resolve) => {
+    answer = resolve;
+  });
+  const gateway = netUtils.fetch;
+  answerRequests(async (request) => {
+    await isAnswered;
+    return gateway(request);
+  });
   await open();
   await expect.element(tab('全部()')).toBeVisible();
+  answer();
   await expect.element(tab('全部(8)')).toHaveAttribute('aria-selected', 'true');
   expect(tabs()).toEqual(['全部(8)', '种植险(5)', '养殖险(2)', '森林险(1)']);
   expect(await sent(requests)).toEqual([

@@ -1,5 +1,4 @@
 import { expect, test, vi } from 'vitest';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import { AuthService } from '@/controller/session/auth_service';
 import { UserInfo } from '@/model/user/user_info';
 import { AdjustmentImagePageState } from '@/pages/workBench/claimTasks/adjustment/adjustment_image_page_state';
@@ -8,6 +7,7 @@ import { OfflineService } from '@/services/workbench/offline/offline_service';
 import { PhonePhotos } from '@/services/workbench/offline/phone_photos';
 import { answerAt, loseAnswers } from '../../../../support/gateway';
 import { drawPicture } from '../../../../support/pictures';
+import { newRoute } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
 import { openCase, useCase } from './case';
 
@@ -23,8 +23,7 @@ async function useDocuments({ canEdit = true, templatecode = '' } = {}) {
   const gateway = await useCase(begun);
   const { adjustment } = (await openCase(begun)).editor!;
   const map = { canEdit, templatecode, saveAdjustmentReq: adjustment.toJson() };
-  const route = Object.assign(new ScreenRoute('', () => null), { map });
-  const { photos } = new AdjustmentImagePageState(route, undefined);
+  const { photos } = new AdjustmentImagePageState(newRoute(map), undefined);
   await photos.load();
   const add = (...groups: number[]) =>
     photos.add(

@@ -2,12 +2,11 @@
 import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { RouterUtil } from '@/controller/router/router_util';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import { Api } from '@/services/api/api';
 import { AdjustmentService } from '@/services/workbench/claimTasks/adjustment_service';
 import type { Fields } from '../../../../../gateway/proposals';
 import { answerAt, useSignedInGateway } from '../../../../support/gateway';
-import { openRoute } from '../../../../support/screens';
+import { newRoute, openRoute } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
 import { loseAnswer } from '../lose_answer';
 
@@ -88,7 +87,7 @@ test('a case that was taken up without an answer is no longer among the untouche
   await search(registno);
   const row = inTab('未处理').getByText(registno);
   await expect.element(row).toBeVisible();
-  RouterUtil.push(new ScreenRoute('', () => null));
+  RouterUtil.push(newRoute());
   loseAnswer(Api.TAKEUPADJUST);
   const { logno } = tasks.at(-1)!;
   await expect(AdjustmentService.takeUpForAdjust(flowid, String(logno))).rejects.toThrow();

@@ -1,11 +1,8 @@
 // Opens cases of the sample gateway in the adjustment's editor, and single steps of it.
 import { type ComponentType, createElement } from 'react';
-import { expect, onTestFinished, vi } from 'vitest';
-import { cleanup } from 'vitest-browser-react';
+import { expect, vi } from 'vitest';
 import { CacheManager } from '@/controller/cache/cache_manager';
-import { navigator } from '@/controller/router/navigator';
-import { RouterUtil } from '@/controller/router/router_util';
-import { ScreenRoute } from '@/controller/router/screen_route';
+import type { ScreenRoute } from '@/controller/router/screen_route';
 import { AdjustmentReqDto } from '@/model/workbench/claimTasks/adjustment/adjustment_task';
 import { AdjustmentDetailPageState } from '@/pages/workBench/claimTasks/adjustment/adjustment_detail_page_state';
 import type {
@@ -15,7 +12,7 @@ import type {
 import type { ScreenState } from '@/provider/screen_state';
 import { AdjustmentService } from '@/services/workbench/claimTasks/adjustment_service';
 import { useSignedInGateway } from '../../../../support/gateway';
-import { openScreen } from '../../../../support/screens';
+import { newRoute, openScreen, startState } from '../../../../support/screens';
 
 /** Reports of the sample gateway. */
 export const samples = {
@@ -46,14 +43,9 @@ export async function openCase(registno: string, { canEdit = true } = {}) {
     ),
   );
   const [task] = lists.flatMap((list) => list!.content!);
-  const route = Object.assign(new ScreenRoute('/adjustment_detail/', () => null), {
-    map: { ...task!.toJson(), canEdit },
-  });
-  navigator.screens = [];
-  const list = new ScreenRoute('/adjustment_list/', () => null);
-  for (const screen of [list, route]) navigator.push(screen, () => {});
-  const state = new AdjustmentDetailPageState(route, undefined);
-  onTestFinished(state.attach());
+  const map = { ...task!.toJson(), canEdit };
+  const route = await openScreen(() => null, { map, beneath: '/adjustment_list/' });
+  const state = startState(new AdjustmentDetailPageState(route, undefined));
   await vi.waitFor(() => expect(state.editor ?? state.hasFailed).toBeTruthy());
   return state;
 }
@@ -63,16 +55,12 @@ export function openStep<S extends ScreenState<AdjustmentEditor>>(
   type: new (route: ScreenRoute, editor: AdjustmentEditor) => S,
   editor: AdjustmentEditor,
 ): S {
-  const state = new type(new ScreenRoute('', () => null), editor);
-  onTestFinished(state.attach());
-  return state;
+  return startState(new type(newRoute(), editor));
 }
 
 /** Shows a step over the list of the tasks. */
 export async function showStep(Step: ComponentType<StepProps>, editor: AdjustmentEditor) {
-  await cleanup();
-  await openScreen(() => null, { path: '/adjustment_list/' });
-  RouterUtil.push(new ScreenRoute('', () => createElement(Step, { editor })));
+  await openScreen(() => createElement(Step, { editor }), { beneath: '/adjustment_list/' });
 }
 
 export async function showStepOf(registno: string, Step: ComponentType<StepProps>) {

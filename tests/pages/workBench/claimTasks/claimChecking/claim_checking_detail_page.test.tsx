@@ -1,7 +1,6 @@
-import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { RouterUtil } from '@/controller/router/router_util';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import {
   ClaimCheckingReq,
   type Content,
@@ -14,7 +13,7 @@ import { OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import type { State } from '../../../../../gateway';
 import { workflowOf } from '../../../../../gateway/claims';
 import { answerAt, answerRequests, useSignedInGateway } from '../../../../support/gateway';
-import { openRoute } from '../../../../support/screens';
+import { newRoute, openRoute, startState } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
 import { loseAnswer } from '../lose_answer';
 
@@ -47,13 +46,8 @@ async function openNext(task: Content): Promise<void> {
 }
 
 /** The screen's logic by itself. */
-function open(task: Content): ClaimCheckingDetailPageState {
-  const route = new ScreenRoute('', () => null);
-  route.map = task.toJson();
-  const screen = new ClaimCheckingDetailPageState(route);
-  onTestFinished(screen.attach());
-  return screen;
-}
+const open = (task: Content) =>
+  startState(new ClaimCheckingDetailPageState(newRoute(task.toJson())));
 
 /** The same, once the task is taken. */
 async function take(task: Content): Promise<ClaimCheckingDetailPageState> {

@@ -1,11 +1,10 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { navigator } from '@/controller/router/navigator';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import { ClaimCheckingMainNewPageState } from '@/pages/workBench/claimTasks/claimChecking/claim_checking_main_new_state';
 import { DateUtil } from '@/utils/date_util';
 import { answerRequests, useSignedInGateway } from '../../../../support/gateway';
-import { openRoute } from '../../../../support/screens';
+import { newRoute, openRoute } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
@@ -115,7 +114,7 @@ test('a filter counts for the tab where the user has queried', async () => {
 });
 
 test('a list that stays open over midnight asks up to the new day, but for days of the user’s own', async () => {
-  const screen = new ClaimCheckingMainNewPageState(new ScreenRoute('', () => null), undefined);
+  const screen = new ClaimCheckingMainNewPageState(newRoute(), undefined);
   vi.useFakeTimers({ now: new Date('2026-08-14T23:59'), toFake: ['Date'] });
   onTestFinished(() => void vi.useRealTimers());
   const days = async () => {

@@ -1,20 +1,17 @@
 import { beforeEach, expect, test } from 'vitest';
 import { page } from 'vitest/browser';
-import { render } from 'vitest-browser-react';
 import { CacheManager } from '@/controller/cache/cache_manager';
-import { navigator } from '@/controller/router/navigator';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import { Content } from '@/model/workbench/claimTasks/claim_checking/claim_checking_list';
 import {
   type FindRegistNo,
   taskBodies,
 } from '@/pages/workBench/claimTasks/claimChecking/task_body';
 import { Api } from '@/services/api/api';
-import { ScreenStack } from '@/widgets/base/screen_stack';
 import type { State } from '../../../../../gateway';
 import type { Claim } from '../../../../../gateway/claims';
 import type { Fields } from '../../../../../gateway/proposals';
 import { answerAt, useSignedInGateway } from '../../../../support/gateway';
+import { openScreen } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
 
 let state: State;
@@ -25,7 +22,6 @@ beforeEach(async () => {
   await CacheManager.openCache().clear('harvo_cache_box');
   toasts = recordToasts();
   ({ state, sent } = await useSignedInGateway());
-  navigator.screens = [];
 });
 
 const claimAt = (node: string) => state.claims.find(({ tasks }) => tasks.at(-1)!.node === node)!;
@@ -51,8 +47,7 @@ async function open(type: string, claim: Claim, more: Partial<Content> = {}) {
       }}
     />
   );
-  navigator.push(new ScreenRoute('', view), () => {});
-  await render(<ScreenStack />);
+  await openScreen(view);
   return find;
 }
 

@@ -1,31 +1,23 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { render } from 'vitest-browser-react';
 import { CacheManager } from '@/controller/cache/cache_manager';
 import { isLoading } from '@/controller/event/loading_event';
-import { navigator } from '@/controller/router/navigator';
 import { RouterUtil } from '@/controller/router/router_util';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import { AuthService } from '@/controller/session/auth_service';
 import { UserInfo } from '@/model/user/user_info';
 import CompensateDetailsMainPage from '@/pages/workBench/claimTasks/compensateSurvey/compensate_details_main';
 import { Api } from '@/services/api/api';
-import { ScreenStack } from '@/widgets/base/screen_stack';
 import type { State } from '../../../../../gateway';
 import type { Claim } from '../../../../../gateway/claims';
 import { answerAt, useSignedInGateway } from '../../../../support/gateway';
+import { openScreen } from '../../../../support/screens';
 
-beforeEach(async () => {
-  await CacheManager.openCache().clear('harvo_cache_box');
-  navigator.screens = [];
-});
+beforeEach(() => CacheManager.openCache().clear('harvo_cache_box'));
 
 /** Opens a claim; ends when all has been asked. */
 async function open({ policyno, registno, claimno, compensateno }: Claim) {
-  const screen = new ScreenRoute('/compensateDetails/', CompensateDetailsMainPage);
-  screen.map = { policyno, registno, claimno, compensateno, ProviderModel: 'compensate_model' };
-  navigator.push(screen, () => {});
-  await render(<ScreenStack />);
+  const map = { policyno, registno, claimno, compensateno, ProviderModel: 'compensate_model' };
+  await openScreen(CompensateDetailsMainPage, { map });
   await vi.waitFor(() => expect(isLoading()).toBe(false));
 }
 

@@ -2,7 +2,6 @@ import { expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { navigator } from '@/controller/router/navigator';
 import { RouterUtil } from '@/controller/router/router_util';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import CompensateQueryMainPage from '@/pages/workBench/claimTasks/compensateSurvey/compensate_query_main';
 import {
   CompensateQueryMainPageState,
@@ -10,13 +9,13 @@ import {
 } from '@/pages/workBench/claimTasks/compensateSurvey/compensate_query_main_state';
 import { Api } from '@/services/api/api';
 import { answerRequests, useSignedInGateway } from '../../../../support/gateway';
-import { openScreen } from '../../../../support/screens';
+import { newRoute, openScreen } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 const field = (name: string) => page.getByRole('textbox', { name });
 const tab = (name: string) => page.getByRole('tab', { name, exact: true });
-const newState = () => new CompensateQueryMainPageState(new ScreenRoute('', () => null), undefined);
+const newState = () => new CompensateQueryMainPageState(newRoute(), undefined);
 
 /** What has been asked of the list since the last look. */
 const queries = (requests: Request[]) =>

@@ -3,7 +3,6 @@ import { page } from 'vitest/browser';
 import { CacheManager } from '@/controller/cache/cache_manager';
 import { CommonTools } from '@/controller/event/common_tools';
 import { navigator } from '@/controller/router/navigator';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import { ClaimSwflogReqDto } from '@/model/workbench/claimTasks/filingcase/claim_swflog_dto';
 import type { HouseholdinfoDto } from '@/model/workbench/claimTasks/filingcase/householdinfo_resp_dto';
 import { PrpcitemkindDto } from '@/model/workbench/claimTasks/filingcase/query_the_latest_policy_info_res_dto';
@@ -12,7 +11,7 @@ import { requestOf } from '@/pages/workBench/claimTasks/filingCase/registration'
 import { Api } from '@/services/api/api';
 import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_service';
 import { answerAt, useSignedInGateway } from '../../../../support/gateway';
-import { openRoute } from '../../../../support/screens';
+import { newRoute, openRoute } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
@@ -27,10 +26,8 @@ beforeEach(async () => {
 async function editorOf(claimstatus: string, { canEdit = true, riskcode = '' } = {}) {
   const request = ClaimSwflogReqDto.with({ pageNum: 1, claimstatus });
   const { content } = (await FilingCaseService.queryClaimList(request))!;
-  const route = new ScreenRoute('', () => null);
   const task = content!.find((row) => row.riskcode!.startsWith(riskcode))!;
-  route.map = { ...task.toJson(), canEdit };
-  return new FilingCaseDetailPageState(route, undefined);
+  return new FilingCaseDetailPageState(newRoute({ ...task.toJson(), canEdit }), undefined);
 }
 
 const complete = (line: HouseholdinfoDto) =>

@@ -1,11 +1,11 @@
 import { expect, test, vi } from 'vitest';
 import { CommonTools } from '@/controller/event/common_tools';
 import { RouterUtil } from '@/controller/router/router_util';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import { Operation } from '@/model/workbench/claimTasks/task_codes';
 import { FilingCaseResultPageState } from '@/pages/workBench/claimTasks/filingCase/filing_case_result_page_state';
 import { Api } from '@/services/api/api';
 import { answerRequests } from '../../../../support/gateway';
+import { newRoute } from '../../../../support/screens';
 
 const ok = { rtnCode: '0000' };
 const refusal = { rtnCode: '9999', rtnMsg: '系统繁忙' };
@@ -22,15 +22,14 @@ function summaryOf(households: object[], losses: object[], claim: object) {
     if (request.url === Api.SAVECLAIMINFO) saved.push(await request.json());
     return Response.json(replies[request.url]);
   });
-  const route = new ScreenRoute('', () => null);
-  route.map = {
+  const route = newRoute({
     prplclaimDto: { registno },
     prplvirturlitemDtoList: households,
     prplclaimlossDtoList: losses,
     claimremark: '已告知',
     operateType: '2',
     canEdit: true,
-  };
+  });
   return { state: new FilingCaseResultPageState(route, undefined), replies, saved };
 }
 

@@ -1,12 +1,11 @@
 import { beforeEach, expect, test } from 'vitest';
 import { page } from 'vitest/browser';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import { ClaimImagesPageState } from '@/pages/workBench/claimTasks/quickClaims/claim_images_page_state';
 import { Api } from '@/services/api/api';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
 import { useSignedInGateway } from '../../../../support/gateway';
 import { drawPicture } from '../../../../support/pictures';
-import { openRoute, signInUser } from '../../../../support/screens';
+import { newRoute, openRoute, signInUser } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
 
 const picture = new File([await drawPicture(60, 40)], 'IMG_1.jpg');
@@ -19,8 +18,7 @@ test('photos wait on the phone, are filed with the quick claim, and deleted agai
   const toasts = recordToasts();
   const { registno } = state.claims.find(({ quick }) => quick?.status === '1')!;
   state.photos = state.photos.filter(({ businessno }) => businessno !== registno);
-  const route = Object.assign(new ScreenRoute('', () => null), { map: { businessno: registno } });
-  const { photos } = new ClaimImagesPageState(route, undefined);
+  const { photos } = new ClaimImagesPageState(newRoute({ businessno: registno }), undefined);
   await photos.load();
   const group = photos.groups.find(({ canEdit }) => canEdit)!;
   const place = { latitude: '33.02', longitude: '119.03', directionangle: '86' };

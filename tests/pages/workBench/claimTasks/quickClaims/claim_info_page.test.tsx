@@ -1,13 +1,13 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { CacheManager } from '@/controller/cache/cache_manager';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import { PrpllossDto } from '@/model/workbench/claimTasks/adjustment/prplloss_dto';
 import { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
 import { ClaimInfoPage } from '@/pages/workBench/claimTasks/quickClaims/steps/claim_info_page';
 import { ClaimInfoPageState } from '@/pages/workBench/claimTasks/quickClaims/steps/claim_info_page_state';
 import { Api } from '@/services/api/api';
 import { answerAt, useSignedInGateway } from '../../../../support/gateway';
+import { newRoute } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
 import { tap } from '../../../../widgets/pickers/picker';
 import { claimOf, samples, showStep } from './open_step';
@@ -206,7 +206,7 @@ test.for([
     prplQuickHouseHoldDtos: [first, household(ofHousehold)],
     prplQuickLossDtos: ofLoss && [loss(), loss(ofLoss)],
   });
-  const state = new ClaimInfoPageState(new ScreenRoute('', () => null), editor);
+  const state = new ClaimInfoPageState(newRoute(), editor);
   expect(state.check()).toBe(!message);
   return vi.waitFor(() => expect(toasts).toEqual(message ? [message] : []));
 });

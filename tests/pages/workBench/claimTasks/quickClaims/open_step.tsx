@@ -1,6 +1,5 @@
 // One step of a quick claim, as the wizard shows it.
 import type { ComponentType } from 'react';
-import { cleanup } from 'vitest-browser-react';
 import { CheckResp } from '@/model/workbench/claimTasks/check_resp';
 import { QueryTheLatestCmainDto } from '@/model/workbench/claimTasks/filingcase/query_the_latest_policy_info_res_dto';
 import { QuickClaimQueryRespDto } from '@/model/workbench/claimTasks/quick_claim/quick_claim_list';
@@ -50,6 +49,5 @@ export async function showStep(Step: ComponentType<StepProps>, editor: QuickClai
       </StepEditor>
     </main>
   );
-  await cleanup();
   await openScreen(view);
 }

@@ -1,7 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { CacheManager } from '@/controller/cache/cache_manager';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
 import { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
 import { PrplQuickPaymentSummaryDto } from '@/model/workbench/claimTasks/quick_claim/save_quick_claim_req_dto';
@@ -9,6 +8,7 @@ import { PaymentPage } from '@/pages/workBench/claimTasks/quickClaims/steps/paym
 import { PaymentPageState } from '@/pages/workBench/claimTasks/quickClaims/steps/payment_page_state';
 import { Api } from '@/services/api/api';
 import { answerAt, useSignedInGateway } from '../../../../support/gateway';
+import { newRoute } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
 import { tap } from '../../../../widgets/pickers/picker';
 import { claimOf, samples, showStep } from './open_step';
@@ -107,8 +107,7 @@ test.for([
 ] as const)('a payment with %o: %s', async ([fields, message]) => {
   const toasts = recordToasts();
   const payments = fields ? [payment(complete), payment({ ...complete, ...fields })] : [];
-  const route = new ScreenRoute('', () => null);
-  expect(new PaymentPageState(route, claimWith(...payments)).check()).toBe(!message);
+  expect(new PaymentPageState(newRoute(), claimWith(...payments)).check()).toBe(!message);
   await vi.waitFor(() => expect(toasts).toEqual(message ? [message] : []));
 });
 

@@ -3,7 +3,6 @@ import { page } from 'vitest/browser';
 import { CacheManager, offlineBox } from '@/controller/cache/cache_manager';
 import { CommonTools } from '@/controller/event/common_tools';
 import { navigator } from '@/controller/router/navigator';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
 import { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
 import { PrplQuickPaymentSummaryDto } from '@/model/workbench/claimTasks/quick_claim/save_quick_claim_req_dto';
@@ -18,7 +17,7 @@ import { PhotoUpload } from '@/widgets/photos/photo_upload';
 import type { Fields } from '../../../../../gateway/proposals';
 import { answerAt, useSignedInGateway } from '../../../../support/gateway';
 import { drawPicture } from '../../../../support/pictures';
-import { openRoute, signInUser } from '../../../../support/screens';
+import { openRoute, openScreen, signInUser, startState } from '../../../../support/screens';
 import { typeKey } from '../../../../support/taps';
 import { recordToasts } from '../../../../support/toasts';
 import { loseAnswer } from '../lose_answer';
@@ -41,15 +40,9 @@ async function useWizard(nodestatus: string) {
   await signInUser();
   const signals: unknown[] = [];
   onTestFinished(CommonTools.refreshStream.listen((signal) => signals.push(signal)));
-  const route = Object.assign(new ScreenRoute('/quick_claims_detail/', () => null), {
-    map: { ...(await findTask(nodestatus)), canEdit: true },
-  });
-  navigator.screens = [];
-  for (const screen of [new ScreenRoute('/quick_claims/', () => null), route]) {
-    navigator.push(screen, () => {});
-  }
-  const state = new QuickClaimsDetailPageState(route, undefined);
-  onTestFinished(state.attach());
+  const map = { ...(await findTask(nodestatus)), canEdit: true };
+  const route = await openScreen(() => null, { map, beneath: '/quick_claims/' });
+  const state = startState(new QuickClaimsDetailPageState(route, undefined));
   await vi.waitFor(() => expect(state.editor || state.failure).toBeTruthy());
   const check = vi.fn(() => true);
   if (state.editor) state.editor.step = { check } as unknown as QuickClaimStepState;

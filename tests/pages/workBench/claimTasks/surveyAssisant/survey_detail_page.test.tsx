@@ -3,7 +3,7 @@ import { page } from 'vitest/browser';
 import { CacheManager, offlineBox } from '@/controller/cache/cache_manager';
 import { CommonTools } from '@/controller/event/common_tools';
 import { RouterUtil } from '@/controller/router/router_util';
-import { ScreenRoute } from '@/controller/router/screen_route';
+import type { ScreenRoute } from '@/controller/router/screen_route';
 import { AuthService } from '@/controller/session/auth_service';
 import { UserInfo } from '@/model/user/user_info';
 import { ClaimListQueryReq } from '@/model/workbench/claimTasks/claim_list_query';
@@ -17,7 +17,7 @@ import type { State } from '../../../../../gateway';
 import type { Claim } from '../../../../../gateway/claims';
 import { answerAt, useSignedInGateway } from '../../../../support/gateway';
 import { drawPicture } from '../../../../support/pictures';
-import { openScreen } from '../../../../support/screens';
+import { newRoute, openScreen } from '../../../../support/screens';
 import { typeKey } from '../../../../support/taps';
 import { recordToasts } from '../../../../support/toasts';
 
@@ -56,9 +56,7 @@ async function routeTo({ registno }: Claim, status = '0') {
   });
   const reply = await QueryClaimListService.queryClaimListInfo(query);
   const task = reply!.appClaimShowBaseDtoPageInfo!.content![0]!;
-  const route = new ScreenRoute('', SurveyDetailPage);
-  route.map = { ...task.toJson(), nodestatus: status };
-  return route;
+  return newRoute({ ...task.toJson(), nodestatus: status });
 }
 
 async function open(claim: Claim) {

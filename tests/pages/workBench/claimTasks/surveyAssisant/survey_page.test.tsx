@@ -2,7 +2,6 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { CommonTools } from '@/controller/event/common_tools';
 import { RouterUtil } from '@/controller/router/router_util';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import { AuthService } from '@/controller/session/auth_service';
 import { UserInfo } from '@/model/user/user_info';
 import SurveyPage from '@/pages/workBench/claimTasks/surveyAssisant/survey_page';
@@ -10,10 +9,10 @@ import { SurveyPageState } from '@/pages/workBench/claimTasks/surveyAssisant/sur
 import { Api } from '@/services/api/api';
 import { netUtils } from '@/services/api/net_utils';
 import { answerAt, answerRequests, useSignedInGateway } from '../../../../support/gateway';
-import { openScreen } from '../../../../support/screens';
+import { newRoute, openScreen } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
 
-const newState = () => new SurveyPageState(new ScreenRoute('', () => null), undefined);
+const newState = () => new SurveyPageState(newRoute(), undefined);
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 
 const signIn = (user: object) =>

@@ -1,22 +1,19 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { render } from 'vitest-browser-react';
-import { navigator } from '@/controller/router/navigator';
 import { RouterUtil } from '@/controller/router/router_util';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import { AuthService } from '@/controller/session/auth_service';
 import { UserInfo } from '@/model/user/user_info';
 import CheckStandardPage from '@/pages/workBench/policyTasks/checkItemAssistant/check_standard_page';
 import { CheckStandardPageState } from '@/pages/workBench/policyTasks/checkItemAssistant/check_standard_page_state';
 import { Api } from '@/services/api/api';
 import { netUtils } from '@/services/api/net_utils';
-import { ScreenStack } from '@/widgets/base/screen_stack';
 import { PhotoUpload } from '@/widgets/photos/photo_upload';
 import { answerRequests, useSignedInGateway } from '../../../../support/gateway';
+import { newRoute, openScreen } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
-const newState = () => new CheckStandardPageState(new ScreenRoute('', () => null), undefined);
+const newState = () => new CheckStandardPageState(newRoute(), undefined);
 
 /** What the list has asked for since the last look. */
 const queries = (requests: Request[]) =>
@@ -105,8 +102,7 @@ test('templates and filters narrow the list, and a reset gives back the own inst
 
 test('a card shows what is insured, and counts anew after a visit to its photos', async () => {
   const { state: gateway, requests } = await useSignedInGateway();
-  navigator.screens = [new ScreenRoute('', CheckStandardPage)];
-  await render(<ScreenStack />);
+  await openScreen(CheckStandardPage);
   await expect.element(page.getByText('2户/3块/22.6亩/2张影像')).toBeVisible();
   await expect.element(page.getByText('1户/160头/0张影像')).toBeVisible();
 

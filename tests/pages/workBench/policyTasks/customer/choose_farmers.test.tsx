@@ -1,9 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { render } from 'vitest-browser-react';
 import { navigator } from '@/controller/router/navigator';
 import { RouterUtil } from '@/controller/router/router_util';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import { AdministrationModel } from '@/model/common/administration_model';
 import { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
 import { PageMode } from '@/model/workbench/policyTasks/customer/customer_type';
@@ -13,8 +11,8 @@ import CustomerListPage, {
 } from '@/pages/workBench/policyTasks/customer/customer_list_page';
 import { Api } from '@/services/api/api';
 import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
-import { ScreenStack } from '@/widgets/base/screen_stack';
 import { answerAt, useSignedInGateway } from '../../../../support/gateway';
+import { openMainPage, openScreen } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
 
 /** On the screen that lies on top. */
@@ -24,15 +22,11 @@ const card = (text: string) => page.getByText(text, { exact: true }).last();
 /** A whole town of the sample gateway. */
 const area = Object.assign(new AdministrationModel(), { administration4: '320832101000' });
 
-beforeEach(async () => {
-  navigator.screens = [];
-  navigator.push(new ScreenRoute('/', () => null), () => {});
-  await render(<ScreenStack />);
-});
+beforeEach(openMainPage);
 
 test('a text is looked for as what it seems to be, and a blank one finds everybody', async () => {
   const { requests } = await useSignedInGateway();
-  navigator.push(new ScreenRoute('', CustomerListPage), () => {});
+  await openScreen(CustomerListPage);
   await expect.element(card('周德贵')).toBeVisible();
   const search = page.getByPlaceholder('请输入客户姓名、证件号码、手机号');
   for (const [text, criterion] of [
@@ -54,7 +48,7 @@ test('a text is looked for as what it seems to be, and a blank one finds everybo
 test('a deleted farmer leaves the list without loading it again', async () => {
   const { state, requests } = await useSignedInGateway();
   state.farmers = state.farmers.slice(0, 1);
-  navigator.push(new ScreenRoute('', CustomerListPage), () => {});
+  await openScreen(CustomerListPage);
   await button('删除').click();
   await expect.element(page.getByText(/是否删除该农户？\s+周德贵（320\*+4510）/)).toBeVisible();
   requests.length = 0;

@@ -1,7 +1,5 @@
-import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
-import { navigator } from '@/controller/router/navigator';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { RouterUtil } from '@/controller/router/router_util';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import { CustomerType } from '@/model/workbench/policyTasks/customer/customer_type';
 import {
   CustomerBankInfoDto,
@@ -11,14 +9,12 @@ import {
 import { CustomerBaseinfoPageState } from '@/pages/workBench/policyTasks/customer/customer_baseinfo_page_state';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { useSignedInGateway } from '../../../../support/gateway';
+import { newRoute, startState } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
 
 beforeEach(() => {
   vi.restoreAllMocks();
-  navigator.screens = [new ScreenRoute('', () => null)];
 });
-
-const route = new ScreenRoute('', () => null);
 
 function open(type: CustomerType, base: Partial<CustomerBasicInfoDto>) {
   const farmer = HistoryCustomerQueryRespDto.with({
@@ -26,8 +22,7 @@ function open(type: CustomerType, base: Partial<CustomerBasicInfoDto>) {
     customerBankInfoDto: CustomerBankInfoDto.with({ openBank: '旧行' }),
     customerTargetDtos: [],
   });
-  const state = new CustomerBaseinfoPageState(route, { type, farmer });
-  onTestFinished(state.attach());
+  const state = startState(new CustomerBaseinfoPageState(newRoute(), { type, farmer }));
   return { state, farmer };
 }
 

@@ -1,9 +1,6 @@
-import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { render } from 'vitest-browser-react';
 import { CacheManager } from '@/controller/cache/cache_manager';
-import { navigator } from '@/controller/router/navigator';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import { AdministrationModel } from '@/model/common/administration_model';
 import type { HistoryCustomerQueryRespDto } from '@/model/workbench/policyTasks/customer/history_customer_query_resp_dto';
 import CustomerMainPage from '@/pages/workBench/policyTasks/customer/customer_main_page';
@@ -11,9 +8,9 @@ import { CustomerMainPageState } from '@/pages/workBench/policyTasks/customer/cu
 import { Api } from '@/services/api/api';
 import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
 import { AdministrationDialog } from '@/widgets/area/administration_dialog';
-import { ScreenStack } from '@/widgets/base/screen_stack';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { answerAt, useSignedInGateway } from '../../../../support/gateway';
+import { openScreen, startState } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
 
 type Farmer = HistoryCustomerQueryRespDto;
@@ -25,22 +22,15 @@ const withHerds = 'C320832001202';
 /** A cooperative. */
 const unit = 'C320832001203';
 
-beforeEach(async () => {
-  await CacheManager.openOffline().clear('harvo_offline_box');
-  navigator.screens = [new ScreenRoute('', () => null)];
-});
+beforeEach(() => CacheManager.openOffline().clear('harvo_offline_box'));
 
-function push(map: Record<string, unknown>): ScreenRoute {
-  const screen = new ScreenRoute('', CustomerMainPage);
-  screen.map = map;
-  navigator.push(screen, () => navigator.pop());
-  return screen;
-}
+const show = (map: Record<string, unknown>) => openScreen(CustomerMainPage, { map });
 
-/** The editor without its markup, at the last step of a farmer that has been read. */
-async function open(customerCode: string) {
-  const state = new CustomerMainPageState(push({ customerCode, pageIndex: 2 }), undefined);
-  onTestFinished(state.attach());
+/** The editor without its markup, once it knows the farmer. */
+async function open(map: Record<string, unknown>) {
+  const state = startState(
+    new CustomerMainPageState(await openScreen(() => null, { map }), undefined),
+  );
   await vi.waitFor(() => expect(state.farmer).not.toBeNull());
   return { state, farmer: state.farmer! };
 }
@@ -78,7 +68,7 @@ test.each<[string, number, string, (farmer: Farmer) => unknown]>([
 ])('saving says %s at step %i', async (message, step, code, change) => {
   await useSignedInGateway();
   const toasts = recordToasts();
-  const { state, farmer } = await open(code);
+  const { state, farmer } = await open({ customerCode: code, pageIndex: 2 });
   change(farmer);
   await state.next();
   await vi.waitFor(() => expect(toasts).toEqual([message]));
@@ -87,11 +77,10 @@ test.each<[string, number, string, (farmer: Farmer) => unknown]>([
 
 test('a farmer is saved once, and handed to the screen below', async () => {
   const { state: gateway, requests } = await useSignedInGateway();
-  const { state, farmer } = await open(withLand);
+  const { state, farmer } = await open({ customerCode: withLand, pageIndex: 2 });
   farmer.customerBankInfoDto!.accountNum = '6228480395260180000';
-  const { closed } = navigator.top!;
   await Promise.all([state.next(), state.next()]);
-  expect(await closed).toBe(farmer);
+  expect(await state.route.closed).toBe(farmer);
   expect(requests.filter(({ url }) => url === Api.SAVE_CUSTOMER)).toHaveLength(1);
   expect(gateway.farmers[0]!.customerBankInfoDto!.accountNum).toBe('6228480395260180000');
 });
@@ -100,11 +89,9 @@ test('a new farmer replaces a known one with the same certificate only if the us
   const { state: gateway, sent } = await useSignedInGateway();
   const toasts = recordToasts();
   const known = await CustomerService.queryCustomerDetail(withLand);
-  const state = new CustomerMainPageState(push({ customerType: '1' }), undefined);
-  onTestFinished(state.attach());
-  await vi.waitFor(() => expect(state.farmer).not.toBeNull());
+  const { state, farmer } = await open({ customerType: '1' });
   const { customerBasicInfoDto, customerBankInfoDto } = known;
-  Object.assign(state.farmer!, { customerBasicInfoDto, customerBankInfoDto });
+  Object.assign(farmer, { customerBasicInfoDto, customerBankInfoDto });
   const answer = vi.spyOn(ShowDialogPage, 'showCommonDialog').mockResolvedValueOnce();
   state.goTo(2);
   await state.next();
@@ -128,8 +115,7 @@ test('a new farmer replaces a known one with the same certificate only if the us
 test('a farmer that could not be read cannot be saved over, and is asked for again', async () => {
   const { state: gateway } = await useSignedInGateway();
   const [farmer] = gateway.farmers.splice(0, 1);
-  await render(<ScreenStack />);
-  push({ customerCode: withLand, pageIndex: 2, pageIndex_land: 1 });
+  await show({ customerCode: withLand, pageIndex: 2, pageIndex_land: 1 });
   await expect.element(page.getByText('农户信息加载失败')).toBeVisible();
   await expect.element(button('保存')).not.toBeInTheDocument();
 
@@ -150,8 +136,7 @@ test('land is added plot by plot, each only after the one before is complete', a
     const area = { administration4: '320832101000', administrationname4: '稻香镇' };
     callback(Object.assign(new AdministrationModel(), area));
   });
-  await render(<ScreenStack />);
-  push({ customerType: '2' });
+  await show({ customerType: '2' });
   await expect.element(page.getByRole('heading', { name: '农户信息(企业)' })).toBeVisible();
   await page.getByRole('button', { name: '标的信息' }).click();
   await button('新增').click();
@@ -185,8 +170,7 @@ test('land is added plot by plot, each only after the one before is complete', a
 
 test('the tabs of the targets make room on the way down a long list, and come back on the way up', async () => {
   await useSignedInGateway();
-  await render(<ScreenStack />);
-  push({ customerCode: withLand, pageIndex: 2 });
+  await show({ customerCode: withLand, pageIndex: 2 });
   const tab = page.getByRole('tab', { name: '种植险' });
   await expect.element(field('地块编号').first()).toBeVisible();
   const list = page.getByRole('tabpanel', { name: '种植险' }).element().firstElementChild!;
@@ -204,8 +188,7 @@ test('the tabs of the targets make room on the way down a long list, and come ba
 test('animals are counted by their ear tags', async () => {
   await useSignedInGateway();
   const toasts = recordToasts();
-  await render(<ScreenStack />);
-  push({ customerType: '1' });
+  await show({ customerType: '1' });
   await page.getByRole('button', { name: '标的信息' }).click();
   await page.getByRole('tab', { name: '养殖险' }).click();
   const herd = page.getByRole('tabpanel', { name: '养殖险' });

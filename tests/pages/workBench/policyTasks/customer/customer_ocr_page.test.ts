@@ -1,20 +1,12 @@
-import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
-import { navigator } from '@/controller/router/navigator';
-import { ScreenRoute } from '@/controller/router/screen_route';
+import { expect, test, vi } from 'vitest';
 import { CustomerOCRPageState } from '@/pages/workBench/policyTasks/customer/customer_ocr_page_state';
 import { Api } from '@/services/api/api';
 import { answerRequests } from '../../../../support/gateway';
+import { openScreen, startState } from '../../../../support/screens';
 
-beforeEach(() => {
-  navigator.screens = [new ScreenRoute('', () => null)];
-});
-
-function open() {
-  const screen = new ScreenRoute('', () => null);
-  navigator.push(screen, () => {});
-  const state = new CustomerOCRPageState(screen, undefined);
-  onTestFinished(state.attach());
-  return { state, screen };
+async function open() {
+  const screen = await openScreen(() => null);
+  return { state: startState(new CustomerOCRPageState(screen, undefined)), screen };
 }
 
 const photo = (name: string) => new File([name], name);
@@ -27,7 +19,7 @@ test('the card comes back in one map, in which the back wins', async () => {
         : { rtnCode: '0000', fileId: 'back', endDate: '长期' },
     ),
   );
-  const { state, screen } = open();
+  const { state, screen } = await open();
   await state.back.read(photo('back'));
   expect(state.isReady).toBe(false);
   await state.front.read(photo('front'));
@@ -44,7 +36,7 @@ test('the card comes back in one map, in which the back wins', async () => {
 test('what was read off an earlier picture is forgotten', async () => {
   const answers: ((response: Response) => void)[] = [];
   answerRequests(() => new Promise((resolve) => answers.push(resolve)));
-  const { state } = open();
+  const { state } = await open();
   const asked = async (name: string) => {
     const count = answers.length;
     const read = state.front.read(photo(name));

@@ -1,12 +1,9 @@
 import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { render } from 'vitest-browser-react';
-import { navigator } from '@/controller/router/navigator';
 import { RouterUtil } from '@/controller/router/router_util';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import InsuranceCopyPage from '@/pages/workBench/policyTasks/insurance/insurance_copy_page';
-import { ScreenStack } from '@/widgets/base/screen_stack';
 import { useSignedInGateway } from '../../../../support/gateway';
+import { openScreen } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
@@ -15,9 +12,7 @@ test('the proposal that is seen chosen is copied, and no other', async () => {
   const { requests } = await useSignedInGateway();
   const toasts = recordToasts();
   const open = vi.spyOn(RouterUtil, 'navigateWithMap').mockResolvedValue(undefined);
-  navigator.screens = [];
-  navigator.push(new ScreenRoute('', InsuranceCopyPage), () => {});
-  await render(<ScreenStack />);
+  await openScreen(InsuranceCopyPage);
   await button('查询').click();
   await vi.waitFor(() => expect(toasts).toEqual(['请输入投保单号或投保人名称']));
   expect(requests).toEqual([]);

@@ -1,9 +1,7 @@
-import { expect, onTestFinished, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { render } from 'vitest-browser-react';
 import { navigator } from '@/controller/router/navigator';
 import { RouterUtil } from '@/controller/router/router_util';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import { PrpTbeneficialowner } from '@/model/workbench/policyTasks/proposal/unit_people';
 import InsuranceDetailPage from '@/pages/workBench/policyTasks/insurance/insurance_detail_page';
 import { InsuranceDetailPageState } from '@/pages/workBench/policyTasks/insurance/insurance_detail_page_state';
@@ -13,12 +11,11 @@ import type { StepState } from '@/pages/workBench/policyTasks/insurance/steps/pr
 import { Api } from '@/services/api/api';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
 import { namesByTime, PhonePhotos } from '@/services/workbench/offline/phone_photos';
-import { ScreenStack } from '@/widgets/base/screen_stack';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import type { Stage } from '../../../../../gateway/proposals';
 import { answerAt, useSignedInGateway } from '../../../../support/gateway';
-import { signInUser } from '../../../../support/screens';
+import { openScreen, signInUser, startState } from '../../../../support/screens';
 import { typeKey } from '../../../../support/taps';
 import { recordToasts } from '../../../../support/toasts';
 
@@ -35,15 +32,9 @@ async function useProposal(stage: Stage, riskcode: string) {
 
 /** The state of an editor whose steps have nothing to object to. */
 async function openEditor(map: Record<string, unknown>, created?: OpenedProposal) {
-  const under = new ScreenRoute('/insureManage/', () => null);
-  const route = Object.assign(new ScreenRoute('/proposalDetail/', () => null), { map });
-  navigator.screens = [];
-  for (const screen of [under, route]) navigator.push(screen, () => {});
-  const state = new InsuranceDetailPageState(
-    route,
-    created && { opened: created, entries: new UnsavedEntries('newProposal') },
-  );
-  onTestFinished(state.attach());
+  const route = await openScreen(() => null, { map, beneath: '/insureManage/' });
+  const creation = created && { opened: created, entries: new UnsavedEntries('newProposal') };
+  const state = startState(new InsuranceDetailPageState(route, creation));
   await vi.waitFor(() => expect(state.editor ?? state.hasFailed).toBeTruthy());
   if (state.editor) state.editor.step = { check: () => true } as StepState;
   return state;
@@ -161,7 +152,6 @@ test('a new proposal whose answer got lost is not made twice, also after the pag
 
   vi.spyOn(ShowDialogPage, 'showCommonDialog').mockResolvedValueOnce();
   const state = await openEditor(copy);
-  await render(<ScreenStack />);
   state.saveDraft();
   await expect.element(page.getByText(`相同的投保单： ${proposalno}`)).toBeVisible();
   await page.getByRole('button', { name: '是同一份' }).click();
@@ -204,7 +194,6 @@ test.each([
     vi.spyOn(ShowDialogPage, 'showCommonDialog').mockResolvedValueOnce();
     ({ state, proposal } = await editorOf(proposalno));
   }
-  await render(<ScreenStack />);
   state.next();
   await expect.element(page.getByText(`投保单号：${proposalno}`)).toBeVisible();
   expect((await sent(Api.SAVE_PROPOSAL)).at(-1)).toMatchObject({
@@ -285,7 +274,6 @@ test('a draft keeps its number, and the list beneath learns of the save', async 
   const [applicant] = proposal.tappliQueryDetailjRespDtos!;
   const controller = { otherpersonname: '王宝林', otherpersonidentifyno: '320832' };
   Object.assign(applicant!, { insuredtype: '2', ...controller });
-  await render(<ScreenStack />);
   await state.saveDraft();
   const [request] = await sent(Api.SAVE_PROPOSAL);
   expect(request).toMatchObject({
@@ -333,7 +321,6 @@ test('a saved proposal is submitted for underwriting', async () => {
   const { main, state: gateway } = await useProposal('entered', '3201');
   const state = await openEditor({ proposalno: main.proposalno });
   state.step = 5;
-  await render(<ScreenStack />);
   const toasts = recordToasts();
   await Promise.all([state.next(), state.next()]);
   await expect.element(page.getByText(`投保单号：${main.proposalno}`)).toBeVisible();
@@ -357,7 +344,6 @@ test('plots and photos of a new proposal get a number of their own', async () =>
   expect(households.map(({ targetGroups }) => targetGroups?.length)).toEqual([1, 1]);
 
   const opened = vi.spyOn(RouterUtil, 'navigateWithMap').mockResolvedValue(undefined);
-  await render(<ScreenStack />);
   state.askForMore();
   await page.getByRole('button', { name: '绘制地块' }).click();
   await vi.waitFor(() => expect(opened).toHaveBeenCalled());
@@ -387,7 +373,6 @@ test('a number whose answer got lost is taken at the next attempt', async () => 
   });
   await expect(reserveNumber(state.editor!)).rejects.toThrow();
   answer();
-  await render(<ScreenStack />);
   const isReserved = reserveNumber(state.editor!);
   await page.getByRole('button', { name: '是同一份' }).click();
   expect(await isReserved).toBe(true);
@@ -398,12 +383,8 @@ test('a number whose answer got lost is taken at the next attempt', async () => 
 
 test('a proposal that is only looked at can be wiped through, and closed by its button alone', async () => {
   const { main } = await useProposal('underwriting', '3101');
-  navigator.screens = [];
-  navigator.push(new ScreenRoute('/insureManage/', () => null), () => {});
   const map = { proposalno: main.proposalno, canEdit: false };
-  const screen = Object.assign(new ScreenRoute('/proposalDetail/', InsuranceDetailPage), { map });
-  navigator.push(screen, () => navigator.pop());
-  await render(<ScreenStack />);
+  const screen = await openScreen(InsuranceDetailPage, { map });
   await expect.element(page.getByText('投保单详情')).toBeVisible();
   await expect.element(page.getByRole('button', { name: '查看地块' })).toBeVisible();
   expect(page.getByText('暂存').elements()).toHaveLength(0);

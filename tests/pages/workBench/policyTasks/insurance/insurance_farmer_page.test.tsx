@@ -1,20 +1,12 @@
-import { beforeEach, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { page } from 'vitest/browser';
-import { render } from 'vitest-browser-react';
-import { navigator } from '@/controller/router/navigator';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import { CustomerTargetDto } from '@/model/workbench/policyTasks/customer/customer_target_dto';
 import InsuranceFarmerPage, {
   openFarmer,
 } from '@/pages/workBench/policyTasks/insurance/insurance_farmer_page';
-import { ScreenStack } from '@/widgets/base/screen_stack';
 import { useSignedInGateway } from '../../../../support/gateway';
+import { openMainPage, openScreen } from '../../../../support/screens';
 import { samples } from './steps/base_step';
-
-beforeEach(async () => {
-  navigator.screens = [new ScreenRoute('/', () => null)];
-  await render(<ScreenStack />);
-});
 
 /** Title and value of the rows below a heading. */
 const rowsBelow = (heading: string) => {
@@ -25,18 +17,13 @@ const rowsBelow = (heading: string) => {
   );
 };
 
-function openStored(map: Record<string, unknown>): void {
-  const screen = new ScreenRoute('', InsuranceFarmerPage);
-  screen.map = map;
-  navigator.push(screen, () => {});
-}
-
 test('a stored household shows its herds', async () => {
   const { state } = await useSignedInGateway();
   const keeper = state.farmers.find(({ customerCode }) => customerCode === 'C320832001202')!;
   const { identifyNumber } = keeper.customerBasicInfoDto;
   keeper.customerBasicInfoDto.regisCardFlag = '01';
-  openStored({ businessNo: samples.herd, identifyNumber, itemName: '育肥猪' });
+  const map = { businessNo: samples.herd, identifyNumber, itemName: '育肥猪' };
+  await openScreen(InsuranceFarmerPage, { map });
   await expect.element(page.getByText('王宝林').first()).toBeVisible();
   expect(rowsBelow('基本信息')).toMatchObject({
     农户类型: '个人',
@@ -59,6 +46,7 @@ test('a unit that was chosen shows what was chosen of it', async () => {
       administrationcname4: '稻香镇',
       customerTargetPlantNoDtoList: [{ areaPlotName: '一' }, { areaPlotName }],
     });
+  await openMainPage();
   openFarmer({
     customerCode: 'C320832001203',
     coverages: '水稻、小麦',
@@ -68,7 +56,9 @@ test('a unit that was chosen shows what was chosen of it', async () => {
     ],
   });
   await expect.element(page.getByText('农民专业合作社', { exact: true })).toBeVisible();
-  expect(Object.keys(rowsBelow('基本信息'))).toHaveLength(11);
+  expect(Object.keys(rowsBelow('基本信息')).join(' ')).toBe(
+    '农户类型 农户姓名 证件类型 证件有效期 农业主类型 手机号码 邮箱 国籍/地区 邮政编码 通讯地址 详细地址',
+  );
   expect(rowsBelow('投保标的-钢架大棚保险')).toMatchObject({ 地块名称: '二号大棚' });
   expect(rowsBelow('投保标的-水稻、小麦')).toMatchObject({
     投保行政区划: '稻香镇',

@@ -1,11 +1,9 @@
 import type { ReactElement } from 'react';
-import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { render } from 'vitest-browser-react';
 import { CacheManager } from '@/controller/cache/cache_manager';
 import { navigator } from '@/controller/router/navigator';
 import { RouterUtil } from '@/controller/router/router_util';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import { AuthService } from '@/controller/session/auth_service';
 import { UserInfo } from '@/model/user/user_info';
 import { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
@@ -18,12 +16,12 @@ import type { OpenedProposal } from '@/pages/workBench/policyTasks/insurance/loa
 import { ProposalEntries } from '@/pages/workBench/policyTasks/insurance/steps/proposal_editor';
 import { Api } from '@/services/api/api';
 import { netUtils } from '@/services/api/net_utils';
-import { ScreenStack } from '@/widgets/base/screen_stack';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { CustomDialogView } from '@/widgets/pickers/custom_dialog_view';
 import { day } from '../../../../../gateway/dates';
 import { answerAt, answerRequests, useSignedInGateway } from '../../../../support/gateway';
+import { newRoute, openScreen, startState } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
 
 beforeEach(() => CacheManager.openOffline().clear('harvo_offline_box'));
@@ -52,11 +50,8 @@ async function remember(riskcode: string) {
 
 /** The state of a guide that has loaded all it can. */
 async function openGuide(map: Record<string, unknown> = {}) {
-  const route = Object.assign(new ScreenRoute('/insureGuide/', () => null), { map });
-  navigator.screens = [];
-  for (const screen of [new ScreenRoute('/', () => null), route]) navigator.push(screen, () => {});
-  const state = new InsuranceGuidePageState(route);
-  onTestFinished(state.attach());
+  const route = await openScreen(() => null, { map });
+  const state = startState(new InsuranceGuidePageState(route));
   await vi.waitFor(() => expect(state.riskKindList ?? state.hasFailed).toBeTruthy());
   return state;
 }
@@ -92,8 +87,7 @@ test('the first proposal begins empty, for a year from tomorrow', async () => {
   await CacheManager.openData().clear('harvo_data_box');
   const { requests } = await useSignedInGateway();
   const toasts = recordToasts();
-  const state = new InsuranceGuidePageState(new ScreenRoute('/insureGuide/', () => null));
-  onTestFinished(state.attach());
+  const state = startState(new InsuranceGuidePageState(newRoute()));
   await vi.waitFor(() => expect(state.proposalSaveReq).not.toBeNull());
   const period = { startdate: day(1), enddate: day(365), edittype: '0' };
   expect(mainOf(state)).toMatchObject({ riskcode: null, administration4: null, ...period });
@@ -372,7 +366,6 @@ test.each([
   const state = await openGuide();
   state.onSelect(state.shownKindList[0]!);
   mainOf(state).enddate = day(1 + days);
-  await render(<ScreenStack />);
   state.onConfirm();
   if (says) await expect.element(page.getByText(says)).toBeVisible();
   if (says && says !== question) return expect(navigator.open).toHaveLength(2);
@@ -404,9 +397,7 @@ test('coverages that can’t be had are asked for again', async () => {
   await useSignedInGateway();
   await remember('3101');
   const reconnect = answerAt(Api.QUERY_PRODUCTKIND_BY_RISKCODE, () => Response.error());
-  navigator.screens = [];
-  navigator.push(new ScreenRoute('/insureGuide/', InsuranceGuidePage), () => {});
-  await render(<ScreenStack />);
+  await openScreen(InsuranceGuidePage);
   await expect.element(page.getByText('条款信息加载失败')).toBeVisible();
   reconnect();
   await row('重试').click();
@@ -440,10 +431,7 @@ test('an answer for an earlier risk is dropped, and another class drops risk and
     if (`${request.url}${body}`.includes('3104')) await released;
     return fetch(request);
   });
-  navigator.screens = [];
-  navigator.push(new ScreenRoute('/', () => null), () => {});
-  navigator.push(new ScreenRoute('/insureGuide/', InsuranceGuidePage), () => {});
-  await render(<ScreenStack />);
+  await openScreen(InsuranceGuidePage);
   await choose('险种', '小麦');
   await expect.element(page.getByText('310201')).toBeVisible();
   release();
@@ -483,7 +471,6 @@ test('households belong to a village and a coverage', async () => {
   state.onSelect(state.shownKindList[1]!);
   await vi.waitFor(() => expect(toasts).toContain('只能选择一个主险'));
   state.customerList = [household('1', { 投保标的: ['6.5'] })];
-  await render(<ScreenStack />);
   for (const [village, left] of [
     ['新圩村', 1],
     ['大塘村', 0],

@@ -1,18 +1,16 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { render } from 'vitest-browser-react';
 import { CacheManager } from '@/controller/cache/cache_manager';
 import { navigator } from '@/controller/router/navigator';
 import { RouterUtil } from '@/controller/router/router_util';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import { ChipDto } from '@/model/common/chip_dto';
 import { Content } from '@/model/workbench/policyTasks/proposal/insure_manage_req';
 import InsuranceListPage from '@/pages/workBench/policyTasks/insurance/insurance_list_page';
 import { InsuranceListPageState } from '@/pages/workBench/policyTasks/insurance/insurance_list_page_state';
 import { Api } from '@/services/api/api';
-import { ScreenStack } from '@/widgets/base/screen_stack';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { answerAt, useSignedInGateway } from '../../../../support/gateway';
+import { openScreen } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
@@ -21,9 +19,7 @@ const newState = () => new InsuranceListPageState(navigator.top!, undefined);
 
 beforeEach(async () => {
   await CacheManager.openOffline().clear('harvo_offline_box');
-  navigator.screens = [];
-  navigator.push(new ScreenRoute('', InsuranceListPage), () => {});
-  await render(<ScreenStack />);
+  await openScreen(InsuranceListPage);
 });
 
 /** What has been asked of one endpoint since the last look. */

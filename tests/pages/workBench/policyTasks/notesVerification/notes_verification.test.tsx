@@ -1,7 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { navigator } from '@/controller/router/navigator';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import { AuthService } from '@/controller/session/auth_service';
 import { UserInfo } from '@/model/user/user_info';
 import { NotesVertificationItemPageState } from '@/pages/workBench/policyTasks/notesVerification/notes_verification_item_page_state';
@@ -10,7 +9,7 @@ import { NotesVerificationMainPageState } from '@/pages/workBench/policyTasks/no
 import { Api } from '@/services/api/api';
 import { netUtils } from '@/services/api/net_utils';
 import { loseAnswers, useSignedInGateway } from '../../../../support/gateway';
-import { openScreen } from '../../../../support/screens';
+import { newRoute, openScreen } from '../../../../support/screens';
 import { tapTwice } from '../../../../support/taps';
 import { recordToasts } from '../../../../support/toasts';
 
@@ -140,7 +139,7 @@ test('the filter counts from its query on, and a reset asks at once without it',
 });
 
 test('an institution that is chosen after the first look has failed counts', async () => {
-  const screen = new ScreenRoute('', () => null);
+  const screen = newRoute();
   const { filter } = new NotesVerificationMainPageState(screen, undefined);
   const list = { filter, sendflag: '0', selected: [] };
   const state = new NotesVertificationItemPageState(screen, list);

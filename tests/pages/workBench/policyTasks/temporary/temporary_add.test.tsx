@@ -2,9 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { CacheManager } from '@/controller/cache/cache_manager';
 import { DatabaseManager } from '@/controller/db/database_manager';
-import { navigator } from '@/controller/router/navigator';
 import { RouterUtil } from '@/controller/router/router_util';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import { AuthService } from '@/controller/session/auth_service';
 import { UserInfo } from '@/model/user/user_info';
 import TemporaryAddPage from '@/pages/workBench/policyTasks/temporary/temporary_add';
@@ -13,7 +11,7 @@ import type { Row } from '@/platform/sql';
 import { Api } from '@/services/api/api';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
 import { answerAt, loseAnswers, useSignedInGateway } from '../../../../support/gateway';
-import { openScreen } from '../../../../support/screens';
+import { newRoute, openScreen } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
 
 const area = {
@@ -42,17 +40,8 @@ const row = (name: string) => page.getByRole('button', { name });
 const open = (map: Record<string, unknown>) =>
   openScreen(TemporaryAddPage, { path: '/temporary_add/', map });
 
-/** Leaves the screen and opens it anew. */
-function openAgain(map: Record<string, unknown>): void {
-  navigator.pop();
-  const screen = Object.assign(new ScreenRoute('/temporary_add/', TemporaryAddPage), { map });
-  navigator.push(screen, () => {});
-}
-
 /** The screen without its markup. */
-function stateOf(map: Record<string, unknown>): TemporaryAddState {
-  return new TemporaryAddState(Object.assign(new ScreenRoute('', () => null), { map }), undefined);
-}
+const stateOf = (map: Record<string, unknown>) => new TemporaryAddState(newRoute(map), undefined);
 
 /** Confirms what a row's picker offers first, or the named entry. */
 async function choose(name: string, entry?: string): Promise<void> {
@@ -291,7 +280,7 @@ test('offline, what was entered is offered again until it is on the phone', asyn
   await applicant.fill('潘广林');
   await expect.poll(kept).toContain('潘广林');
 
-  openAgain(map);
+  await open(map);
   await expect.element(page.getByText('是否恢复上次未保存的内容？')).toBeVisible();
   await button('确定').click();
   await expect.element(applicant).toHaveValue('潘广林');
@@ -303,7 +292,7 @@ test('offline, what was entered is offered again until it is on the phone', asyn
   const [{ reservationNo }] = (await DatabaseManager.query('select * from proposal')) as [Row];
   await page.getByRole('textbox', { name: '联系电话' }).fill('13800000000');
   await expect.poll(kept).toContain('13800000000');
-  openAgain(map);
+  await open(map);
   await button('确定').click();
   await button('下一步').last().click();
   await vi.waitFor(() => expect(next).toHaveBeenCalledTimes(2));
@@ -311,6 +300,6 @@ test('offline, what was entered is offered again until it is on the phone', asyn
     { reservationNo, mobile: '13800000000' },
   ]);
 
-  openAgain(map);
+  await open(map);
   await expect.element(applicant).toHaveValue('沈桂芳');
 });

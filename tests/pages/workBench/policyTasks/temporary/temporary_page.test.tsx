@@ -1,25 +1,18 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { render } from 'vitest-browser-react';
-import { navigator } from '@/controller/router/navigator';
 import { RouterUtil } from '@/controller/router/router_util';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import { AuthService } from '@/controller/session/auth_service';
 import { UserInfo } from '@/model/user/user_info';
 import TemporaryPage from '@/pages/workBench/policyTasks/temporary/temporary_page';
 import { TemporaryPageState } from '@/pages/workBench/policyTasks/temporary/temporary_page_state';
 import { Api } from '@/services/api/api';
-import { ScreenStack } from '@/widgets/base/screen_stack';
 import { answerRequests, useSignedInGateway } from '../../../../support/gateway';
+import { newRoute, openScreen } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 
-async function open() {
-  navigator.screens = [];
-  navigator.push(new ScreenRoute('', TemporaryPage), () => {});
-  await render(<ScreenStack />);
-}
+const open = () => openScreen(TemporaryPage);
 
 beforeEach(async () => {
   vi.restoreAllMocks();
@@ -98,14 +91,14 @@ test('only a page that doesn’t arrive is a failure', async () => {
   await expect.element(page.getByText('暂无数据')).toBeVisible();
   expect(toasts).toEqual(['机构已停用']);
   answerRequests(() => new Response());
-  const { list } = new TemporaryPageState(navigator.top!, undefined);
+  const { list } = new TemporaryPageState(newRoute(), undefined);
   expect(await list.refresh()).toBe(false);
   expect(list.hasFailed).toBe(true);
 });
 
 test('a short page ends the list, but not the first one', async () => {
   await useSignedInGateway();
-  const { list } = new TemporaryPageState(navigator.top!, undefined);
+  const { list } = new TemporaryPageState(newRoute(), undefined);
   await list.refresh();
   expect(list.controller.footer.value).not.toBe('noMore');
   await list.more();

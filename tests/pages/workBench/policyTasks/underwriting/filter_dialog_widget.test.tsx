@@ -5,7 +5,7 @@ import { UserInfo } from '@/model/user/user_info';
 import { FilterDialogReq } from '@/model/workbench/policyTasks/filter_dialog_req';
 import { FilterDialog } from '@/pages/workBench/policyTasks/underwriting/widget/filter_dialog_widget';
 import { useSignedInGateway } from '../../../../support/gateway';
-import { openScreen, tap } from '../../../../widgets/pickers/picker';
+import { openForm, tap } from '../../../../widgets/pickers/picker';
 
 const tapRow = (row: string) => page.getByText(row, { exact: true }).click();
 /** On the picker that was opened last. */
@@ -14,7 +14,7 @@ const confirm = () => page.getByRole('button', { name: '确定' }).last().click(
 test('tasks are narrowed by institution, kind, level and period', async () => {
   await AuthService.saveUserInfo(UserInfo.with({ usercode: 'lihua', comCode: '32083200' }));
   await useSignedInGateway();
-  await openScreen();
+  await openForm();
   const period = { endDateFrom: '2027-03-05', endDateTo: '2027-03-20' };
   const given = Object.assign(new FilterDialogReq(), period);
   const callback = vi.fn();

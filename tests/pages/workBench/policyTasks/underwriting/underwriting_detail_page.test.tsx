@@ -1,20 +1,18 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { render } from 'vitest-browser-react';
 import { CacheManager } from '@/controller/cache/cache_manager';
 import { CommonTools } from '@/controller/event/common_tools';
 import { navigator } from '@/controller/router/navigator';
 import { RouterUtil } from '@/controller/router/router_util';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import { AuthService } from '@/controller/session/auth_service';
 import { UserInfo } from '@/model/user/user_info';
 import UnderWritingDetailPage from '@/pages/workBench/policyTasks/underwriting/underwriting_detail_page';
 import { Api } from '@/services/api/api';
 import { netUtils } from '@/services/api/net_utils';
-import { ScreenStack } from '@/widgets/base/screen_stack';
 import type { State } from '../../../../../gateway';
 import type { Fields } from '../../../../../gateway/proposals';
 import { answerAt, loseAnswers, useSignedInGateway } from '../../../../support/gateway';
+import { openScreen } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
@@ -45,8 +43,6 @@ beforeEach(async () => {
   await AuthService.saveUserInfo(UserInfo.with({ usercode: 'lihua', comCode: '32083200' }));
   toasts = recordToasts();
   ({ state, requests, sent } = await useSignedInGateway());
-  navigator.screens = [];
-  await render(<ScreenStack />);
 });
 
 const breakOff = (url: string) => answerAt(url, () => Response.error());
@@ -57,12 +53,8 @@ const turnOff = (codetype: string) =>
     return Response.json({ rtnCode: '0000', validstatus: isOff ? '0' : '1' });
   });
 
-function open(map: Fields): void {
-  navigator.screens = [];
-  navigator.push(new ScreenRoute('/underwitingManagement/', () => null), () => {});
-  const screen = Object.assign(new ScreenRoute('', UnderWritingDetailPage), { map });
-  navigator.push(screen, () => {});
-}
+const open = (map: Fields) =>
+  openScreen(UnderWritingDetailPage, { map, beneath: '/underwitingManagement/' });
 
 const tasks = async (status: string): Promise<Fields[]> => {
   const query = { pageNo: 0, pageSize: 20, status };
@@ -73,7 +65,7 @@ const tasks = async (status: string): Promise<Fields[]> => {
 async function openTask(insured: string): Promise<Fields> {
   const row = (await tasks('1,2')).find((task) => task.insured === insured)!;
   requests.length = 0;
-  open(row);
+  await open(row);
   return row;
 }
 
@@ -100,7 +92,7 @@ test('a waiting task is claimed and read', async () => {
   // The task is the user's now, and claimed no more.
   const [row] = (await tasks('2')).filter(({ insured }) => insured === '马玉兰');
   requests.length = 0;
-  open(row!);
+  await open(row!);
   await summaryHasCome();
   await isReady();
   expect(await sent(Api.RECEIVE_ORABANDONTASK)).toEqual([]);
@@ -115,7 +107,7 @@ test("somebody else's task can be read, not decided", async () => {
   expect(page.getByText('审批信息').elements()).toHaveLength(0);
 
   const { businessNo, logNo } = (await tasks('2'))[0]!;
-  open({ businessNo, logNo, businessType: 'T', status: '1' });
+  await open({ businessNo, logNo, businessType: 'T', status: '1' });
   await vi.waitFor(() => expect(toasts).toEqual(['核保任务已被他人领取']));
 });
 
@@ -151,7 +143,7 @@ test.for([
   ['C', false, { endorseno: '1', queryType: '2' }],
 ] as const)('danger units are asked for by business type: %s, %s', async ([type, isNew, own]) => {
   if (!isNew) turnOff('agriReinsSwitch');
-  open({ businessNo: '1', businessType: type });
+  await open({ businessNo: '1', businessType: type });
   const url = isNew ? Api.QUERY_RISK_INFORMATION_NEW : Api.QUERY_RISK_INFORMATION;
   await vi.waitFor(async () => expect(await sent(url)).toHaveLength(1));
   const none = { endorseno: null, policyno: null, proposalno: null };

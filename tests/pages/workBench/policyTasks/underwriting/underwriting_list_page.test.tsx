@@ -2,13 +2,12 @@ import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { CommonTools } from '@/controller/event/common_tools';
 import { RouterUtil } from '@/controller/router/router_util';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import { ChipDto } from '@/model/common/chip_dto';
 import UnderWritingListPage from '@/pages/workBench/policyTasks/underwriting/underwriting_list_page';
 import { UnderWritingListPageState } from '@/pages/workBench/policyTasks/underwriting/underwriting_list_page_state';
 import { DateUtil } from '@/utils/date_util';
 import { answerRequests, useSignedInGateway } from '../../../../support/gateway';
-import { openScreen } from '../../../../support/screens';
+import { newRoute, openScreen } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
@@ -56,7 +55,7 @@ test('tasks of the last month are listed, those of each tab by themselves', asyn
 });
 
 test('a list that stays open over midnight asks up to the new day', async () => {
-  const screen = new UnderWritingListPageState(new ScreenRoute('', () => null), undefined);
+  const screen = new UnderWritingListPageState(newRoute(), undefined);
   vi.useFakeTimers({ now: new Date('2026-08-15T00:01'), toFake: ['Date'] });
   onTestFinished(() => void vi.useRealTimers());
   await screen.lists[0].refresh();
@@ -67,7 +66,7 @@ test('a list that stays open over midnight asks up to the new day', async () => 
 
 test('one of the toggles stays on', async () => {
   const toasts = recordToasts();
-  const state = new UnderWritingListPageState(new ScreenRoute('', () => null), undefined);
+  const state = new UnderWritingListPageState(newRoute(), undefined);
   state.select(2);
   const [up, , passed] = state.toggles;
   state.toggle(up!);
@@ -84,7 +83,7 @@ test.for([
   ['99', ''],
   [null, ''],
 ])('class %s of insurance is asked for as "%s"', async ([code, riskCategory]) => {
-  const state = new UnderWritingListPageState(new ScreenRoute('', () => null), undefined);
+  const state = new UnderWritingListPageState(newRoute(), undefined);
   state.filter.riskClass = code ? ChipDto.of(code, '') : null;
   await state.lists[0].refresh();
   expect(await asked()).toMatchObject([{ riskCategory, riskCode: '', businessType: '' }]);

@@ -1,8 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { render } from 'vitest-browser-react';
-import { navigator } from '@/controller/router/navigator';
-import { ScreenRoute } from '@/controller/router/screen_route';
+import { RouterUtil } from '@/controller/router/router_util';
 import {
   openProposalImages,
   UploadImagUIType,
@@ -10,9 +8,9 @@ import {
 import { UploadItemImagePageNewSate } from '@/pages/workBench/policyTasks/underwriting/upload_item_image_page_new_state';
 import { Api } from '@/services/api/api';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
-import { ScreenStack } from '@/widgets/base/screen_stack';
 import { useSignedInGateway } from '../../../../support/gateway';
 import { drawPicture } from '../../../../support/pictures';
+import { newRoute, openMainPage } from '../../../../support/screens';
 
 /** It has a photo of type "41" and one of type "42". */
 const proposalno = 'T3208322026000118';
@@ -21,8 +19,7 @@ beforeEach(() => OfflineService.creatTable());
 
 test('new photos are sent at once, numbered within their type', async () => {
   const { state: gateway, requests } = await useSignedInGateway();
-  const screen = new ScreenRoute('', () => null);
-  const { photos } = new UploadItemImagePageNewSate(screen, { proposalno, canEdit: true });
+  const { photos } = new UploadItemImagePageNewSate(newRoute(), { proposalno, canEdit: true });
   await photos.load();
   const group = photos.groups.find(({ itemResult }) => itemResult!.codeCode === '41')!;
   const file = new File([await drawPicture(30, 20)], '1.jpg');
@@ -48,11 +45,11 @@ test.each([
   'who only looks at a proposal $about sees no empty types beside full ones',
   async ({ number, types }) => {
     await useSignedInGateway();
-    navigator.screens = [new ScreenRoute('/', () => null)];
-    await render(<ScreenStack />);
+    await openMainPage();
     openProposalImages({ proposalno: number, canEdit: false, mode: UploadImagUIType.view });
     await vi.waitFor(() => expect(headings()).toEqual(types));
     expect(page.getByRole('button', { name: /添加|删除|批量/ }).elements()).toEqual([]);
-    navigator.pop();
+    // Until it is closed, it opens no second time.
+    RouterUtil.pop();
   },
 );

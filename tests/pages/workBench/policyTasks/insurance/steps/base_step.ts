@@ -1,10 +1,8 @@
-// The first step of the proposal editor without its markup.
-import { onTestFinished } from 'vitest';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import { loadProposal } from '@/pages/workBench/policyTasks/insurance/load_proposal';
 import { HouseholdListState } from '@/pages/workBench/policyTasks/insurance/steps/household_list_state';
 import { InsuranceBaseInfoPageState } from '@/pages/workBench/policyTasks/insurance/steps/insurance_base_info_page_state';
 import { ProposalEditor } from '@/pages/workBench/policyTasks/insurance/steps/proposal_editor';
+import { newRoute, startState } from '../../../../../support/screens';
 
 /** Proposals of the sample gateway. */
 export const samples = {
@@ -26,10 +24,7 @@ export async function openBaseStep(proposalno: string) {
 
 /** As when the user comes back from another step. */
 export function showBaseStep(editor: ProposalEditor) {
-  const screen = new ScreenRoute('', () => null);
-  const step = new InsuranceBaseInfoPageState(screen, editor);
-  onTestFinished(step.attach());
-  const list = new HouseholdListState(screen, step);
-  onTestFinished(list.attach());
+  const step = startState(new InsuranceBaseInfoPageState(newRoute(), editor));
+  const list = startState(new HouseholdListState(newRoute(), step));
   return { editor, step, list, main: step.main };
 }

@@ -1,26 +1,19 @@
 import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { render } from 'vitest-browser-react';
-import { navigator } from '@/controller/router/navigator';
 import { RouterUtil } from '@/controller/router/router_util';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
 import { CustomerTargetDto } from '@/model/workbench/policyTasks/customer/customer_target_dto';
 import InsuranceDetailPage from '@/pages/workBench/policyTasks/insurance/insurance_detail_page';
-import { ScreenStack } from '@/widgets/base/screen_stack';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { useSignedInGateway } from '../../../../../support/gateway';
+import { openScreen } from '../../../../../support/screens';
 import { recordToasts } from '../../../../../support/toasts';
 import { openBaseStep, samples, showBaseStep } from './base_step';
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 
 async function openEditor(proposalno: string) {
-  const screen = new ScreenRoute('', () => <InsuranceDetailPage />);
-  screen.map = { proposalno, canEdit: true };
-  navigator.screens = [new ScreenRoute('/', () => null)];
-  navigator.push(screen, () => {});
-  await render(<ScreenStack />);
+  await openScreen(InsuranceDetailPage, { map: { proposalno, canEdit: true } });
   await expect.element(page.getByText('分户信息', { exact: true })).toBeVisible();
 }
 

@@ -1,9 +1,7 @@
-import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
-import { navigator } from '@/controller/router/navigator';
 import { RouterUtil } from '@/controller/router/router_util';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import { ChipDto } from '@/model/common/chip_dto';
 import { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
 import { Content } from '@/model/workbench/policyTasks/customer/customers_resp_page';
@@ -16,11 +14,11 @@ import { Api } from '@/services/api/api';
 import { EncryptUtils } from '@/utils/encrypt_utils';
 import { OVKPickerDataService } from '@/widgets/pickers/ovk_picker_data_service';
 import { answerAt, useSignedInGateway } from '../../../../../support/gateway';
+import { newRoute, startState } from '../../../../../support/screens';
 import { recordToasts } from '../../../../../support/toasts';
 
 beforeEach(() => {
   vi.restoreAllMocks();
-  navigator.screens = [new ScreenRoute('', () => null)];
 });
 
 const household = (customerName: string, customerCode: string, identifyNumber: string) =>
@@ -90,8 +88,7 @@ test('both persons are made once, of the first household', async () => {
   const editor = edit();
   const { proposal } = editor;
   const show = async () => {
-    const state = new InsuranceAppliPageState(new ScreenRoute('', () => null), editor);
-    onTestFinished(state.attach());
+    const state = startState(new InsuranceAppliPageState(newRoute(), editor));
     await vi.waitFor(() => expect(state.insured.isUnknownFarmer).toBe(false));
     return state;
   };

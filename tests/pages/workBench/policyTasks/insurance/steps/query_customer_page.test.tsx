@@ -1,26 +1,17 @@
-import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { render } from 'vitest-browser-react';
-import { navigator } from '@/controller/router/navigator';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import QueryCustomersPage from '@/pages/workBench/policyTasks/insurance/steps/query_customer_page';
 import { QueryCustomersPageState } from '@/pages/workBench/policyTasks/insurance/steps/query_customer_page_state';
 import { Api } from '@/services/api/api';
 import { EncryptUtils } from '@/utils/encrypt_utils';
-import { ScreenStack } from '@/widgets/base/screen_stack';
 import { useSignedInGateway } from '../../../../../support/gateway';
-
-beforeEach(() => {
-  navigator.screens = [new ScreenRoute('', () => null)];
-});
+import { newRoute, openScreen, startState } from '../../../../../support/screens';
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 
 test('a customer is found and handed back', async () => {
   await useSignedInGateway();
-  await render(<ScreenStack />);
-  const screen = new ScreenRoute('', QueryCustomersPage);
-  navigator.push(screen, () => navigator.pop());
+  const screen = await openScreen(QueryCustomersPage);
   await expect.element(button('确定')).toBeVisible();
   expect(page.getByText('无查询结果').elements()).toEqual([]);
 
@@ -55,9 +46,7 @@ test('more customers come page by page, by what the first were found by', async 
   const { state: gateway, requests } = await useSignedInGateway();
   const [farmer] = gateway.farmers;
   gateway.farmers = Array.from({ length: 45 }, () => farmer!);
-  const state = new QueryCustomersPageState(new ScreenRoute('', () => null));
-  onTestFinished(state.attach());
-  const { list, criteria } = state;
+  const { list, criteria } = startState(new QueryCustomersPageState(newRoute()));
   Object.assign(criteria, { customerName: '周', identityType: '01' });
   await list.refresh();
   criteria.customerName = '徐';

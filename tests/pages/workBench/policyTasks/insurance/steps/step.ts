@@ -1,6 +1,6 @@
 // What the tests of the proposal editor's steps share.
-import { onTestFinished, vi } from 'vitest';
-import { ScreenRoute } from '@/controller/router/screen_route';
+import { vi } from 'vitest';
+import type { ScreenRoute } from '@/controller/router/screen_route';
 import { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
 import { PrpTitemkindMain } from '@/model/workbench/policyTasks/proposal/prp_titemkind_main';
 import {
@@ -8,6 +8,7 @@ import {
   type StepState,
 } from '@/pages/workBench/policyTasks/insurance/steps/proposal_editor';
 import { OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
+import { newRoute, startState } from '../../../../../support/screens';
 
 /** The editor of a new proposal for ten 亩 of wheat. */
 export function wheatEditor(): ProposalEditor {
@@ -42,9 +43,7 @@ export function open<S extends StepState>(
   type: new (route: ScreenRoute, editor: ProposalEditor) => S,
   editor: ProposalEditor,
 ): S {
-  const state = new type(new ScreenRoute('', () => null), editor);
-  onTestFinished(state.attach());
-  return state;
+  return startState(new type(newRoute(), editor));
 }
 
 /** Takes an entry of the picker that `act` opens; gives the names of all. */
