@@ -244,6 +244,7 @@ test('closing an order closes its proposal too, unless it was paid meanwhile', a
   await button('关闭').first().click();
   await button('确定').last().click();
   await vi.waitFor(() => expect(toasts).toEqual(['该投保单已缴费，不能关闭']));
+  await expect.element(page.getByText('已缴费')).toBeVisible();
   await button('关闭').last().click();
   await button('确定').last().click();
   await vi.waitFor(() => expect(state.proposals).toEqual([first]));

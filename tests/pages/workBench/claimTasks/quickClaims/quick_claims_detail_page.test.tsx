@@ -232,3 +232,12 @@ test('a submission whose answer was lost is told with the next tap, and not made
   expect(toasts.at(-1)).toBe('保存成功');
   expect(await sent(Api.QUICK_SAVE)).toHaveLength(1);
 });
+
+test('a claim that somebody else has submitted meanwhile isn’t told as saved', async () => {
+  const { state } = await useWizard('1');
+  const toasts = recordToasts();
+  answerAt(Api.QUICK_SAVE, { rtnCode: '9999', rtnMsg: '该案件已提交' });
+  answerAt(Api.QUICK_LIST, { rtnCode: '0000', content: [] });
+  for (let taps = 0; taps < 2; taps++) await state.saveDraft();
+  expect(toasts).toEqual(['该案件已提交', '该案件已提交']);
+});

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { CommonTools } from '@/controller/event/common_tools';
 import { RouterUtil } from '@/controller/router/router_util';
@@ -52,6 +52,16 @@ test('tasks of the last month are listed, those of each tab by themselves', asyn
   await vi.waitFor(() => expect(gateway.requests).not.toHaveLength(0));
   const fresh = { status: '0,3', submitBeginDate: '', submitEndDate: '', subFlag: '' };
   expect((await asked())[0]).toMatchObject(fresh);
+});
+
+test('a list that stays open over midnight asks up to the new day', async () => {
+  const screen = new UnderWritingListPageState(newRoute(), undefined);
+  vi.useFakeTimers({ now: new Date('2026-08-15T00:01'), toFake: ['Date'] });
+  onTestFinished(() => void vi.useRealTimers());
+  await screen.lists[0].refresh();
+  expect(await asked()).toMatchObject([
+    { submitBeginDate: '2026-07-16', submitEndDate: '2026-08-15' },
+  ]);
 });
 
 test('one of the toggles stays on', async () => {
