@@ -286,6 +286,20 @@ test('a boundary stays kept while a photo of an earlier visit is on its way', as
   expect(await phone.keptWork()).toMatchObject({ boundary: { name: '河边田' }, photos: [photo] });
 });
 
+test('a photo that was kept on the phone just before the page ended is there once', async () => {
+  await OfflineService.creatTable();
+  const parameters = { usercode: 'lihua', proposalno: 'T8lihua', offline: true };
+  const phone = gisHandlers(parameters, { isOpen: true, close });
+  const photo = { fileName: 'GIS1.jpg', blockno: 'P1', beforePolicyNum: 'T8lihua' };
+  await insertRow('file', photo);
+  const facts = { angle: '', fileId: '', zipFileId: '', lat: '', lng: '', path: 'a.jpg' };
+  await phone.keepWork({ photos: [{ ...photo, ...facts, isOpen: true }] });
+  await openMap(parameters);
+  await vi.waitFor(async () => expect(await phone.keptWork()).toBeNull());
+  const kept = 'select * from file where beforePolicyNum = ?';
+  expect(await DatabaseManager.query(kept, ['T8lihua'])).toMatchObject([photo]);
+});
+
 test('nothing is drawn over plots that could not be read', async () => {
   answerRequests(() => new Response(null, { status: 500 }));
   await openMap();
