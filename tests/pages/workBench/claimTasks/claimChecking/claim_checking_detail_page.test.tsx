@@ -12,10 +12,14 @@ import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import type { State } from '../../../../../gateway';
 import { workflowOf } from '../../../../../gateway/claims';
-import { answerAt, answerRequests, useSignedInGateway } from '../../../../support/gateway';
+import {
+  answerAt,
+  answerRequests,
+  loseAnswers,
+  useSignedInGateway,
+} from '../../../../support/gateway';
 import { newRoute, openRoute, startState } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
-import { loseAnswer } from '../lose_answer';
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 
@@ -205,7 +209,7 @@ test('a decision whose answer was lost is told with the next tap, also after a r
   const task = await taskOf('L');
   const screen = await take(task);
   screen.opinion = '同意立案';
-  const answer = loseAnswer(Api.SAVE_APPROVAL_INFO);
+  const answer = loseAnswers(Api.SAVE_APPROVAL_INFO);
   await expect(screen.pass()).rejects.toThrow();
   answer();
   screen.dispose();
@@ -221,7 +225,7 @@ test('a decision whose answer was lost is told with the next tap, also after a r
 test('a task whose giving up wasn’t answered can be given up again, and decided', async () => {
   vi.spyOn(RouterUtil, 'pop').mockReturnValue();
   const screen = await take(await taskOf('A'));
-  const answer = loseAnswer(Api.ABANDON_MISSION);
+  const answer = loseAnswers(Api.ABANDON_MISSION);
   await expect(screen.abandon()).rejects.toThrow();
   answer();
   await screen.abandon();
