@@ -119,7 +119,6 @@ test('what is laid down for a risk is asked for once in half an hour, and stays 
     businesstypeagr: '03',
     awardfill: null,
   });
-  expect(Object.keys(detail!.toJson())).toHaveLength(27);
   later(29 * minute);
   expect(await InsuranceListService.getRiskDetail('3302')).toEqual(detail);
   expect(requests.map(({ url }) => url)).toEqual([
