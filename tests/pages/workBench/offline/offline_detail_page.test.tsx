@@ -9,10 +9,9 @@ import { TemporarySaveReq } from '@/model/workbench/claimTasks/temporary/tempora
 import OfflineDetailPage from '@/pages/workBench/offline/offline_detail_page';
 import { proposalUpload } from '@/pages/workBench/offline/proposal_upload';
 import { Api } from '@/services/api/api';
-import { netUtils } from '@/services/api/net_utils';
 import { OfflineProposals } from '@/services/workbench/offline/offline_proposals';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
-import { answerRequests, useSignedInGateway } from '../../../support/gateway';
+import { answerRequests, holdAnswers, useSignedInGateway } from '../../../support/gateway';
 import { openScreen } from '../../../support/screens';
 import { recordToasts } from '../../../support/toasts';
 
@@ -113,14 +112,7 @@ test('no plot is drawn for a proposal while it is uploaded, nor after that', asy
   await open(false);
   const drawn = button('绘制地块');
   await expect.element(drawn).toBeVisible();
-  let release = () => {};
-  const gateway = netUtils.fetch;
-  answerRequests(async (request) => {
-    await new Promise<void>((resolve) => {
-      release = resolve;
-    });
-    return gateway(request);
-  });
+  const release = holdAnswers(Api.SAVE_OFFLINE);
   const run = proposalUpload.start(await OfflineProposals.list());
   await drawn.click();
   await vi.waitFor(() => expect(toasts).toEqual(['正在上传，请稍后操作！']));
