@@ -53,7 +53,8 @@ export function gatewayHandler({ gateways, gis, settings }: Deployment) {
   };
 }
 
-async function answer(
+/** Answers from a gateway in this process. */
+export async function answer(
   sample: (request: Request) => Promise<Response>,
   request: IncomingMessage,
   response: ServerResponse,

@@ -64,7 +64,8 @@ test('a plot is drawn without a network and seen again', async ({ page, site, co
   const map = page.frameLocator('iframe');
   await page.goto(`${site.resolvedUrls!.local[0]}kit/#地图`);
   await button(page, '离线地块').tap();
-  await expect(map.getByText('共0块')).toBeVisible();
+  // The development server gets the map ready when it is first asked for.
+  await expect(map.getByText('共0块')).toBeVisible({ timeout: 60_000 });
 
   await context.setOffline(true);
   await tap(page, map.getByRole('button', { name: '绘制地块' }));

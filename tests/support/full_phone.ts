@@ -7,7 +7,7 @@ export async function useLimitedStorage() {
   const limitStorage = (more?: number) =>
     browser.send('Storage.overrideQuotaForOrigin', {
       origin: location.origin,
-      quotaSize: more === undefined ? undefined : usage! + more,
+      quotaSize: more === undefined ? undefined : Math.max(1, usage! + more),
     });
   onTestFinished(() => void limitStorage());
   return limitStorage;

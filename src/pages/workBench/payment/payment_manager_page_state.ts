@@ -14,8 +14,9 @@ export class PaymentManagerPageState extends ScreenState {
   readonly list = new PagedRows({
     fetch: async (pageNum) => {
       const request = SelfOrderControlForAppReq.with({ ...this.request, pageNum });
-      const { content } = await PaymentService.queryPaymentList(request);
-      return { rows: content ?? [], pageNum };
+      const { content, totalCount } = await PaymentService.queryPaymentList(request);
+      // Where the list was refused, there isn't even a number.
+      return totalCount === null ? null : { rows: content ?? [], pageNum };
     },
     // The first page never ends the list.
     isLast: ({ rows, pageNum }) => pageNum > 0 && rows.length < 10,

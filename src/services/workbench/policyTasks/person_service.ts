@@ -141,8 +141,11 @@ export class PersonService {
     person.reserved2 = reply.evaluationbase || '1';
   }
 
-  /** Asks what a unit has paid so far, unless it is known: with much, its controller must be named. */
-  static async learnPremium(person: PrpTinsured, startdate: string | null): Promise<void> {
+  /**
+   * Asks the customer register for a unit, unless it has told already: one that has paid much so far
+   * must name its controller.
+   */
+  static async recognise(person: PrpTinsured, startdate: string | null): Promise<void> {
     const { insuredname, identifynumber, identifytype, totalPremium } = person;
     if (!person.isUnit || !identifynumber || totalPremium !== null) return;
     const request = QueryCustomerReq.with({
@@ -155,7 +158,12 @@ export class PersonService {
     });
     const { content } = await CustomerQueryService.queryCustomers(request, { showloading: true });
     const isSame = person.identifynumber === identifynumber && person.identifytype === identifytype;
-    if (isSame) person.totalPremium = content?.[0]?.totalPremium ?? person.totalPremium;
+    const [customer] = content ?? [];
+    if (!customer || !isSame) return;
+    person.totalPremium = customer.totalPremium;
+    if (person.insuredcode) return;
+    person.insuredcode = customer.customerMainReqDto?.customerId ?? '';
+    await PersonService.rateRisk(person);
   }
 
   /** Brings the age up to date where a certificate tells it: it may be that of an earlier day. */

@@ -42,7 +42,8 @@ test.each(Object.keys(work))(
     await OfflineService.creatTable();
     const toasts = recordToasts();
     const limitStorage = await useLimitedStorage();
-    await limitStorage(0);
+    // What an earlier test has left goes only by and by, and would make room.
+    await limitStorage(Number.NEGATIVE_INFINITY);
     await work[what]!();
     await vi.waitFor(() => expect(toasts).toEqual([storageFull]));
   },

@@ -95,7 +95,7 @@ test.each([
   {
     failure: 'no classes',
     answer: () => answerRequests(() => Response.json({})),
-    messages: ['险种数据下载失败，请重试'],
+    messages: ['服务异常!'],
   },
   {
     failure: 'a refusal instead of products',
@@ -125,8 +125,6 @@ test('a failed download of photo types is told once, and leaves no loading overl
   answerRequests(() => Response.json({ rtnCode: '9999' }));
   expect(await download()).toBe(false);
   expect(await OfflineService.cacheInsurancesData(CacheType.offline)).toBe(false);
-  await vi.waitFor(() =>
-    expect(toasts).toEqual(['网络错误，请稍候再试(ERROR)', '影像资料数据下载失败，请重试']),
-  );
+  await vi.waitFor(() => expect(toasts).toEqual(['网络错误，请稍候再试(ERROR)', '服务异常!']));
   expect(isLoading()).toBe(false);
 });

@@ -156,7 +156,7 @@ export class SaveQuickClaimReqDto extends JsonRecord({
 }) {
   /** In what the policy counts or measures; only known on this phone. */
   policyUnitName: string | null = null;
-  /** What the households had insured when their losses were last calculated, as far as this phone knows. */
+  /** What the households had insured when this phone last had their losses calculated. */
   lossesOf: string | null = null;
   /** The compensation that `prplltextProcess` is about. */
   calculatedFor: number | null = null;

@@ -1,6 +1,10 @@
 import { administrationFields } from '../../../common/administration_model';
 import { integer, JsonRecord, numeric, strict, text } from '../../../json_record';
 
+/** Whether a number is that of a draft, which gets another one when it is saved for good. */
+export const isDraft = (proposalno: string | null | undefined): boolean =>
+  !!proposalno?.startsWith('T');
+
 /** The head of a proposal: area, risk, dates, who is in charge, and the totals. */
 export class PrpTmain extends JsonRecord({
   forestmaintype: text,

@@ -12,6 +12,7 @@ import { payeesWithoutHousehold } from './household_payments';
 export class AdjustmentReportPageState extends AdjustmentStepState {
   override initState(): void {
     if (this.canEdit) updateCalculation(this.adjustment);
+    this.setState();
   }
 
   private get basic() {

@@ -43,6 +43,7 @@ export class ClaimCheckingDetailPageState extends ScreenState {
   readonly isDecidable = !['0', '4'].includes(this.task.nodestatus ?? '');
   phrase = '';
   opinion = '';
+  /** The one that was sent last. */
   decision = '';
   /** The report's number; until it is found, the business number stands in for it. */
   private registNo = this.task.businessno ?? '';
@@ -67,7 +68,7 @@ export class ClaimCheckingDetailPageState extends ScreenState {
     this.entries.close();
   }
 
-  /** Makes the task the user's own, if it isn't yet. An action that needs it gets a refusal of its own. */
+  /** Makes the task the user's own. Where that is refused, so is the action that needs it. */
   private async take(): Promise<void> {
     this.isTaken ||= await ClaimCheckingService.seize(this.checkReq());
   }
@@ -199,7 +200,7 @@ export class ClaimCheckingDetailPageState extends ScreenState {
     await this.act(work);
   }
 
-  /** One action at a time, on the user's own task, unless one whose answer was lost has ended it. */
+  /** One action at a time, and none after a decision that has arrived without an answer. */
   private act(work: () => Promise<unknown>): Promise<void> {
     return this.oneAtATime(async () => {
       const { decision } = this.entries.unanswered(DecisionEntries) ?? {};

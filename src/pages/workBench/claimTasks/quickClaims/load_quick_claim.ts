@@ -14,9 +14,10 @@ import { SurveyAssisService } from '@/services/workbench/claimTasks/survey_assis
 import type { QuickClaimEditor } from './steps/quick_claim_editor';
 import { startSurvey } from './steps/start_survey';
 
+/** Waiting, and returned. */
 const toBeDone = ['1', '2'];
 
-/** Whether a claim waits to be settled, and was neither submitted nor given up; null when nobody knows. */
+/** Whether a claim can be edited: others may have submitted it, or given it up. Null when nobody knows. */
 export async function isToBeDone({ registno }: QuickClaimQueryRespDto): Promise<boolean | null> {
   const query = { businessno: registno, insuredname: '', pageNum: 1 };
   const pages = await Promise.all(

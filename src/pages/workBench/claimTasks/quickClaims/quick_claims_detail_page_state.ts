@@ -17,7 +17,7 @@ import { oneAtATime } from '@/utils/one_at_a_time';
 import { answerTo } from '@/widgets/base/answer_to';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
-import { updateCalculation } from '../widgets/calculation';
+import { offerNewCalculation, updateCalculation } from '../widgets/calculation';
 import { isToBeDone, loadQuickClaim } from './load_quick_claim';
 import { photosOfClaim } from './photos_of_claim';
 import type { QuickClaimEditor } from './steps/quick_claim_editor';
@@ -123,16 +123,26 @@ export class QuickClaimsDetailPageState extends ScreenState {
     });
 
   private async save(submitType: SubmitType): Promise<void> {
+    const { quickClaim } = this.editor!;
     updateClaim(this.editor!);
-    updateCalculation(this.editor!.quickClaim);
-    if (!(await this.entries.save(() => underOverlay(() => this.send(submitType))))) return;
-    if (submitType === '0') {
+    updateCalculation(quickClaim);
+    const isSubmitted = await this.isSubmitted();
+    if (submitType === '0' && !isSubmitted) await offerNewCalculation(quickClaim);
+    if (isSubmitted) await this.entries.forget();
+    else if (!(await this.entries.save(() => underOverlay(() => this.send(submitType))))) return;
+    if (submitType === '0' && !isSubmitted) {
       Alert('暂存成功');
       RouterUtil.pop();
     } else {
       Alert('保存成功');
       RouterUtil.popRefreshPage();
     }
+  }
+
+  /** Whether an earlier attempt has submitted the claim without an answer. */
+  private async isSubmitted(): Promise<boolean> {
+    const hasSent = this.entries.unanswered(SaveQuickClaimReqDto) !== null;
+    return hasSent && (await underOverlay(() => isToBeDone(this.task))) === false;
   }
 
   /** Saves the claim and moves it on in the workflow; false, after a message, when either fails. */

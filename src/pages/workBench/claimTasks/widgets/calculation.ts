@@ -39,10 +39,18 @@ export const isOutdated = ({ calculation, calculatedFor, compensation }: Calcula
   Boolean(calculation) && calculatedFor !== compensation;
 
 /** Asks before outdated words are submitted. */
-export async function maySubmitCalculation(claim: Calculated): Promise<boolean> {
-  const { calculatedFor, compensation } = claim;
-  if (!isOutdated(claim)) return true;
-  const question = `赔款计算过程针对的是赔款${calculatedFor}元，现为${compensation}元，确定提交吗？`;
+export const maySubmitCalculation = async (claim: Calculated): Promise<boolean> =>
+  !isOutdated(claim) || (await ask(claim, '确定提交吗？'));
+
+/** Runs before a draft is saved: once stored, outdated words would pass for those of what is paid now. */
+export async function offerNewCalculation(claim: Calculated): Promise<void> {
+  if (isOutdated(claim) && (await ask(claim, '是否清空并由系统重新生成？'))) {
+    Object.assign(claim, { calculation: '', calculatedFor: claim.compensation });
+  }
+}
+
+async function ask({ calculatedFor, compensation }: Calculated, what: string): Promise<boolean> {
+  const question = `赔款计算过程针对的是赔款${calculatedFor}元，现为${compensation}元，${what}`;
   const answer = await answerTo((yes) => ShowDialogPage.showCommonDialog(question, yes));
   return answer === true;
 }

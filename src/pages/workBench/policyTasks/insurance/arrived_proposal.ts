@@ -3,16 +3,13 @@ import {
   type Content,
   InsureManageReq,
 } from '@/model/workbench/policyTasks/proposal/insure_manage_req';
-import type { PrpTmain } from '@/model/workbench/policyTasks/proposal/prp_tmain';
+import { isDraft, type PrpTmain } from '@/model/workbench/policyTasks/proposal/prp_tmain';
 import { QueryProposalMainDetailService } from '@/services/workbench/policyTasks/query_proposal_main_detail_service';
 import { Alert } from '@/utils/alert';
 import { findArrived } from '@/widgets/base/find_arrived';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { PhotoUpload } from '@/widgets/photos/photo_upload';
 import { type ProposalEditor, ProposalEntries } from './steps/proposal_editor';
-
-/** The number of a draft is a temporary one: it gets another when it is saved for good. */
-const isDraft = (number: string | null | undefined): boolean => !!number?.startsWith('T');
 
 /**
  * Lets the next save change the proposal that an earlier one without an answer has made. False, after a

@@ -113,23 +113,23 @@ export class InsuranceDetailPageState extends ScreenState<NewProposal | undefine
       if (next < steps.length) {
         proposal.maxStep = Math.max(proposal.maxStep, next);
         this.goTo(next);
-      } else await this.save(false);
+      } else await this.save(true);
     });
 
-  saveDraft = () => this.run(() => this.save(true));
+  saveDraft = () => this.run(() => this.save(false));
 
-  private async save(isDraft: boolean): Promise<void> {
+  private async save(isForGood: boolean): Promise<void> {
     const editor = this.editor!;
     const { proposal } = editor;
     const entries = this.entries!;
     if (!(await takeArrived(editor, entries))) return;
-    if (!(await underOverlay(() => saveProposal(editor, entries, isDraft)))) return;
+    if (!(await underOverlay(() => saveProposal(editor, entries, isForGood)))) return;
     this.hasSaved = true;
     // From now on it has a number.
     entries.close();
     await this.keepEntries(editor);
     const number = proposal.tmainQueryDetailRespDto!.proposalno ?? '';
-    if (isDraft) {
+    if (!isForGood) {
       ShowDialogPage.showCommonDialog(`暂存成功，暂存单号:${number}`, this.close, {
         cancel: this.close,
       });

@@ -1,4 +1,5 @@
 import type { Content } from '@/model/workbench/policyTasks/proposal/insure_manage_req';
+import { isDraft } from '@/model/workbench/policyTasks/proposal/prp_tmain';
 import { useScreenState } from '@/provider/screen_state';
 import { NumUtil } from '@/utils/num_util';
 import { CommonLabel } from '@/widgets/controls/common_label';
@@ -56,7 +57,6 @@ interface Props {
 
 function InsuranceItemWidget({ proposal, actions, onTap }: Props) {
   const { proposalno, suminsured, riskname, sumamount, sumpremium } = proposal;
-  const isTemporary = proposalno?.startsWith('T');
   const rows = {
     承保户数: `${(suminsured ?? 0).toFixed(0)}户`,
     承保产品: riskname,
@@ -81,7 +81,7 @@ function InsuranceItemWidget({ proposal, actions, onTap }: Props) {
       }
     >
       <CommonLabel.common_14_666
-        title={isTemporary ? '暂存单号' : '投保单号'}
+        title={isDraft(proposalno) ? '暂存单号' : '投保单号'}
         value={proposalno}
         labelType="copy"
       />

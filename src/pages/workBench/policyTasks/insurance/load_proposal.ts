@@ -1,6 +1,7 @@
 // Reads what the editor shows: a stored proposal, a copy of one, or an issued policy.
 import { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
 import type { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
+import { isDraft } from '@/model/workbench/policyTasks/proposal/prp_tmain';
 import { PrpTmainagri } from '@/model/workbench/policyTasks/proposal/prp_tmainagri';
 import { PersonService } from '@/services/workbench/policyTasks/person_service';
 import { ProposalQueries } from '@/services/workbench/policyTasks/proposal_queries';
@@ -39,8 +40,7 @@ export async function loadProposal(address: ProposalAddress): Promise<OpenedProp
     return household;
   });
   const { spcflag, reason } = selfPaid.spcflag ? selfPaid : proposal;
-  const spcflagname = paymentWays[spcflag ?? ''] ?? '';
-  Object.assign(proposal, { spcflag, reason, spcflagname });
+  Object.assign(proposal, { spcflag, reason, spcflagname: paymentWayOf(spcflag) });
   if (address.canEdit !== undefined) await rateRisks(proposal);
   if (address.copy && !(await makeCopy(proposal, households))) return null;
   return { proposal, households };
@@ -48,12 +48,13 @@ export async function loadProposal(address: ProposalAddress): Promise<OpenedProp
 
 const paymentWays: Record<string, string> = { '1': '正常缴费', '2': '自缴保费代收、统收' };
 
+export const paymentWayOf = (spcflag: string | null) => paymentWays[spcflag ?? ''] ?? '';
+
 async function loadStored(proposalno: string, { canEdit = true }: ProposalAddress) {
   const proposal = await ProposalQueries.queryProposalQueryDetailReq(proposalno);
   const isOpen = canEdit && proposal.appModifyFlag !== '0';
   // Past the fourth step, a draft that was saved before it would leave the whole premium to the farmers.
-  const lacksSubsidies =
-    proposalno.startsWith('T') && !proposal.tsubsidyQueryDetailRespDtos?.length;
+  const lacksSubsidies = isDraft(proposalno) && !proposal.tsubsidyQueryDetailRespDtos?.length;
   return Object.assign(proposal, {
     canEdit: isOpen,
     doType: '2',

@@ -25,7 +25,7 @@ export async function controllerProblem(proposal: ProposalSaveReq): Promise<stri
   };
   for (const [role, person] of Object.entries(roles)) {
     if (!person?.isUnit) continue;
-    await PersonService.learnPremium(person, startdate);
+    await PersonService.recognise(person, startdate);
     const premiums = [sumpremium ?? 0, person.totalPremium ?? 0];
     const missing = controllerFields.find(([key]) => !person[key]);
     if (missing && NumUtil.sumDec(premiums).gt(anonymousPremium)) {

@@ -1,6 +1,6 @@
 import { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
 import { PrpTinsured } from '@/model/workbench/policyTasks/proposal/prp_tinsured';
-import { PrpTmain } from '@/model/workbench/policyTasks/proposal/prp_tmain';
+import { isDraft, PrpTmain } from '@/model/workbench/policyTasks/proposal/prp_tmain';
 import {
   PrpTactualcontroller,
   PrpTbeneficialowner,
@@ -20,12 +20,12 @@ import { updatePersons } from './steps/update_persons';
 export async function saveProposal(
   editor: ProposalEditor,
   entries: UnsavedEntries,
-  isDraft: boolean,
+  isForGood: boolean,
 ): Promise<boolean> {
   const { proposal, households } = editor;
   const main = proposal.tmainQueryDetailRespDto!;
   if (!(await updatePersons(editor))) return false;
-  const problem = (await draftProblemOf(editor)) || (!isDraft && (await problemOf(proposal)));
+  const problem = (await draftProblemOf(editor)) || (isForGood && (await problemOf(proposal)));
   if (problem) Alert(problem);
   if (problem) return false;
 
@@ -34,10 +34,10 @@ export async function saveProposal(
     return false;
   }
   // A number that was only reserved, for plots and photos, makes no stored proposal.
-  const isStored = proposal.doType === '2' || main.proposalno?.startsWith('T');
+  const isStored = proposal.doType === '2' || isDraft(main.proposalno);
   const request = Object.assign(shownOf(proposal), {
     modifyHouseholdFlag: householdChanged ? '1' : null,
-    doType: isStored ? '2' : isDraft && !main.proposalno ? '0' : '1',
+    doType: isStored ? '2' : isForGood || main.proposalno ? '1' : '0',
   });
 
   const number = await PhotoUpload.renumber(main.proposalno, async () => {

@@ -259,6 +259,25 @@ test('words about another compensation are marked, and submitted only when the u
   expect(prplctextContext).toContain('赔款合计800元');
 });
 
+test('a draft keeps words about another compensation only if the user says so', async () => {
+  recordToasts();
+  const { editor, adjustment, sent } = await useReport();
+  adjustment.prpllossDtoList![0]!.sumrealpay = 900;
+  updateAdjustment(editor);
+  for (const [answer, words] of [
+    ['取消', adjustment.prplctextContexts],
+    ['确定', ''],
+  ] as const) {
+    await showStep(AdjustmentReportPage, editor);
+    await button('暂存').click();
+    await expect.element(page.getByRole('dialog')).toHaveTextContent('现为900元，是否清空');
+    await button(answer).click();
+    await expect
+      .poll(async () => (await sent(Api.SAVEAJUSTMENT)).at(-1))
+      .toMatchObject({ prplctextContexts: words });
+  }
+});
+
 test('the gateway’s words about the reported loss are left out when something else is paid', async () => {
   recordToasts();
   const { sent } = await useCase(samples.sow);

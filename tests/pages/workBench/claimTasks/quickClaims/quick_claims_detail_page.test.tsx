@@ -216,3 +216,18 @@ test('a submission whose answer was lost shows in the list when the wizard is le
   state.dispose();
   await vi.waitFor(() => expect(signals).toEqual([true]));
 });
+
+test('a submission whose answer was lost is told with the next tap, and not made again', async () => {
+  const { state, sent } = await useWizard('2');
+  const { quickClaim } = state.editor!;
+  quickClaim.prplQuickLossDtos![0]!.sumrealpay = 1500;
+  quickClaim.prplQuickClaimPaymentDtos![0]!.payreffee = 1500;
+  const toasts = recordToasts();
+  const answer = loseAnswers(Api.QUICK_WORKFLOW);
+  for (let step = 0; step < 3; step++) await state.next();
+  await expect(state.next()).rejects.toThrow();
+  answer();
+  await state.next();
+  expect(toasts.at(-1)).toBe('保存成功');
+  expect(await sent(Api.QUICK_SAVE)).toHaveLength(1);
+});

@@ -21,6 +21,7 @@ export class ClaimReportPageState extends QuickClaimStepState {
   override initState(): void {
     updateClaim(this.props);
     if (this.canEdit) updateCalculation(this.quickClaim);
+    this.setState();
     this.hasPolicy();
   }
 

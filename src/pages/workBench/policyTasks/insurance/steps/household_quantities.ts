@@ -34,11 +34,7 @@ export function countHouseholds({ proposal, households }: OpenedProposal): void 
 /** What the households insure together. A typed quantity stays until they change. */
 const insuredQuantity = (opened: OpenedProposal): LookUp<PrpTmain, 'statquantity', unknown[]> => ({
   field: 'statquantity',
-  question: ({ riskcode }) => [
-    riskcode,
-    ...targetNames(opened.proposal),
-    ...opened.households.map(insuredBy),
-  ],
+  question: ({ riskcode }) => [riskcode, ...opened.households.map(insuredBy)],
   ask: async () => {
     const { proposal, households } = opened;
     if (!(await ProposalQueries.loadTargets(proposal, [...households]))) return null;

@@ -5,6 +5,7 @@ import { QueryProductService } from '@/services/workbench/policyTasks/query_prod
 import { Alert } from '@/utils/alert';
 import { OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import { numberField } from '@/widgets/pickers/record_fields';
+import { paymentWayOf } from '../load_proposal';
 import { reasonProblem } from '../proposal_problems';
 import { StepState } from './proposal_editor';
 
@@ -21,7 +22,9 @@ export class InsurancePaymentPageState extends StepState {
     }
     for (const expense of this.expenses) expense.feerate ||= '0';
     InsuranceService.calculateFeeInfo(proposal);
-    if (!proposal.spcflag) Object.assign(proposal, { spcflag: '1', spcflagname: '正常缴费' });
+    proposal.spcflag ||= '1';
+    // A copy comes without it.
+    proposal.spcflagname ||= paymentWayOf(proposal.spcflag);
     this.setState();
     if (this.canEdit) this.queryPerformance();
   }

@@ -43,7 +43,7 @@ export class PrpTinsuredInfoState extends ScreenState<PersonProps> {
   }
 
   get name() {
-    return { ...this.fields.text('insuredname'), onEditingComplete: () => this.queryPremium() };
+    return { ...this.fields.text('insuredname'), onEditingComplete: () => this.recognise() };
   }
 
   get customerType() {
@@ -83,7 +83,7 @@ export class PrpTinsuredInfoState extends ScreenState<PersonProps> {
       customerType: insuredtype ?? '',
       onChosen: ({ chipCode }) => {
         if (chipCode !== identifytype) this.certificateChanged();
-        this.queryPremium();
+        this.recognise();
       },
     });
   }
@@ -105,8 +105,7 @@ export class PrpTinsuredInfoState extends ScreenState<PersonProps> {
           const isTelling = this.hasIdentityCard && person.identifynumber;
           if (isTelling) await PersonService.readIdentityNumber(person);
         }
-        this.redraw();
-        await this.queryPremium();
+        await this.recognise();
       },
     };
   }
@@ -122,8 +121,9 @@ export class PrpTinsuredInfoState extends ScreenState<PersonProps> {
     if (person.identifytype === '73') person.organizecode = person.identifynumber;
   }
 
-  private queryPremium(): Promise<void> {
-    return PersonService.learnPremium(this.person, this.props.step.main.startdate);
+  private async recognise(): Promise<void> {
+    await PersonService.recognise(this.person, this.props.step.main.startdate);
+    this.redraw();
   }
 
   /** Fills in the person from the insurer's customer register. */

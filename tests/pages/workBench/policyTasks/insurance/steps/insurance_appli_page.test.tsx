@@ -201,6 +201,7 @@ test('what a unit has paid belongs to its certificate', async () => {
   await type('投保人', '证件号', unit.identifynumber);
   await vi.waitFor(() => expect(applicant.totalPremium).toBe(150000));
   expect(applicant.organizecode).toBe(unit.identifynumber);
+  expect(applicant.insuredcode).toMatch(/^C3208/);
   expect(asked()).toHaveLength(2);
   const { data } = await asked()[1]!.json();
   expect(JSON.parse(EncryptUtils.aesDecrypt(data))).toMatchObject({

@@ -17,6 +17,8 @@ test('a premium that is collected for others needs a reason, if the insured pay 
   const toasts = recordToasts();
   const editor = wheatEditor();
   const { proposal } = editor;
+  // As a copy has it: without the name.
+  proposal.spcflag = '1';
   proposal.tplanQueryDetailRespDtos = plan([2, 'RS3', 20], [1, 'R10', 66.5]);
   await render(<InsurancePaymentPage editor={editor} />);
   await expect.element(page.getByText('期次：').first()).toHaveTextContent('期次：2');
