@@ -9,8 +9,8 @@ import { RecordFields } from '@/widgets/pickers/record_fields';
 import { riskRows } from '@/widgets/pickers/risk_rows';
 import { answerRequests, useSignedInGateway } from '../../support/gateway';
 import { openScreen } from '../../support/screens';
+import { chooseIn } from '../../support/taps';
 import { recordToasts } from '../../support/toasts';
-import { tap } from './picker';
 
 /** Holds the class as code and name, and the risk as it is. */
 const newRecord = () => ({ classcode: '', classname: '', risk: null as ChipDto | null });
@@ -50,13 +50,7 @@ const redraw = (changed: Options) => {
 
 const tapRow = (row: string) => page.getByText(row, { exact: true }).click();
 
-async function choose(row: string, name: string) {
-  await tapRow(row);
-  const option = page.getByRole('option', { name });
-  await option.click();
-  await expect.element(option).toHaveAttribute('aria-selected', 'true');
-  await tap('确定');
-}
+const choose = (row: string, name: string) => chooseIn(page.getByText(row, { exact: true }), name);
 
 test('a risk is chosen from its class, and goes when another class is chosen', async () => {
   const toasts = recordToasts();

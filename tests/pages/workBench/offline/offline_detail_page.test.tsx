@@ -13,6 +13,7 @@ import { OfflineProposals } from '@/services/workbench/offline/offline_proposals
 import { OfflineService } from '@/services/workbench/offline/offline_service';
 import { answerRequests, holdAnswers, useSignedInGateway } from '../../../support/gateway';
 import { openScreen } from '../../../support/screens';
+import { chooseIn } from '../../../support/taps';
 import { recordToasts } from '../../../support/toasts';
 
 const reservationNo = 'T1767000000000lihua';
@@ -23,14 +24,7 @@ const row = (name: string) => page.getByRole('button', { name });
 const open = (enableEdit: boolean) =>
   openScreen(OfflineDetailPage, { map: { reservationNo, enableEdit } });
 
-async function choose(name: string, entry: string): Promise<void> {
-  await row(name).click();
-  const option = page.getByRole('option', { name: entry });
-  await option.click();
-  await expect.element(option).toHaveAttribute('aria-selected', 'true');
-  await button('确定').click();
-  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
-}
+const choose = (name: string, entry: string) => chooseIn(row(name), entry);
 
 beforeEach(async () => {
   await CacheManager.openOffline().clear('harvo_offline_box');

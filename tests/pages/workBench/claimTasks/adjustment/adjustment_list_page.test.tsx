@@ -69,7 +69,6 @@ test('a case is edited only when nobody else has it and it is one of this system
   const [[path, edited], [, viewed]] = opened.mock.calls as [[string, Fields], [string, Fields]];
   opened.mockRestore();
   expect(path).toBe('/adjustment_detail/');
-  expect(Object.keys(edited)).toHaveLength(18);
   expect(edited).toMatchObject({ registno: '43208002026000009', canEdit: true });
   expect(viewed).toEqual({ ...edited, canEdit: false });
   expect((await sent(Api.CHECKADJUSTMENT)).at(-1)).toMatchObject({

@@ -18,6 +18,7 @@ import {
   loseAnswers,
   useSignedInGateway,
 } from '../../../../support/gateway';
+import { missingKeys } from '../../../../support/gateway_keys';
 import { newRoute, openRoute, startState } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
 
@@ -64,6 +65,9 @@ async function take(task: Content): Promise<ClaimCheckingDetailPageState> {
 
 test('a task is passed where its type belongs, and the case goes on', async () => {
   const pop = vi.spyOn(RouterUtil, 'pop').mockReturnValue();
+  const keys =
+    'businessNo flowId flowStatus handleText insuredName logNo modelNo nodeNo nodeStatus nodeType ' +
+    'policyNo registNo relateFlowId relateLogNo riskCode';
   const passed = { handleText: '同意赔付', nodeType: 'veric', registNo: '4R' };
   const cases = {
     C: ['/actualCompensate/save', 'endca 4'],
@@ -86,7 +90,8 @@ test('a task is passed where its type belongs, and the case goes on', async () =
         ? { nodeType: 'verir', recaseApprovalInfo: '同意赔付', handleText: null, registNo: null }
         : passed,
     );
-    expect(Object.keys(sent)).toHaveLength(type === 'L' ? 15 : 18);
+    const more = type === 'L' ? '' : 'businessType claimNo recaseApprovalInfo';
+    expect(missingKeys(sent, `${keys} ${more}`)).toEqual([]);
     expect(sent).toMatchObject({ businessNo: task.businessno, logNo: task.logno });
     expect(toasts.at(-1)).toBe(type === 'C' ? '实赔审核通过' : '审核通过');
     expect(pop).toHaveBeenLastCalledWith(true);

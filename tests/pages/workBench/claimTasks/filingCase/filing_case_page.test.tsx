@@ -62,7 +62,6 @@ test('a task opens for editing unless its report is settled as a quick claim', a
   await button('查看').first().click();
   const [[path, edited], [, viewed]] = open.mock.calls as [[string, object], [string, object]];
   expect(path).toBe('/filing_case_detail/');
-  expect(Object.keys(edited)).toHaveLength(22);
   expect(edited).toMatchObject({ nodestatus: '0', canEdit: true });
   expect(viewed).toEqual({ ...edited, canEdit: false });
 

@@ -16,6 +16,7 @@ import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import type { State } from '../../../../../gateway';
 import type { Claim } from '../../../../../gateway/claims';
 import { answerAt, loseAnswers, useSignedInGateway } from '../../../../support/gateway';
+import { missingKeys, surveyKeys } from '../../../../support/gateway_keys';
 import { drawPicture } from '../../../../support/pictures';
 import { newRoute, openScreen } from '../../../../support/screens';
 import { typeKey } from '../../../../support/taps';
@@ -138,7 +139,7 @@ test('a submitted survey corrects the report and goes on to the registration', a
     repeatinsureflag: 'N',
     arrvitetime: null,
   });
-  expect(Object.keys(survey.prplcheckDto)).toHaveLength(91);
+  expect(missingKeys(survey.prplcheckDto, surveyKeys)).toEqual([]);
   expect(survey.prplvirturlitemSaveReqDto).toEqual({ prplvirturlitemDtos: [] });
   expect(survey.checkModifyRegistDto).toMatchObject({ modifyFlag: '0', version: 0 });
   const { riskname, insuredname } = state.task;
