@@ -68,6 +68,12 @@ export function answerRequests(answer: Answer): void {
   });
 }
 
+/** No request reaches anybody. */
+export const loseNetwork = () =>
+  answerRequests(() => {
+    throw new TypeError('Failed to fetch');
+  });
+
 /**
  * Answers one endpoint otherwise, with a reply or by a function that may `ask` the gateway. Ends with
  * the test, or when the returned function is called.

@@ -11,7 +11,7 @@ import { proposalUpload } from '@/pages/workBench/offline/proposal_upload';
 import { Api } from '@/services/api/api';
 import { OfflineProposals } from '@/services/workbench/offline/offline_proposals';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
-import { answerRequests, holdAnswers, useSignedInGateway } from '../../../support/gateway';
+import { holdAnswers, loseNetwork, useSignedInGateway } from '../../../support/gateway';
 import { openScreen } from '../../../support/screens';
 import { chooseIn } from '../../../support/taps';
 import { recordToasts } from '../../../support/toasts';
@@ -53,9 +53,7 @@ test('a proposal is changed with what was downloaded, and stays the same row', a
   await OfflineService.cacheRiskInfo();
   // Without the details of a risk, its proposals get the usual business type.
   await CacheManager.openOffline().delete(`${Api.RISK_DETAIL_NEW}riskCode=3203`);
-  answerRequests(() => {
-    throw new TypeError('Failed to fetch');
-  });
+  loseNetwork();
   const toasts = recordToasts();
   const screen = await open(true);
   await expect.element(row('险种大类')).toHaveTextContent('养植险');
