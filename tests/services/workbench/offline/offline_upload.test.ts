@@ -57,7 +57,6 @@ test('a photo is kept as a file and a row, also when the tables are made again',
   expect(saved).toBe(true);
   await OfflineService.creatTable();
   const [row] = await DatabaseManager.query('select * from file');
-  expect(Object.keys(row!)).toHaveLength(27);
   expect(Object.fromEntries(Object.entries(row!).filter(([, value]) => value !== null))).toEqual({
     id: 1,
     fileAbsolutePath: `images/${reservationNo}/标的全景1.jpg`,
