@@ -10,12 +10,14 @@ function entryOf(state: unknown): number {
   return (state as { back?: number } | null)?.back ?? 0;
 }
 
-function keepEntries() {
-  while (entries < handlers.length) history.pushState({ back: ++entries }, '');
-}
-
 /** Whether the next way back is ours and not the user's. */
 let isTidying = false;
+
+function keepEntries() {
+  // A new entry would end our way back, which would then count as the user's.
+  if (isTidying) return;
+  while (entries < handlers.length) history.pushState({ back: ++entries }, '');
+}
 
 addEventListener('popstate', ({ state }) => {
   const wentBack = entryOf(state) < entries && !isTidying;
@@ -50,6 +52,7 @@ export async function forgetFrame(): Promise<void> {
     await Promise.all([committed, finished]);
   } catch {
     isTidying = false;
+    keepEntries();
   }
 }
 
