@@ -3,11 +3,11 @@
 import { expect, test } from 'vitest';
 import { AdjustmentBasicRespDto } from '@/model/workbench/claimTasks/adjustment/adjustment_basic';
 import { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
+import { PrpllossDto } from '@/model/workbench/claimTasks/adjustment/prplloss_dto';
 import { SaveAdjustmentReqDto } from '@/model/workbench/claimTasks/adjustment/save_adjustment_req_dto';
 import { PrplclaimDto } from '@/model/workbench/claimTasks/filingcase/query_claim_detail_res_dto';
 import { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
 import {
-  PrplQuickPaymentSummaryDto,
   PrplQuickReportParamDto,
   SaveQuickClaimReqDto,
 } from '@/model/workbench/claimTasks/quick_claim/save_quick_claim_req_dto';
@@ -44,6 +44,7 @@ const xu = {
   customerName: '徐兰英',
   customerCode: 'C320832001201',
   identifyNumber: '320832197109183623',
+  phoneNumber: '18796030824',
 };
 
 interface RecordType<R> {
@@ -118,7 +119,7 @@ const cases: Record<string, (reopen: Reopen) => void | Promise<void>> = {
 
   'the payments of a quick claim': (reopen) => {
     const claim = claimOf(samples.rice, null, {
-      prplQuickPaymentSummaryDto: PrplQuickPaymentSummaryDto.with({ thisTimeAmount: 720 }),
+      prplQuickLossDtos: [PrpllossDto.with({ sumrealpay: 720 })],
       prplQuickHouseHoldDtos: [household(zhang, 1, 720)],
       prplQuickClaimPaymentDtos: [new PrplclaimpaymentDto(), new PrplclaimpaymentDto()],
     });
@@ -130,7 +131,7 @@ const cases: Record<string, (reopen: Reopen) => void | Promise<void>> = {
     const quickClaim = reopen(claim.quickClaim, SaveQuickClaimReqDto);
     updateClaim({ ...claim, quickClaim });
     Object.assign(quickClaim.prplQuickHouseHoldDtos![0]!, wang);
-    quickClaim.prplQuickPaymentSummaryDto!.thisTimeAmount = 900;
+    quickClaim.prplQuickLossDtos![0]!.sumrealpay = 900;
     updateClaim({ ...claim, quickClaim });
     const payments = quickClaim.prplQuickClaimPaymentDtos;
     expect(amounts(payments)).toEqual([900, 20]);
@@ -238,8 +239,11 @@ const cases: Record<string, (reopen: Reopen) => void | Promise<void>> = {
       tinsuredQueryDetailjRespDtos: [{ insuredname: '河口村村民委员会', mobile: '13800000000' }],
     });
     const [applicant] = editor.proposal.tappliQueryDetailjRespDtos!;
-    expect(applicant!.mobile).toMatch(/^1\d{10}$/);
+    expect(applicant!.mobile).toBe(xu.phoneNumber);
     expect(applicant!.mobile).not.toBe(mobile);
+    households[0]!.phoneNumber = '13951230007';
+    await updatePersons(editor);
+    expect(applicant!.mobile).toBe('13951230007');
   },
 
   'the totals of a registration': (reopen) => {

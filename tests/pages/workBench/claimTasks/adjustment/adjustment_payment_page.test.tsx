@@ -14,9 +14,9 @@ import { AdjustmentPayer } from '@/pages/workBench/claimTasks/widgets/adjustment
 import { AdjustmentPaymentWidget } from '@/pages/workBench/claimTasks/widgets/adjustment_payment_widget';
 import { Api } from '@/services/api/api';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
+import { loseAnswers } from '../../../../support/gateway';
 import { typeKey } from '../../../../support/taps';
 import { recordToasts } from '../../../../support/toasts';
-import { loseAnswer } from '../lose_answer';
 import { openCase, openStep, useCase } from './case';
 
 const { byHand, byHousehold, byPayee, otherwise } = PaymentMethod;
@@ -83,7 +83,7 @@ test('the gateway drops the saved payments of another method only when others fo
   expect([await sent(Api.SAVEPAYMENT), saved()]).toEqual([[], count]);
 
   // It has changed the method, but nobody hears of it.
-  const relent = loseAnswer(Api.SAVEPAYMENT);
+  const relent = loseAnswers(Api.SAVEPAYMENT);
   await expect(state.saveDraft()).rejects.toThrow();
   relent();
   expect(saved()).toBe(0);

@@ -16,6 +16,7 @@ import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import type { State } from '../../../../../gateway';
 import type { Claim } from '../../../../../gateway/claims';
 import { answerAt, loseAnswers, useSignedInGateway } from '../../../../support/gateway';
+import { missingKeys, surveyKeys } from '../../../../support/gateway_keys';
 import { drawPicture } from '../../../../support/pictures';
 import { newRoute, openScreen } from '../../../../support/screens';
 import { typeKey } from '../../../../support/taps';
@@ -138,7 +139,7 @@ test('a submitted survey corrects the report and goes on to the registration', a
     repeatinsureflag: 'N',
     arrvitetime: null,
   });
-  expect(Object.keys(survey.prplcheckDto)).toHaveLength(91);
+  expect(missingKeys(survey.prplcheckDto, surveyKeys)).toEqual([]);
   expect(survey.prplvirturlitemSaveReqDto).toEqual({ prplvirturlitemDtos: [] });
   expect(survey.checkModifyRegistDto).toMatchObject({ modifyFlag: '0', version: 0 });
   const { riskname, insuredname } = state.task;
@@ -318,10 +319,7 @@ test('a survey whose submission was never answered is known to have arrived', as
   const state = await open(claim);
   fillIn(state);
   await take(state);
-  const relent = answerAt(Api.SAVE_CHECK_INFO, async (request, ask) => {
-    await ask(request);
-    return Response.error();
-  });
+  const relent = loseAnswers(Api.SAVE_CHECK_INFO);
   await submit(state).catch(() => {});
   relent();
   expect(RouterUtil.popToPage).not.toHaveBeenCalled();
@@ -338,10 +336,7 @@ test('after a save whose answer was lost, the list of tasks is asked for again',
   const close = state.attach();
   await vi.waitFor(() => expect(state.form).toBeDefined());
   fillIn(state);
-  answerAt(Api.SAVE_CHECK_INFO, async (request, ask) => {
-    await ask(request);
-    return Response.error();
-  });
+  loseAnswers(Api.SAVE_CHECK_INFO);
   await state.saveDraft().catch(() => {});
   expect(log(claim)).toEqual(['regis 4', 'check 2']);
   const refresh = vi.spyOn(CommonTools.refreshStream, 'add');
