@@ -92,6 +92,9 @@ export class CheckResp extends JsonRecord({
   gisinfolist: listOf(() => PrplcheckGisDto).whenPresent(),
   ...foreign,
 }) {
+  /** Counts as the surveyor has typed them: a 0 may also be one that nobody has entered yet. */
+  typedCounts: Record<string, string> = {};
+
   /** Takes over what the task knows, as its JSON. */
   fromSurveyList(task: unknown): void {
     Object.assign(this, Corrections.fromJson(task));

@@ -149,6 +149,7 @@ export class SurveyDetailPageState extends ScreenState {
         read: (text, fact) => (fact === 'damageInsured' ? text : (parseNumber(text) ?? 0)),
         locations: () => check.gisinfolist!,
         eventCause: () => check.damagecode,
+        typedCounts: check.typedCounts,
         onMoment: (moment) => {
           check.newCauseDateTime = moment;
         },

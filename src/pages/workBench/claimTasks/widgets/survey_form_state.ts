@@ -73,6 +73,8 @@ interface Options {
   pickArea?: (take: (area: Area) => void) => void;
   /** Whether another place leaves the chosen event as it is. */
   keepsEvent?: boolean;
+  /** Where typed counts are kept, by their facts; otherwise they end with the form. */
+  typedCounts?: Record<string, string>;
   /** Hears when the damage happened, as "2026-08-14 16:20:00.000". */
   onMoment?: (moment: string) => void;
 }
@@ -84,7 +86,7 @@ const earliest = new Date(1970, 0, 1);
 export class SurveyFormState {
   readonly fields: RecordFields<SurveyFacts>;
   /** These are kept as they are typed, so that a 0 counts as filled in. */
-  private readonly typed: Partial<Record<NumberFact, string>> = {};
+  private readonly typed: Partial<Record<NumberFact, string>>;
 
   constructor(
     readonly facts: () => SurveyFacts,
@@ -92,6 +94,7 @@ export class SurveyFormState {
     readonly options: Options,
   ) {
     this.fields = new RecordFields(facts, redraw);
+    this.typed = options.typedCounts ?? {};
   }
 
   /** Where nothing is filled in, a field asks for it rather than show a 0. */

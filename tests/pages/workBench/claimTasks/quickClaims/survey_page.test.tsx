@@ -189,6 +189,7 @@ test('the form fills the record of the claim', async () => {
   await confirm();
   expect(facts).toMatchObject({ administrationname4: '稻香镇', catastropheName: '台风' });
   await button('出险原因').click();
+  await page.getByRole('option', { selected: false }).first().click();
   await confirm();
   expect(facts.catastropheName).toBe('');
 });

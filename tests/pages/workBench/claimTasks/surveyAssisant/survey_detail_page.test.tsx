@@ -265,6 +265,7 @@ test('what was entered and never saved is offered again, and only to who entered
   typeKey();
   ended.check!.damageinsured = '7';
   ended.check!.gisinfolist![0]!.checkaddress = '三组';
+  ended.form!.number('killQuantity').onChanged('0');
   const key = `UNSAVED_survey${claim.registno}_zhouping`;
   const kept = () => CacheManager.openOffline().get(key);
   await expect.poll(kept).toContain('三组');
@@ -278,6 +279,7 @@ test('what was entered and never saved is offered again, and only to who entered
   const restored = await start();
   expect(dialog).toHaveBeenCalledTimes(1);
   expect(restored.check).toMatchObject({ ...entered, estimateloss: 900 });
+  expect(restored.form!.textOf('killQuantity')).toBe('0');
 
   dialog.mockImplementation(async (_text, _confirm, options) => options?.cancel?.());
   expect((await start()).check!.damageinsured).not.toBe('7');
