@@ -54,9 +54,12 @@ export class RecordFields<R extends object> {
   });
 
   /** A field for a number that the record holds as text. One that can't be read is stored as ''. */
-  typedNumber = (key: TextKey<R>) => ({
+  typedNumber = (key: TextKey<R>, onTyped = () => {}) => ({
     ...this.text(key),
-    ...numberField((text) => this.store({ [key]: parseNumber(text)?.toString() ?? '' })),
+    ...numberField((text) => {
+      this.store({ [key]: parseNumber(text)?.toString() ?? '' });
+      onTyped();
+    }),
   });
 
   /** A day from the wheels, as "2024-03-05". */

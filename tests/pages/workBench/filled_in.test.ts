@@ -20,8 +20,8 @@ import {
   paymentsByPayee,
   updatePayments,
 } from '@/pages/workBench/claimTasks/adjustment/household_payments';
-import { readTotals, updateTotals } from '@/pages/workBench/claimTasks/filingCase/claim_totals';
 import { updateClaim } from '@/pages/workBench/claimTasks/quickClaims/steps/update_claim';
+import { readTotals, updateTotals } from '@/pages/workBench/claimTasks/widgets/claim_totals';
 import { updateQuantities } from '@/pages/workBench/policyTasks/insurance/steps/household_quantities';
 import { InsuranceAppliPageState } from '@/pages/workBench/policyTasks/insurance/steps/insurance_appli_page_state';
 import { InsuranceMainRiskPageState } from '@/pages/workBench/policyTasks/insurance/steps/insurance_main_risk_page_state';
@@ -44,6 +44,7 @@ const xu = {
   customerName: '徐兰英',
   customerCode: 'C320832001201',
   identifyNumber: '320832197109183623',
+  phoneNumber: '18796030824',
 };
 
 interface RecordType<R> {
@@ -238,8 +239,11 @@ const cases: Record<string, (reopen: Reopen) => void | Promise<void>> = {
       tinsuredQueryDetailjRespDtos: [{ insuredname: '河口村村民委员会', mobile: '13800000000' }],
     });
     const [applicant] = editor.proposal.tappliQueryDetailjRespDtos!;
-    expect(applicant!.mobile).toMatch(/^1\d{10}$/);
+    expect(applicant!.mobile).toBe(xu.phoneNumber);
     expect(applicant!.mobile).not.toBe(mobile);
+    households[0]!.phoneNumber = '13951230007';
+    await updatePersons(editor);
+    expect(applicant!.mobile).toBe('13951230007');
   },
 
   'the totals of a registration': (reopen) => {

@@ -1,3 +1,5 @@
+import { safeNum } from '@/utils/json_analytic';
+
 /** How many square metres the units of areas have, by their codes. */
 const squareMetres: Record<string, number> = { '1': 2000 / 3, '9': 1 };
 
@@ -5,4 +7,10 @@ const squareMetres: Record<string, number> = { '1': 2000 / 3, '9': 1 };
 export function convertArea(area: number, from: string | null, to: string | null) {
   const [own, other] = [squareMetres[from ?? ''], squareMetres[to ?? '']];
   return own && other && own !== other ? (area * own) / other : undefined;
+}
+
+/** What each unit is insured for, where the same area is counted in another one. */
+export function convertUnitAmount(amount: string | null, from: string | null, to: string | null) {
+  const converted = convertArea(safeNum(amount), to, from);
+  return converted === undefined ? amount : String(Number(converted.toFixed(6)));
 }

@@ -115,8 +115,8 @@ export function shareOut(
   for (const [index, line] of shares.entries()) {
     // Rounded each for itself, the shares of a whole can miss it by a cent.
     const isRest = percent === 100 && index === shares.length - 1;
-    const share = isRest ? left(shares.slice(0, -1)) : (rateOf(line) * premium) / 100;
-    const subsidypremium = share.toFixed(2);
+    const share = NumUtil.sumDec([premium]).times(rateOf(line)).div(100);
+    const subsidypremium = (isRest ? left(shares.slice(0, -1)) : share).toFixed(2);
     const difference = NumUtil.subtractDec(amountOf(line), Number(subsidypremium)).abs();
     const isEntered = keepsEntered && !isRest && amountOf(line) !== 0 && difference.lte(0.03);
     if (!propose(line, { subsidypremium }) && !isEntered) line.subsidypremium = subsidypremium;

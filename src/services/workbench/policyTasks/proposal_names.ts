@@ -40,12 +40,18 @@ export class ProposalNames {
   /** Gives a proposal without a unit the usual one of its risk. Fails when that can't be had. */
   static async fillUnit(main: PrpTmain): Promise<void> {
     if (main.statunitcode) return;
-    const [usual] = await dictionaries.unitcode.pickSoruceList({ riskCode: main.riskcode ?? '' });
+    const usual = await usualUnit(main.riskcode);
     // The user may have chosen another one meanwhile.
     if (main.statunitcode || !usual) return;
     main.statunitcode = main.unitcode = usual.chipCode;
     main.statunitname = main.unitname = usual.chipName;
   }
+}
+
+/** What the insurer counts a risk in, unless the user chooses something else. */
+export async function usualUnit(riskcode: string | null) {
+  const [usual] = await dictionaries.unitcode.pickSoruceList({ riskCode: riskcode ?? '' });
+  return usual;
 }
 
 async function nameUnit(main: PrpTmain): Promise<void> {

@@ -136,6 +136,8 @@ test.each<
   [premium: number, lines: Line[], amounts: string[], selfPaid: string | null, problem?: string]
 >([
   [332.5, [['40'], ['35'], ['25']], ['133.00', '116.38', '83.12'], '0.00'],
+  // Half a cent each, which no binary number holds.
+  [299.7, [['35'], ['25']], ['104.90', '74.93'], '119.87'],
   [100, [['33.3'], ['33.3'], ['33.4']], ['33.30', '33.30', '33.40'], '0.00'],
   [
     800,

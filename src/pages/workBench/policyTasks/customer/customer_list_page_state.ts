@@ -122,11 +122,18 @@ export class CustomerListPageState extends ScreenState<FarmerChoice> {
       ? farmer.customerCode
       : await codeOf(now).catch(() => null);
     // Claims are paid to the card of the proposal's household.
-    for (const row of this.props.insured ?? []) {
-      if (row.identifyNumber === farmer.identifyNumber) Object.assign(row, now);
-    }
+    const insured = (this.props.insured ?? []).filter(
+      ({ identifyNumber }) => identifyNumber === farmer.identifyNumber,
+    );
+    for (const row of insured) Object.assign(row, now);
     // Who leaves without a choice has corrected the farmer, too.
-    const rows = [farmer, this.chosenLike(farmer), this.props.chosen?.find(isSame(farmer))];
+    const rows = [
+      farmer,
+      this.chosenLike(farmer),
+      this.props.chosen?.find(isSame(farmer)),
+      // What a stored household insures is the gateway's.
+      ...insured.filter(({ itemCode }) => !itemCode),
+    ];
     for (const row of rows.filter((row) => row !== undefined)) {
       Object.assign(row, now);
       for (const group of row.targetGroups ?? []) {

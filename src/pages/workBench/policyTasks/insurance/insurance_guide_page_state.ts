@@ -7,14 +7,12 @@ import type { ProductKindBaseDto } from '@/model/workbench/policyTasks/product_k
 import type { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
 import { PrpTitemkindMain } from '@/model/workbench/policyTasks/proposal/prp_titemkind_main';
 import { PrpTmain } from '@/model/workbench/policyTasks/proposal/prp_tmain';
-import { QueryProductKindByRiskCodeReq } from '@/model/workbench/policyTasks/query_product_kind';
 import type { RiskDetailRsp } from '@/model/workbench/policyTasks/risk';
 import { TemplateCode } from '@/model/workbench/policyTasks/template_code';
 import { ScreenState } from '@/provider/screen_state';
 import { DataDictionaryType } from '@/services/common/data_dictionary_type';
 import { nameOf } from '@/services/common/fill_name';
 import { InsuranceListService } from '@/services/workbench/policyTasks/insurance_list_service';
-import { QueryProductService } from '@/services/workbench/policyTasks/query_product_service';
 import { Alert } from '@/utils/alert';
 import { DateUtil } from '@/utils/date_util';
 import { lookUp } from '@/utils/filled_in';
@@ -39,7 +37,7 @@ import {
   setArea,
 } from './start_proposal';
 import { countHouseholds, targetName, updateQuantities } from './steps/household_quantities';
-import { shortRate } from './steps/looked_up';
+import { offeredCoverages, shortRate } from './steps/looked_up';
 import { ProposalEntries } from './steps/proposal_editor';
 
 /** How many days an insurance may last where its risk doesn't say. */
@@ -144,10 +142,7 @@ export class InsuranceGuidePageState extends ScreenState {
     const { riskcode } = this.main;
     this.riskKindList = null;
     this.setState();
-    const offered = await QueryProductService.queryProductKindByRiskCode(
-      QueryProductKindByRiskCodeReq.with({ proposalflag: '1', riskcode }),
-      { showLoading: true },
-    ).catch(() => null);
+    const offered = await offeredCoverages(this.main).catch(() => null);
     if (riskcode !== this.main.riskcode) return;
     this.isKindListMissing = !offered;
     this.riskKindList = inOrder((offered ?? []).map(coverageOf));

@@ -11,7 +11,7 @@ import CustomerListPage, {
 } from '@/pages/workBench/policyTasks/customer/customer_list_page';
 import { Api } from '@/services/api/api';
 import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
-import { answerAt, useSignedInGateway } from '../../../../support/gateway';
+import { loseAnswers, useSignedInGateway } from '../../../../support/gateway';
 import { openMainPage, openScreen } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
 
@@ -103,29 +103,35 @@ test.each(['is confirmed', 'gets no answer'])(
     const saved = await CustomerService.queryCustomerDetail('C320832001200');
     saved.customerBasicInfoDto!.mailAddress = '三组20号';
     saved.customerBankInfoDto!.accountNum = '6217000000000000001';
-    const [land] = (await CustomerService.queryCustomerTargetInfo('C320832001200'))!;
+    const readLand = async () =>
+      (await CustomerService.queryCustomerTargetInfo('C320832001200'))!.slice(0, 1);
+    const [targets, insuredTargets] = [await readLand(), await readLand()];
     saved.customerTargetDtos![0]!.customerTargetPlantNoDtoList![1]!.areaPlotacreage = '4.8';
     const open = vi.spyOn(RouterUtil, 'navigateWithMap').mockImplementation(async () => {
       if (outcome === 'is confirmed') return saved;
-      answerAt(Api.SAVE_CUSTOMER, async (request, ask) => {
-        await ask(request);
-        return Response.error();
-      });
+      loseAnswers(Api.SAVE_CUSTOMER);
       await CustomerService.saveAppCustomerInfo(saved).catch(() => {});
     });
     const farmer = CustomerListRespDto.with({
       customerCode: 'C320832001200',
-      targetGroups: [{ name: '投保标的', targets: [land!] }],
+      targetGroups: [{ name: '投保标的', targets }],
     });
-    const chosen = chooseFarmers({ mode: PageMode.select, templateCode: 'T01', chosen: [farmer] });
+    const household = CustomerListRespDto.with({
+      identifyNumber: '320832196203204510',
+      targetGroups: [{ name: '投保标的', targets: insuredTargets }],
+    });
+    const options = { mode: PageMode.select, templateCode: 'T01' };
+    const chosen = chooseFarmers({ ...options, chosen: [farmer], insured: [household] });
     await page.getByRole('button', { name: '编辑' }).first().click();
     await expect.element(card('江苏省淮安市泽安县稻香镇新圩村三组20号')).toBeVisible();
     await button('确定').click();
     expect(await chosen).toMatchObject([
       { identifyType: '01', accountNum: '6217000000000000001', targetGroups: farmer.targetGroups },
     ]);
-    const plots = land!.customerTargetPlantNoDtoList!;
-    expect(plots.map(({ areaPlotacreage }) => areaPlotacreage)).toEqual(['6.5', '4.8']);
+    for (const [land] of [targets, insuredTargets]) {
+      const plots = land!.customerTargetPlantNoDtoList!;
+      expect(plots.map(({ areaPlotacreage }) => areaPlotacreage)).toEqual(['6.5', '4.8']);
+    }
     open.mockRestore();
   },
 );

@@ -6,7 +6,7 @@ import { ChipDto } from '@/model/common/chip_dto';
 import UnderWritingListPage from '@/pages/workBench/policyTasks/underwriting/underwriting_list_page';
 import { UnderWritingListPageState } from '@/pages/workBench/policyTasks/underwriting/underwriting_list_page_state';
 import { DateUtil } from '@/utils/date_util';
-import { answerRequests, useSignedInGateway } from '../../../../support/gateway';
+import { answerRequests, newlyAsked, useSignedInGateway } from '../../../../support/gateway';
 import { newRoute, openScreen } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
 
@@ -26,7 +26,7 @@ async function openList(): Promise<void> {
 }
 
 /** What has been asked since the last look. */
-const asked = () => Promise.all(gateway.requests.splice(0).map((request) => request.json()));
+const asked = () => newlyAsked(gateway.requests);
 
 test('tasks of the last month are listed, those of each tab by themselves', async () => {
   await openList();

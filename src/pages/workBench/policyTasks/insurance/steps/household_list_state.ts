@@ -72,6 +72,8 @@ export class HouseholdListState extends ScreenState<InsuranceBaseInfoPageState> 
     const isHerd = main.templatecode === TemplateCode.herds;
     if (isHerd && !(await ProposalQueries.loadTargets(proposal, households))) return;
     const before = JSON.stringify(households);
+    const insured = () => JSON.stringify(households.map(({ targetGroups }) => targetGroups));
+    const insuredBefore = insured();
     const chosen = await chooseFarmers({
       mode: PageMode.select,
       groupNames: targetNames(proposal),
@@ -81,7 +83,6 @@ export class HouseholdListState extends ScreenState<InsuranceBaseInfoPageState> 
     });
     // Their data may have been corrected on the way.
     proposal.householdChanged ||= JSON.stringify(households) !== before;
-    const count = households.length;
     let hasOtherType = false;
     let hasDuplicate = false;
     for (const farmer of chosen ?? []) {
@@ -93,7 +94,7 @@ export class HouseholdListState extends ScreenState<InsuranceBaseInfoPageState> 
     }
     if (hasOtherType) Alert('客户类型不一致，已去除');
     if (hasDuplicate) Alert('已去除重复用户');
-    if (households.length > count) await this.props.householdsChanged();
+    if (insured() !== insuredBefore) await this.props.householdsChanged();
   }
 
   delete(household: CustomerListRespDto): void {

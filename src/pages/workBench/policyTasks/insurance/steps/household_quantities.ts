@@ -4,7 +4,7 @@ import type { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/pro
 import type { PrpTitemkindMain } from '@/model/workbench/policyTasks/proposal/prp_titemkind_main';
 import type { PrpTmain } from '@/model/workbench/policyTasks/proposal/prp_tmain';
 import { TemplateCode } from '@/model/workbench/policyTasks/template_code';
-import { convertArea } from '@/services/workbench/policyTasks/area_units';
+import { convertArea, convertUnitAmount } from '@/services/workbench/policyTasks/area_units';
 import { ProposalNames } from '@/services/workbench/policyTasks/proposal_names';
 import { ProposalQueries } from '@/services/workbench/policyTasks/proposal_queries';
 import { type LookUp, lookUp, takeAsAnswered } from '@/utils/filled_in';
@@ -73,7 +73,7 @@ export async function updateQuantities(opened: OpenedProposal): Promise<boolean>
   return true;
 }
 
-/** Gives the quantities in the unit that has taken the place of `before`. */
+/** Gives the same quantities, for the same sums, in the unit that has taken the place of `before`. */
 export function changeUnit(
   { coverages, tmainQueryDetailRespDto }: ProposalSaveReq,
   before: string | null,
@@ -84,7 +84,10 @@ export function changeUnit(
     return area === undefined ? quantity : NumUtil.decimalText(Number(area.toFixed(2)));
   };
   main.statquantity = convert(main.statquantity);
-  for (const coverage of coverages) coverage.quantity = convert(coverage.quantity);
+  for (const coverage of coverages) {
+    coverage.quantity = convert(coverage.quantity);
+    coverage.unitamount = convertUnitAmount(coverage.unitamount, before, main.statunitcode);
+  }
 }
 
 /** A new proposal of herds doesn't know yet how they are kept. */

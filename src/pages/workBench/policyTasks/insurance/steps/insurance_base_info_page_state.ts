@@ -8,7 +8,7 @@ import { ProposalNames } from '@/services/workbench/policyTasks/proposal_names';
 import { ProposalQueries } from '@/services/workbench/policyTasks/proposal_queries';
 import { Alert } from '@/utils/alert';
 import { DateUtil, dayMs } from '@/utils/date_util';
-import { parseNumber } from '@/utils/json_analytic';
+import { parseNumber, safeNum } from '@/utils/json_analytic';
 import { AdministrationDialog } from '@/widgets/area/administration_dialog';
 import { CupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import { DateType } from '@/widgets/pickers/date_pick';
@@ -145,16 +145,14 @@ export class InsuranceBaseInfoPageState extends StepState {
   checkLinked = () => ProposalQueries.checkProposalNo(this.agri.linkedProposalNo ?? '');
 
   get quantity() {
-    const field = this.fields.typedNumber('statquantity');
+    const field = this.fields.typedNumber('statquantity', () => this.clearPremium());
     return {
       ...field,
       // Each coverage of greenhouses has a quantity of its own, and this is their sum.
       labelType: isGreenhouse(this.main) ? ('common' as const) : field.labelType,
       value: parseNumber(field.value ?? '')?.toString() ?? '',
-      onChanged: (text: string) => {
-        field.onChanged(text);
-        this.clearPremium();
-      },
+      // It begins with 0, which insures nothing.
+      formvalidator: (text: string) => (safeNum(text) > 0 ? null : '请输入承保数量'),
     };
   }
 

@@ -1,19 +1,16 @@
 import { ChipDto } from '@/model/common/chip_dto';
 import type { ProductKindBaseDto } from '@/model/workbench/policyTasks/product_kind_base_dto';
 import { PrpTitemkindMain } from '@/model/workbench/policyTasks/proposal/prp_titemkind_main';
-import { QueryProductKindByRiskCodeReq } from '@/model/workbench/policyTasks/query_product_kind';
 import { TemplateCode } from '@/model/workbench/policyTasks/template_code';
 import { DataDictionaryType } from '@/services/common/data_dictionary_type';
 import { InsuranceService } from '@/services/workbench/policyTasks/insurance_service';
-import { QueryProductService } from '@/services/workbench/policyTasks/query_product_service';
 import { Alert } from '@/utils/alert';
 import { lookUp } from '@/utils/filled_in';
 import { safeNum } from '@/utils/json_analytic';
 import { OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import { OVKPickerDataService } from '@/widgets/pickers/ovk_picker_data_service';
-import { numberField } from '@/widgets/pickers/record_fields';
 import { controllerProblem } from '../proposal_problems';
-import { shortRate, subsidies } from './looked_up';
+import { offeredCoverages, shortRate, subsidies } from './looked_up';
 import { StepState } from './proposal_editor';
 import { updatePersons } from './update_persons';
 
@@ -67,10 +64,8 @@ export class InsuranceMainRiskPageState extends StepState {
 
   rowsOf(line: PrpTitemkindMain) {
     const fields = this.fieldsOf(line);
-    const number = (key: 'unitamount' | 'rate') => ({
-      ...fields.text(key),
-      ...numberField((text) => this.change(line, { [key]: text })),
-    });
+    const number = (key: 'unitamount' | 'rate') =>
+      fields.typedNumber(key, () => this.change(line, {}));
     return { ...fields, number };
   }
 
@@ -188,13 +183,7 @@ export class InsuranceMainRiskPageState extends StepState {
 
   private async loadOffered(): Promise<void> {
     if (this.offered.length > 0) return;
-    const request = QueryProductKindByRiskCodeReq.with({
-      proposalflag: '1',
-      riskcode: this.main.riskcode ?? '',
-    });
-    this.offered = await QueryProductService.queryProductKindByRiskCode(request, {
-      showLoading: true,
-    });
+    this.offered = await offeredCoverages(this.main).catch(() => []);
   }
 
   /** Tells whether the lines have the short rates of the present period, which may have changed. */

@@ -4,7 +4,6 @@ import { InsuranceService } from '@/services/workbench/policyTasks/insurance_ser
 import { QueryProductService } from '@/services/workbench/policyTasks/query_product_service';
 import { Alert } from '@/utils/alert';
 import { OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
-import { numberField } from '@/widgets/pickers/record_fields';
 import { paymentWayOf } from '../load_proposal';
 import { reasonProblem } from '../proposal_problems';
 import { StepState } from './proposal_editor';
@@ -58,16 +57,17 @@ export class InsurancePaymentPageState extends StepState {
   };
 
   rateOf(expense: PrpTexpense) {
-    const store = (feerate: string) => {
-      expense.feerate = feerate;
+    const compute = () => {
       InsuranceService.calculateFeeInfo(this.proposal);
       this.setState();
     };
     return {
-      ...numberField(store),
+      ...this.fieldsOf(expense).typedNumber('feerate', compute),
       enableEdit: this.open.has(expense.feetype ?? ''),
-      value: expense.feerate,
-      onEditingComplete: () => store(expense.feerate || '0'),
+      onEditingComplete: () => {
+        expense.feerate ||= '0';
+        compute();
+      },
     };
   }
 

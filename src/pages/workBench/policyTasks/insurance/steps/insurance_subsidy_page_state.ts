@@ -12,7 +12,6 @@ import { lookUp } from '@/utils/filled_in';
 import { safeNum } from '@/utils/json_analytic';
 import { NumUtil } from '@/utils/num_util';
 import { OVKPickerDataService } from '@/widgets/pickers/ovk_picker_data_service';
-import { numberField } from '@/widgets/pickers/record_fields';
 import { byShare, subsidies } from './looked_up';
 import { StepState } from './proposal_editor';
 
@@ -36,14 +35,9 @@ export class InsuranceSubsidyPageState extends StepState {
 
   rowsOf(line: PrpTsubsidy) {
     const fields = this.fieldsOf(line);
-    const number = (key: 'subsidyrate' | 'subsidypremium') => ({
-      ...fields.text(key),
-      // The other fields follow when this one is left.
-      ...numberField((text) => {
-        line[key] = text;
-        this.shareOut();
-      }),
-    });
+    // The other fields follow when this one is left.
+    const number = (key: 'subsidyrate' | 'subsidypremium') =>
+      fields.typedNumber(key, () => this.shareOut());
     const payer = fields.choice('subsidycode', 'subsidyname', DataDictionaryType.allowanceType, {
       onChosen: () => this.plan(),
     });

@@ -1,10 +1,14 @@
 // What a proposal asks the gateway for, and what each answer depends on.
+import { ProductKindBaseDto } from '@/model/workbench/policyTasks/product_kind_base_dto';
 import { PrpTsubsidy } from '@/model/workbench/policyTasks/proposal/proposal_lines';
 import type { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
 import type { PrpTitemkindMain } from '@/model/workbench/policyTasks/proposal/prp_titemkind_main';
 import type { PrpTmain } from '@/model/workbench/policyTasks/proposal/prp_tmain';
+import { QueryProductKindByRiskCodeReq } from '@/model/workbench/policyTasks/query_product_kind';
 import { QueryShortRateReq } from '@/model/workbench/policyTasks/query_short_rate';
 import { QuerySubsityReq, type Subsity } from '@/model/workbench/policyTasks/subsity';
+import { convertUnitAmount } from '@/services/workbench/policyTasks/area_units';
+import { usualUnit } from '@/services/workbench/policyTasks/proposal_names';
 import { QueryProductService } from '@/services/workbench/policyTasks/query_product_service';
 import type { LookUp } from '@/utils/filled_in';
 
@@ -28,6 +32,23 @@ export const shortRate = (
     return reply && (reply.shortRate ?? 0);
   },
 });
+
+/** What the risk offers. Its sums insured are those of the usual unit, and follow the proposal's. */
+export async function offeredCoverages({
+  riskcode,
+  statunitcode,
+}: PrpTmain): Promise<ProductKindBaseDto[]> {
+  const request = QueryProductKindByRiskCodeReq.with({ proposalflag: '1', riskcode });
+  const offered = await QueryProductService.queryProductKindByRiskCode(request, {
+    showLoading: true,
+  });
+  const usual = statunitcode && (await usualUnit(riskcode));
+  if (!usual) return offered;
+  return offered.map((kind) => {
+    const coverage = convertUnitAmount(kind.coverage, usual.chipCode, statunitcode);
+    return ProductKindBaseDto.with({ ...kind, coverage });
+  });
+}
 
 /** The mode of a subsidy that pays a share of the premium; others pay a fixed amount. */
 export const byShare = '01';

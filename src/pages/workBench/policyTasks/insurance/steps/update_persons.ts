@@ -11,13 +11,17 @@ import { propose } from '@/utils/filled_in';
 import type { OpenedProposal } from '../load_proposal';
 import { applicantOf, personsOf } from '../proposal_persons';
 
-/** Puts the first household in the place of one that has gone. */
+/**
+ * Puts the first household in the place of one that has gone, and lets persons have the phone and the
+ * account of their household.
+ */
 export function followHouseholds({ proposal, households }: OpenedProposal): void {
   for (const person of personsOf(proposal)) {
     const household = householdOf(person, households) ?? households[0];
     if (!household) continue;
     const { identifynumber } = person;
     const isNews = propose(person, identityOf(household));
+    if (person.identifynumber === household.identifyNumber) followContact(person, household);
     if (!isNews || person.identifynumber === identifynumber) continue;
     person.clear();
     become(person, household);
@@ -80,6 +84,13 @@ const become = (person: PrpTinsured, household: CustomerListRespDto) =>
 
 const householdOf = ({ identifynumber }: PrpTinsured, households: CustomerListRespDto[]) =>
   households.find(({ identifyNumber }) => identifyNumber === identifynumber);
+
+function followContact(person: PrpTinsured, household: CustomerListRespDto): void {
+  const { phoneNumber, openBank: bank, accountNum: account } = household;
+  propose(person, { mobile: phoneNumber });
+  propose(person, { linkermobile: phoneNumber });
+  propose(person, { bank, account });
+}
 
 const identityOf = (household: CustomerListRespDto): Partial<PrpTinsured> => ({
   insuredname: household.customerName,

@@ -61,6 +61,13 @@ test('a typed quantity stays until the households change', async () => {
   choose(farmer('A', '1', '0.4'));
   await list.add();
   expect(main.statquantity).toBe('23.0');
+  // Nobody was chosen, but the farmer's land was corrected on the way.
+  vi.spyOn(RouterUtil, 'push').mockImplementationOnce(async () => {
+    editor.households[0]!.targetGroups = farmer('A', '1', '0.5').targetGroups;
+  });
+  proposal.premiumCalculated = true;
+  await list.add();
+  expect([main.statquantity, proposal.premiumCalculated]).toEqual(['23.1', false]);
 });
 
 test('greenhouses are counted for each coverage, and herds tell how they are kept', async () => {

@@ -131,7 +131,7 @@ test('the first insured address follows the area', async () => {
   show.mockRestore();
 });
 
-test('another unit of areas gives the quantity in it, and costs a new premium', async () => {
+test('another unit of areas insures the same for as much, and needs the premium again', async () => {
   await useSignedInGateway();
   const { step, main, proposal } = await openBaseStep(samples.greenhouses);
   choose(step.unit, '9', '平方米');
@@ -139,6 +139,9 @@ test('another unit of areas gives the quantity in it, and costs a new premium', 
   choose(step.unit, '1', '亩');
   const [line] = proposal.coverages;
   expect([main.statquantity, line!.quantity]).toEqual(['3.24', '3.24']);
+  const { amount, premium } = line!;
+  line!.calulatePremium();
+  expect(line).toMatchObject({ amount, premium });
   expect(proposal.premiumCalculated).toBe(false);
   choose(step.unit, '10', '延长米');
   expect(main).toMatchObject({ statquantity: '3.24', unitcode: '10', unitname: '延长米' });

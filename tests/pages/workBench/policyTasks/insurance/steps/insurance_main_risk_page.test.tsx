@@ -46,6 +46,27 @@ test('an additional coverage is added, chosen, priced and removed', async () => 
   await expect.poll(() => toasts).toContain(uncalculated);
 });
 
+test('a rate that is no number counts as missing', async () => {
+  await useSignedInGateway();
+  const toasts = recordToasts();
+  await render(<InsuranceMainRiskPage editor={wheatEditor()} />);
+  await page.getByRole('textbox', { name: '费率(%)' }).fill('3..5');
+  await button('计算').click();
+  await expect.poll(() => toasts).toContain('请输入费率(%)');
+});
+
+test('a coverage insures each unit that the proposal counts in', async () => {
+  await useSignedInGateway();
+  const editor = wheatEditor();
+  editor.proposal.tmainQueryDetailRespDto!.statunitcode = '9';
+  const line = coverage('310202', { itemcode: '' });
+  editor.proposal.titemkindAttachQueryDetailRespDtos = [line];
+  const state = open(InsuranceMainRiskPageState, editor);
+  await choose('1003', () => state.selectRiskItem(line));
+  // 200 for 亩.
+  expect(line.unitamount).toBe('0.3');
+});
+
 const unit = (fields: Partial<PrpTinsured> = {}) =>
   PrpTinsured.with({
     insuredtype: '2',
