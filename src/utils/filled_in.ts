@@ -31,6 +31,10 @@ export function propose<R extends object>(record: R, values: Partial<R>): boolea
   return isNews;
 }
 
+/** Whether the user has left a field as it was proposed last. */
+export const isAsProposed = <R extends object>(record: R, field: keyof R & string): boolean =>
+  (record[field] ?? '') === (sourcesOf(record)[field] ?? '');
+
 /** A field that the gateway fills in, and what it is asked for that. */
 export interface LookUp<R, Field extends keyof R, Question> {
   field: Field & string;

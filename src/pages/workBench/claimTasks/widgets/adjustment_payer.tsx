@@ -72,7 +72,7 @@ interface PaymentProps {
 }
 
 function Payment({ payment, isByHand, rows }: PaymentProps) {
-  const { text, choice, number, province, city, identity } = rows;
+  const { text, ofPerson, choice, number, province, city, identity } = rows;
   const { paytype, payeenature, payobjectcode, claimBankCode } = DataDictionaryType;
   const payee = choice('payeenature', 'payeenaturename', payeenature);
   return (
@@ -86,7 +86,7 @@ function Payment({ payment, isByHand, rows }: PaymentProps) {
         <WYXForm title="收款人类型" {...payee} />
       )}
       <WYXForm title="付款方式" required {...choice('payway', 'paywayname', paytype)} />
-      <WYXForm title="收款人户名" required enableEdit={isByHand} {...text('payfeename')} />
+      <WYXForm title="收款人户名" required enableEdit={isByHand} {...ofPerson('payfeename')} />
       {isByHand ? (
         <WYXForm title="收款人性质" required {...payee} />
       ) : (
@@ -98,7 +98,12 @@ function Payment({ payment, isByHand, rows }: PaymentProps) {
         {...choice('payobjectcode', 'payobjectcodename', payobjectcode)}
       />
       <WYXForm title="收款人证件类型" required enableEdit={isByHand} {...identity} />
-      <WYXForm title="收款人证件号码" required enableEdit={isByHand} {...text('identifynumber')} />
+      <WYXForm
+        title="收款人证件号码"
+        required
+        enableEdit={isByHand}
+        {...ofPerson('identifynumber')}
+      />
       <WYXForm title="省份" required {...province} />
       <WYXForm title="城市" required {...city} />
       <WYXForm

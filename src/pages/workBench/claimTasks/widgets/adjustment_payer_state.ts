@@ -8,6 +8,7 @@ import { OVKPickerDataService } from '@/widgets/pickers/ovk_picker_data_service'
 import { RecordFields } from '@/widgets/pickers/record_fields';
 import { regionRows } from '@/widgets/pickers/region_rows';
 import type { AdjustmentPayerProps } from './adjustment_payer';
+import { leaveAccount } from './pay_to';
 
 const identityCard = '01';
 
@@ -40,9 +41,17 @@ export class AdjustmentPayerState extends ScreenState<AdjustmentPayerProps> {
       () => payment,
       () => this.setState(),
     );
+    const ofPerson = (key: 'payfeename' | 'identifynumber') => ({
+      ...fields.text(key),
+      onEditingComplete: () => {
+        leaveAccount(payment);
+        this.setState();
+      },
+    });
     const identity = this.identities.find(({ chipCode }) => chipCode === payment.identifytype);
     return {
       ...fields,
+      ofPerson,
       ...regionRows(fields, ['provincename', 'province'], ['cityname', 'city']),
       identity: fields.pick(identity?.chipName ?? '', (change) =>
         OVKPickerDataService.pickSingleData(

@@ -1,6 +1,6 @@
 import type { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
 import type { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
-import { propose } from '@/utils/filled_in';
+import { isAsProposed, propose } from '@/utils/filled_in';
 
 const noBank = {
   payfeebanktypecode: null,
@@ -20,4 +20,11 @@ export function payTo(payment: PrplclaimpaymentDto, household: PrplvirturlitemDt
     Object.assign(payment, noBank, account);
   }
   if (payment.payfeename === payfeename) propose(payment, account);
+}
+
+/** The account that was filled in isn't that of somebody else whom the user enters. */
+export function leaveAccount(payment: PrplclaimpaymentDto): void {
+  const isSamePerson =
+    isAsProposed(payment, 'payfeename') || isAsProposed(payment, 'identifynumber');
+  if (!isSamePerson) propose(payment, { accountcode: null });
 }

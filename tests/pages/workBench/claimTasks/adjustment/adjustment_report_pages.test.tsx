@@ -275,6 +275,7 @@ test('a draft keeps words about another compensation only if the user says so', 
     await expect
       .poll(async () => (await sent(Api.SAVEAJUSTMENT)).at(-1))
       .toMatchObject({ prplctextContexts: words });
+    await expect.element(button('暂存')).not.toBeInTheDocument();
   }
 });
 

@@ -63,6 +63,20 @@ test('the first payment gives the first household the whole compensation', async
   ]);
 });
 
+test('a payment to somebody else doesn’t keep the account of the household', async () => {
+  await useSignedInGateway();
+  const editor = claimWith();
+  await showStep(PaymentPage, editor);
+  await button('新增').click();
+  const account = page.getByLabelText('收款人账号');
+  await page.getByLabelText('收款人户名').fill('高文彬');
+  await page.getByLabelText('付款金额').click();
+  await expect.element(account).toHaveValue('6217');
+  await page.getByLabelText('收款人证件号码').fill('3209');
+  await page.getByLabelText('付款金额').click();
+  await expect.element(account).toHaveValue('');
+});
+
 test('a payment comes after the one whose button was tapped, with the first free number', async () => {
   await useSignedInGateway();
   const editor = claimWith(...['0', '1', '3'].map((serialno) => payment({ serialno })));
