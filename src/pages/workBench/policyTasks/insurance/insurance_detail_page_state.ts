@@ -191,17 +191,15 @@ export class InsuranceDetailPageState extends ScreenState<NewProposal | undefine
 function copyOf(opened: OpenedProposal): OpenedProposal {
   // Those that come from an earlier page are nobody else's.
   if (opened instanceof ProposalEntries) return opened;
-  const { proposal, households } = opened;
-  const json = JSON.parse(JSON.stringify(proposal));
+  const proposal = ProposalSaveReq.revive<ProposalSaveReq>(structuredClone(opened.proposal));
   return {
-    proposal: Object.assign(ProposalSaveReq.fromJson(json), {
-      canEdit: true,
+    proposal: Object.assign(proposal, {
       householdChanged: true,
+      premiumCalculated: false,
+      maxStep: 0,
     }),
-    households: households.map((household) =>
-      Object.assign(CustomerListRespDto.fromJson(household.toJson()), {
-        targetGroups: household.targetGroups,
-      }),
+    households: structuredClone(opened.households).map((household) =>
+      CustomerListRespDto.revive<CustomerListRespDto>(household),
     ),
   };
 }
