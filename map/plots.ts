@@ -163,8 +163,13 @@ export function phonePlots(parameters: MapParameters): PlotStore {
       return null;
     },
 
-    addPhoto: ({ path, fileName, beforePolicyNum, blockno, lat, lng, angle }) =>
-      insert('file', {
+    async addPhoto({ path, fileName, beforePolicyNum, blockno, lat, lng, angle, isOpen }) {
+      if (isOpen) {
+        // The page may have ended when it was there already.
+        const sql = 'delete from file where fileName = ? and beforePolicyNum = ?';
+        await call('delete', { sql, arguments: [fileName, beforePolicyNum] });
+      }
+      return insert('file', {
         fileAbsolutePath: path,
         fileName,
         filePath: `/${DateUtil.getNowDateStr().replaceAll('-', '/')}`,
@@ -179,6 +184,7 @@ export function phonePlots(parameters: MapParameters): PlotStore {
         userName: username,
         loginComCode,
         standardflag: '1',
-      }),
+      });
+    },
   };
 }

@@ -42,6 +42,8 @@ class OpenDatabase {
     try {
       // Nobody else has the file, so the engine needn't look for others before each statement.
       this.database.exec('PRAGMA locking_mode = EXCLUSIVE');
+      // The journal keeps its room, so that a full phone can still note what was sent, and delete.
+      this.database.exec('PRAGMA journal_mode = PERSIST');
       // Every file starts at version 1, for later releases to tell what they find.
       if (this.database.selectValue('PRAGMA user_version') === 0) {
         this.database.exec('PRAGMA user_version = 1');
@@ -180,6 +182,25 @@ function keepFileHandles() {
   };
 }
 
+/**
+ * The engine first tries the browser's files on a new one. A full phone has no room for it, and what
+ * has to be sent before it can be deleted lies in the databases.
+ */
+function skipTrialFile() {
+  const folders = FileSystemDirectoryHandle.prototype;
+  const { getFileHandle, removeEntry } = folders;
+  const isTrial = (name: string) => name.startsWith('.opfs-sahpool-sync-check-');
+  const trial = { createSyncAccessHandle: async () => ({ close() {} }) };
+  folders.getFileHandle = async function (name, options) {
+    return isTrial(name)
+      ? (trial as unknown as FileSystemFileHandle)
+      : getFileHandle.call(this, name, options);
+  };
+  folders.removeEntry = async function (name, options) {
+    if (!isTrial(name)) await removeEntry.call(this, name, options);
+  };
+}
+
 /** After a reload the old page's worker may still hold the files for a moment. */
 async function openPool(attempts: number): Promise<SAHPoolUtil> {
   const options = {
@@ -199,6 +220,7 @@ async function openPool(attempts: number): Promise<SAHPoolUtil> {
 
 async function start() {
   keepFileHandles();
+  skipTrialFile();
   const sqlite3ApiConfig = {
     // Kinds of storage that need special headers.
     disable: { vfs: { opfs: true, 'opfs-vfs': true, 'opfs-wl': true } },

@@ -13,9 +13,11 @@ import {
   openTile,
   photograph,
   press,
+  restart,
   row,
   screen,
   startWork,
+  takeBack,
   tap,
   writeReport,
 } from './steps';
@@ -42,6 +44,13 @@ async function survey(page: Page) {
   await photograph(page);
   await press(page, '添加 受损标的照片');
   await choosePhoto(page);
+  await expect(page.getByText('影像待传输 2项')).toBeVisible();
+
+  await restart(page, '14000');
+  await openTile(page, '查勘');
+  await press(page, '查勘');
+  await takeBack(page);
+  await expect(page.getByLabel('预估金额')).toHaveValue('14000');
   await expect(page.getByText('影像待传输 2项')).toBeVisible();
 
   await page.context().setOffline(false);

@@ -8,6 +8,15 @@ const openFirst = async (page: Page) => {
   await press(page, '验标');
 };
 
+/** Adds photographs, which then wait on the phone. */
+async function addPhotos(page: Page, files: string[]) {
+  const chooser = page.waitForEvent('filechooser');
+  await press(page, '添加 标的全景照片');
+  await press(page, '手机相册');
+  await (await chooser).setFiles(files);
+  await expect(page.getByText(`影像待传输 ${files.length}项`)).toBeVisible();
+}
+
 test('photographs taken without a network outlive a reload, and arrive once', async ({
   page,
   context,
@@ -18,11 +27,7 @@ test('photographs taken without a network outlive a reload, and arrive once', as
   await page.evaluate(() => navigator.serviceWorker.ready);
 
   await context.setOffline(true);
-  const chooser = page.waitForEvent('filechooser');
-  await press(page, '添加 标的全景照片');
-  await press(page, '手机相册');
-  await (await chooser).setFiles(['assets/icon-192.png', 'assets/icon-512.png']);
-  await expect(page.getByText('影像待传输 2项')).toBeVisible();
+  await addPhotos(page, ['assets/icon-192.png', 'assets/icon-512.png']);
   await page.reload();
   await context.setOffline(false);
 
@@ -35,4 +40,20 @@ test('photographs taken without a network outlive a reload, and arrive once', as
   await expect(page.getByText('待上传', { exact: true })).toHaveCount(0);
   await back(page, '验标');
   await expect(page.getByText('2户/3块/22.6亩/4张影像')).toBeVisible();
+});
+
+test('photographs that fill the phone can be sent after a restart', async ({ page, context }) => {
+  await startWork(page, 'lihua');
+  await openFirst(page);
+  await addPhotos(page, ['assets/icon-192.png']);
+  const phone = await context.newCDPSession(page);
+  const { origin } = new URL(page.url());
+  await phone.send('Storage.overrideQuotaForOrigin', { origin, quotaSize: 1 });
+  await page.reload();
+
+  await tap(page, tab(page, '工作台'));
+  await openFirst(page);
+  await press(page, '上传');
+  await press(page, '确定');
+  await expect(page.getByText('成功1项，失败0项')).toBeVisible();
 });

@@ -4,7 +4,6 @@ import { render } from 'vitest-browser-react';
 import { DatabaseManager } from '@/controller/db/database_manager';
 import { insertRow } from '@/controller/db/insert_row';
 import { navigator as screens } from '@/controller/router/navigator';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import { gisHandlers } from '@/pages/workBench/commonTools/gis_handlers';
 import type { CallHandler, MapParameters } from '@/pages/workBench/commonTools/map_window';
 import { documents, temporary } from '@/platform/folders';
@@ -17,6 +16,7 @@ import { MapPage } from '../../map/map_page';
 import { MapState } from '../../map/map_state';
 import { answerAt, answerRequests, loseAnswers, useSignedInGateway } from '../support/gateway';
 import { answerPermission, movePhone } from '../support/position';
+import { resetScreens } from '../support/screens';
 
 const place = { latitude: 33.0195, longitude: 119.0405 };
 const close = vi.fn();
@@ -78,7 +78,7 @@ async function photographNewPlot(): Promise<void> {
   await press('完成');
   await press('保存');
   await text('地块已保存');
-  screens.push(new ScreenRoute('/', () => null), () => {}, { clearStack: true });
+  resetScreens();
   await press('拍照');
   await vi.waitFor(() => expect(screens.top?.map.name).toBe('地块1'));
 }
@@ -128,7 +128,7 @@ test('a plot is photographed and deleted', async () => {
   // The view was fitted to all plots: the damaged one lies left of the middle.
   await mark([150, 220]);
   await text(/受淹地块/);
-  screens.push(new ScreenRoute('/', () => null), () => {}, { clearStack: true });
+  resetScreens();
   await press('拍照');
   await vi.waitFor(() => expect(screens.top?.map.name).toBe('受淹地块'));
   const { lat, lng, id } = screens.top!.map;
@@ -284,6 +284,20 @@ test('a boundary stays kept while a photo of an earlier visit is on its way', as
   await press('确定');
   await vi.waitFor(() => expect(asked).toHaveBeenCalled());
   expect(await phone.keptWork()).toMatchObject({ boundary: { name: '河边田' }, photos: [photo] });
+});
+
+test('a photo that was kept on the phone just before the page ended is there once', async () => {
+  await OfflineService.creatTable();
+  const parameters = { usercode: 'lihua', proposalno: 'T8lihua', offline: true };
+  const phone = gisHandlers(parameters, { isOpen: true, close });
+  const photo = { fileName: 'GIS1.jpg', blockno: 'P1', beforePolicyNum: 'T8lihua' };
+  await insertRow('file', photo);
+  const facts = { angle: '', fileId: '', zipFileId: '', lat: '', lng: '', path: 'a.jpg' };
+  await phone.keepWork({ photos: [{ ...photo, ...facts, isOpen: true }] });
+  await openMap(parameters);
+  await vi.waitFor(async () => expect(await phone.keptWork()).toBeNull());
+  const kept = 'select * from file where beforePolicyNum = ?';
+  expect(await DatabaseManager.query(kept, ['T8lihua'])).toMatchObject([photo]);
 });
 
 test('nothing is drawn over plots that could not be read', async () => {

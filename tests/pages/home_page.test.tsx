@@ -1,16 +1,11 @@
-import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
-import { navigator } from '@/controller/router/navigator';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import { HomePageState } from '@/pages/home/home_page_state';
 import { sanitizeHtml } from '@/utils/sanitize_html';
 import { HtmlText } from '@/widgets/controls/html_text';
 import { answerRequests } from '../support/gateway';
-
-beforeEach(() => {
-  navigator.screens = [];
-});
+import { newRoute, startState } from '../support/screens';
 
 test('no page of news is skipped after a failure', async () => {
   const asked: number[] = [];
@@ -23,8 +18,7 @@ test('no page of news is skipped after a failure', async () => {
     const content = ['1', '0'].map((sendStatus) => ({ id: `${pageNo}-${sendStatus}`, sendStatus }));
     return Response.json({ result: { content: pageNo < 2 ? content : [] } });
   });
-  const state = new HomePageState(new ScreenRoute('/', () => null));
-  onTestFinished(state.attach());
+  const state = startState(new HomePageState(newRoute()));
   await vi.waitFor(() => expect(state.news.rows.map(({ id }) => id)).toEqual(['0-1']));
   fails = true;
   await expect(state.news.more()).rejects.toThrow();
@@ -44,8 +38,7 @@ test('news that could not come arrive with the network', async () => {
     if (!isOnline) throw new TypeError('Failed to fetch');
     return Response.json({ result: { content: [{ id: '1', sendStatus: '1' }] } });
   });
-  const state = new HomePageState(new ScreenRoute('/', () => null));
-  onTestFinished(state.attach());
+  const state = startState(new HomePageState(newRoute()));
   await vi.waitFor(() => expect(state.news.hasFailed).toBe(true));
   isOnline = true;
   dispatchEvent(new Event('online'));

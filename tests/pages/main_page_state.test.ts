@@ -1,11 +1,11 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { eventBus, UserInfoChangeEvent } from '@/controller/event/event_declaration';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import { AuthService } from '@/controller/session/auth_service';
 import { UserInfo } from '@/model/user/user_info';
 import { deviceText, MainPageState, tabs } from '@/pages/main_page/main_page_state';
 import { issueToken } from '../../gateway/user';
 import { useSampleGateway } from '../support/gateway';
+import { newRoute } from '../support/screens';
 
 afterEach(() => {
   vi.useRealTimers();
@@ -13,7 +13,7 @@ afterEach(() => {
 
 async function openMainPage(user: Partial<UserInfo>) {
   await AuthService.saveUserInfo(Object.assign(UserInfo.signedOut(), user));
-  const state = new MainPageState(new ScreenRoute('/', () => null));
+  const state = new MainPageState(newRoute());
   vi.useFakeTimers({ toFake: ['setTimeout'] });
   const close = state.attach();
   vi.advanceTimersByTime(5000);
@@ -44,7 +44,7 @@ test('five seconds after the start the insurer learns which kind of user is at w
 });
 
 test('the tab that was tapped last is shown, however long the page of another one takes', async () => {
-  const state = new MainPageState(new ScreenRoute('/', () => null));
+  const state = new MainPageState(newRoute());
   const [home, workbench] = tabs;
   await Promise.all([state.ontap(workbench), state.ontap(home)]);
   expect(state.tab).toBe(home);

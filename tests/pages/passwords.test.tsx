@@ -2,7 +2,6 @@ import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { navigator } from '@/controller/router/navigator';
 import { RouterUtil } from '@/controller/router/router_util';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import { AuthService } from '@/controller/session/auth_service';
 import { ConfigList } from '@/model/common/config_data';
 import { CaptchaDialogState } from '@/pages/user/captcha_dialog_state';
@@ -23,11 +22,11 @@ import {
   useSampleGateway,
   useSignedInGateway,
 } from '../support/gateway';
-import { openScreen } from '../support/screens';
+import { newRoute, openScreen, resetScreens } from '../support/screens';
 import { recordToasts } from '../support/toasts';
 
 settings.aesKey = '0123456789abcdef';
-const route = new ScreenRoute('', () => null);
+const route = newRoute();
 
 const button = (name: string) => page.getByRole('button', { name });
 
@@ -72,8 +71,7 @@ test.each([
   const page = async () => ({ default: () => null });
   const options = { page, parameter: 'none', needLogin: false, wrapInParent: true } as const;
   RouterUtil.intitRoutes(['/', '/userLogin/'].map((path) => ({ path, ...options })));
-  navigator.screens = [];
-  navigator.push(new ScreenRoute('/modifePassword/', () => null), () => {});
+  resetScreens('/modifePassword/');
   await AuthService.setToken('T1');
 
   const opened = (path: string) =>
@@ -144,12 +142,11 @@ test.each([
     { path: '/userLogin/', page, parameter: 'none', needLogin: false, wrapInParent: true },
   ]);
   const view = map ? ResetPwdPage : ModifPasswordMainPage;
-  await openScreen(() => null, { path: '/userLogin/' });
-  const screen = Object.assign(new ScreenRoute('/modifePassword/', view), {
+  const screen = await openScreen(view, {
+    beneath: '/userLogin/',
     text: parameter && encodeURIComponent(JSON.stringify(parameter)),
     map: { ...map, userCode: who },
   });
-  navigator.push(screen, () => {});
 
   const editor = map ? new ResetPwdPageState(screen) : new ModifPasswordMainPageState(screen);
   editor.initState();

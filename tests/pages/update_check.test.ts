@@ -1,11 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { CacheManager } from '@/controller/cache/cache_manager';
-import { navigator } from '@/controller/router/navigator';
-import { ScreenRoute } from '@/controller/router/screen_route';
+import { RouterUtil } from '@/controller/router/router_util';
 import { CommonEventPageState } from '@/pages/common/common_event_page_state';
 import { showUpgrade } from '@/pages/common/upgrade_dialog';
 import { activateNewerBuild, newerBuildWaits } from '@/platform/app_update';
 import { answerRequests, useSampleGateway } from '../support/gateway';
+import { newRoute } from '../support/screens';
 import { recordToasts } from '../support/toasts';
 
 vi.mock('@/platform/app_update', () => ({ activateNewerBuild: vi.fn(), newerBuildWaits: vi.fn() }));
@@ -110,7 +110,7 @@ test.each([
 test('an offer does not cover a form that was opened meanwhile', async () => {
   publish(useSampleGateway().state.configuration, forced);
   vi.mocked(newerBuildWaits).mockImplementation(async () => {
-    navigator.push(new ScreenRoute('/customer_main/', () => null), () => {});
+    RouterUtil.push(newRoute());
     return true;
   });
   await CommonEventPageState.checkForUpdates();

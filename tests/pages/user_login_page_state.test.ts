@@ -4,7 +4,6 @@ import { CacheManager } from '@/controller/cache/cache_manager';
 import { isLoading } from '@/controller/event/loading_event';
 import { navigator } from '@/controller/router/navigator';
 import { RouterUtil } from '@/controller/router/router_util';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import { AuthService } from '@/controller/session/auth_service';
 import UserLoginPage from '@/pages/user/user_login_page';
 import { LoginType, UserLoginPageState } from '@/pages/user/user_login_page_state';
@@ -12,7 +11,7 @@ import { settings } from '@/platform/settings';
 import { Api } from '@/services/api/api';
 import { EncryptUtils } from '@/utils/encrypt_utils';
 import { answerRequests, useSampleGateway } from '../support/gateway';
-import { openScreen } from '../support/screens';
+import { newRoute, openScreen } from '../support/screens';
 import { recordToasts } from '../support/toasts';
 
 beforeEach(async () => {
@@ -31,7 +30,7 @@ beforeEach(async () => {
 });
 
 function filledPage(type: LoginType) {
-  const state = new UserLoginPageState(new ScreenRoute('/userLogin/', () => null));
+  const state = new UserLoginPageState(newRoute());
   state.chooseType(type);
   const password = EncryptUtils.aesEncrypt('Hesui@2026');
   return Object.assign(state, { account: 'lihua', password, agreed: true });

@@ -1,28 +1,18 @@
-import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { render } from 'vitest-browser-react';
 import { CacheManager } from '@/controller/cache/cache_manager';
 import { DatabaseManager } from '@/controller/db/database_manager';
-import { navigator } from '@/controller/router/navigator';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import { AuthService } from '@/controller/session/auth_service';
 import { UserInfo } from '@/model/user/user_info';
 import { renderSize, UserMainPageState } from '@/pages/user/user_main_page_state';
 import { documents, temporary } from '@/platform/folders';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
-import { ScreenStack } from '@/widgets/base/screen_stack';
 import { issueToken } from '../../gateway/user';
 import { answerRequests, useSampleGateway } from '../support/gateway';
+import { openScreen, startState } from '../support/screens';
 import { recordToasts } from '../support/toasts';
 
-function open(): UserMainPageState {
-  const screen = new ScreenRoute('/', () => null);
-  navigator.screens = [];
-  navigator.push(screen, () => {});
-  const state = new UserMainPageState(screen);
-  onTestFinished(state.attach());
-  return state;
-}
+const open = async () => startState(new UserMainPageState(await openScreen(() => null)));
 
 beforeEach(async () => {
   await CacheManager.init();
@@ -46,8 +36,7 @@ test('clearing says what exists nowhere else, and leaves what was not chosen', a
     await DatabaseManager.insert('insert into file (beforePolicyNum) values (?)', [owner]);
   }
 
-  const state = open();
-  await render(<ScreenStack />);
+  const state = await open();
   await vi.waitFor(() => expect(state.totalSize).toBe('3.00M'));
   await state.askToClearCache();
   await page.getByText('页面图片、数据缓存').click();
@@ -64,10 +53,9 @@ test('clearing says what exists nowhere else, and leaves what was not chosen', a
 
 test('what could not be removed is said', async () => {
   const toasts = recordToasts();
-  const state = open();
+  const state = await open();
   await temporary.write('photo.jpg', new Uint8Array(1536));
   vi.spyOn(temporary, 'clear').mockRejectedValue(new Error('in use'));
-  await render(<ScreenStack />);
   await state.askToClearCache();
   await page.getByRole('button', { name: '确定' }).click();
   await page.getByRole('button', { name: '确定' }).last().click();
@@ -85,8 +73,7 @@ test('another institution brings its own rights', async () => {
       menuIdList: ['nxlp7'],
     }),
   );
-  const state = open();
-  await render(<ScreenStack />);
+  const state = await open();
   await vi.waitFor(() => expect(state.user.usercode).toBe('lihua'));
   state.selectInstitution();
   await page.getByText('稻香镇服务站').click();

@@ -1,18 +1,11 @@
 import { expect, test } from 'vitest';
 import { page } from 'vitest/browser';
-import { render } from 'vitest-browser-react';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import { WebViewPage } from '@/pages/common/webview_page';
-import { RouteContext } from '@/provider/screen_state';
+import { openScreen } from '../support/screens';
 
 test('the browser shows its page and loads it anew', async () => {
   const url = 'https://gateway.invalid/app/agriculture/ovk-map/#/?APP=1';
-  const route = Object.assign(new ScreenRoute('', WebViewPage), { map: { url, title: '' } });
-  await render(
-    <RouteContext value={route}>
-      <WebViewPage />
-    </RouteContext>,
-  );
+  await openScreen(WebViewPage, { map: { url, title: '' } });
   const frame = page.getByTitle('青岚保险').element() as HTMLIFrameElement;
   expect(frame.src).toBe(url);
   await page.getByRole('button', { name: '刷新' }).click();

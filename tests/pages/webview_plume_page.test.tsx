@@ -4,6 +4,7 @@ import { cleanup } from 'vitest-browser-react';
 import { navigator as screens } from '@/controller/router/navigator';
 import { RouterUtil } from '@/controller/router/router_util';
 import WebViewPlumePage from '@/pages/common/webview_plume_page';
+import { forgetFrame } from '@/platform/back_button';
 import { settings } from '@/platform/settings';
 import { PdfView } from '@/widgets/base/pdf_view';
 import { openScreen } from '../support/screens';
@@ -30,6 +31,8 @@ const frame = () => page.getByTitle(/./).element() as HTMLIFrameElement;
 
 async function open(map: Record<string, unknown>) {
   await cleanup();
+  // The page before takes its entries out of the history, and what opens meanwhile could be closed.
+  await forgetFrame();
   await openScreen(WebViewPlumePage, { path: '/openurl/', map });
 }
 

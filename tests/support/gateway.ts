@@ -51,6 +51,12 @@ function forgetEntries(): void {
 
 const isTo = (url: string, request: Request) => request.url.split('?')[0] === url;
 
+/** What has been asked of an endpoint, or of all, since the last look. */
+export function newlyAsked(requests: Request[], url?: string) {
+  const asked = requests.splice(0).filter((request) => !url || isTo(url, request));
+  return Promise.all(asked.map((request) => request.json()));
+}
+
 type Answer = (request: Request) => Response | Promise<Response>;
 
 /** Answers all requests of one test. */
@@ -61,6 +67,12 @@ export function answerRequests(answer: Answer): void {
     netUtils.fetch = fetch;
   });
 }
+
+/** No request reaches anybody. */
+export const loseNetwork = () =>
+  answerRequests(() => {
+    throw new TypeError('Failed to fetch');
+  });
 
 /**
  * Answers one endpoint otherwise, with a reply or by a function that may `ask` the gateway. Ends with
@@ -93,6 +105,19 @@ export function loseAnswers(url: string): () => void {
     await ask(request);
     return Response.error();
   });
+}
+
+/** Keeps the answers of an endpoint back until the returned function is called. */
+export function holdAnswers(url: string): () => void {
+  let release = () => {};
+  const isReleased = new Promise<void>((resolve) => {
+    release = resolve;
+  });
+  answerAt(url, async (request, ask) => {
+    await isReleased;
+    return ask(request);
+  });
+  return release;
 }
 
 /** A sample gateway that knows the user of this phone. */

@@ -27,7 +27,11 @@ async function showScreens(beneath: string, open: () => void): Promise<void> {
   await cleanup();
   resetScreens(beneath);
   open();
-  await render(<ScreenStack />);
+  const { container } = await render(<ScreenStack />);
+  // Nobody waits here for a screen that slides in.
+  for (const screen of container.children) {
+    for (const animation of screen.getAnimations()) animation.finish();
+  }
 }
 
 /** Opens one by its path; who opens it is signed in. */

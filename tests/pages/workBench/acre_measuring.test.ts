@@ -1,19 +1,19 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { isLoading } from '@/controller/event/loading_event';
 import { navigator } from '@/controller/router/navigator';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import { AuthService } from '@/controller/session/auth_service';
 import { UserInfo } from '@/model/user/user_info';
 import { WebViewPage } from '@/pages/common/webview_page';
 import { WorkbenchPageState } from '@/pages/workBench/workbench_page_state';
 import { LocationManager } from '@/services/common/location_manager';
 import { answerPermission, losePhone, movePhone } from '../../support/position';
+import { newRoute, resetScreens } from '../../support/screens';
 import { recordToasts } from '../../support/toasts';
 
 beforeEach(async () => {
   await AuthService.setToken('T1');
   await AuthService.saveUserInfo(Object.assign(UserInfo.signedOut(), { usercode: 'u1' }));
-  navigator.push(new ScreenRoute('/', () => null), () => {}, { clearStack: true });
+  resetScreens();
 });
 
 afterEach(() => {
@@ -22,7 +22,7 @@ afterEach(() => {
 });
 
 function openTool(): void {
-  const { tools } = new WorkbenchPageState(new ScreenRoute('', () => null));
+  const { tools } = new WorkbenchPageState(newRoute());
   tools.find(({ title }) => title === '测亩仪')!.open();
 }
 

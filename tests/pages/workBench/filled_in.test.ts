@@ -3,11 +3,11 @@
 import { expect, test } from 'vitest';
 import { AdjustmentBasicRespDto } from '@/model/workbench/claimTasks/adjustment/adjustment_basic';
 import { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
+import { PrpllossDto } from '@/model/workbench/claimTasks/adjustment/prplloss_dto';
 import { SaveAdjustmentReqDto } from '@/model/workbench/claimTasks/adjustment/save_adjustment_req_dto';
 import { PrplclaimDto } from '@/model/workbench/claimTasks/filingcase/query_claim_detail_res_dto';
 import { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
 import {
-  PrplQuickPaymentSummaryDto,
   PrplQuickReportParamDto,
   SaveQuickClaimReqDto,
 } from '@/model/workbench/claimTasks/quick_claim/save_quick_claim_req_dto';
@@ -20,8 +20,8 @@ import {
   paymentsByPayee,
   updatePayments,
 } from '@/pages/workBench/claimTasks/adjustment/household_payments';
-import { readTotals, updateTotals } from '@/pages/workBench/claimTasks/filingCase/claim_totals';
 import { updateClaim } from '@/pages/workBench/claimTasks/quickClaims/steps/update_claim';
+import { readTotals, updateTotals } from '@/pages/workBench/claimTasks/widgets/claim_totals';
 import { updateQuantities } from '@/pages/workBench/policyTasks/insurance/steps/household_quantities';
 import { InsuranceAppliPageState } from '@/pages/workBench/policyTasks/insurance/steps/insurance_appli_page_state';
 import { InsuranceMainRiskPageState } from '@/pages/workBench/policyTasks/insurance/steps/insurance_main_risk_page_state';
@@ -119,7 +119,7 @@ const cases: Record<string, (reopen: Reopen) => void | Promise<void>> = {
 
   'the payments of a quick claim': (reopen) => {
     const claim = claimOf(samples.rice, null, {
-      prplQuickPaymentSummaryDto: PrplQuickPaymentSummaryDto.with({ thisTimeAmount: 720 }),
+      prplQuickLossDtos: [PrpllossDto.with({ sumrealpay: 720 })],
       prplQuickHouseHoldDtos: [household(zhang, 1, 720)],
       prplQuickClaimPaymentDtos: [new PrplclaimpaymentDto(), new PrplclaimpaymentDto()],
     });
@@ -131,7 +131,7 @@ const cases: Record<string, (reopen: Reopen) => void | Promise<void>> = {
     const quickClaim = reopen(claim.quickClaim, SaveQuickClaimReqDto);
     updateClaim({ ...claim, quickClaim });
     Object.assign(quickClaim.prplQuickHouseHoldDtos![0]!, wang);
-    quickClaim.prplQuickPaymentSummaryDto!.thisTimeAmount = 900;
+    quickClaim.prplQuickLossDtos![0]!.sumrealpay = 900;
     updateClaim({ ...claim, quickClaim });
     const payments = quickClaim.prplQuickClaimPaymentDtos;
     expect(amounts(payments)).toEqual([900, 20]);

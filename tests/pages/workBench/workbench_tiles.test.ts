@@ -1,13 +1,13 @@
 import { expect, test } from 'vitest';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import { ConfigList } from '@/model/common/config_data';
 import { UserInfo } from '@/model/user/user_info';
 import { WorkbenchPageState } from '@/pages/workBench/workbench_page_state';
 import { Config } from '@/services/api/config';
+import { newRoute } from '../../support/screens';
 
 /** The titles of a section's tiles; null when the section is hidden. */
 function sections(menuIdList: string[]) {
-  const state = new WorkbenchPageState(new ScreenRoute('/', () => null));
+  const state = new WorkbenchPageState(newRoute());
   state.user = Object.assign(UserInfo.signedOut(), { menuIdList });
   const titles = (tasks: { title: string }[]) => tasks.map(({ title }) => title);
   return [

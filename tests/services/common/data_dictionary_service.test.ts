@@ -3,7 +3,7 @@ import { CacheManager, CacheType } from '@/controller/cache/cache_manager';
 import { isLoading } from '@/controller/event/loading_event';
 import { QueryDictionaryReq, type Result } from '@/model/common/query_dictionary_resp';
 import { DataDictionaryService } from '@/services/common/data_dictionary_service';
-import { answerRequests, useSignedInGateway } from '../../support/gateway';
+import { answerRequests, loseNetwork, useSignedInGateway } from '../../support/gateway';
 import { recordToasts } from '../../support/toasts';
 
 const { online, offline, offline_refresh } = CacheType;
@@ -31,11 +31,6 @@ function answerWith(codecname: string, rtnCode = '0000'): Request[] {
   });
   return requests;
 }
-
-const loseNetwork = () =>
-  answerRequests(() => {
-    throw new TypeError('Failed to fetch');
-  });
 
 const askForRisk = (type?: CacheType) =>
   DataDictionaryService.getDataDictionary('BusinessType', '3101', { type });

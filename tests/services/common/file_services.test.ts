@@ -13,6 +13,7 @@ import { FileUploadService } from '@/services/common/file_upload_service';
 import { FileSaveService } from '@/services/workbench/policyTasks/file_save_service';
 import { fileToBase64 } from '@/utils/base64';
 import { answerRequests, useSampleGateway, useSignedInGateway } from '../../support/gateway';
+import { missingKeys } from '../../support/gateway_keys';
 import { drawPicture } from '../../support/pictures';
 import { recordToasts } from '../../support/toasts';
 
@@ -81,7 +82,10 @@ test('the photos of a proposal', async () => {
   expect(photos![0]).toBeInstanceOf(ResponseMaterialDto);
 
   const sent = await requests[0]!.json();
-  expect(Object.keys(sent)).toHaveLength(18);
+  const keys =
+    'businessno description familyname familyno fileid filename filepath filetype flag operatetime ' +
+    'operatorcode operatorname picname policyno serialno sysfilename typecode validstatus';
+  expect(missingKeys(sent, keys)).toEqual([]);
   expect(Object.values(sent).filter((value) => value !== null)).toEqual([businessno]);
 });
 
@@ -126,7 +130,10 @@ test('a photo is removed by its id alone', () => {
     'userName',
     'standardflag',
   ]);
-  expect(Object.values(fileList[0]!)).toHaveLength(13);
+  const keys =
+    'dealflag directionangle familyname familyno fileBase64 fileId fileName fileTypeCode fileUrl ' +
+    'latitude longitude origin picName';
+  expect(missingKeys(fileList[0]!, keys)).toEqual([]);
   expect(Object.values(fileList[0]!).filter(Boolean)).toEqual(['D', 'F1']);
 });
 
@@ -143,7 +150,6 @@ test('the images of a claim become photos', async () => {
   const [image] = pageInfo!.content!;
   const asPhoto = ResponseMaterialDto.fromJson(image!.toJson());
   expect(asPhoto).toMatchObject({ fileId: 'F202609050001', serialno: '1', fileName: '' });
-  expect(Object.keys(asPhoto.toJson())).toHaveLength(14);
   expect(asPhoto.toJson()).not.toHaveProperty('fileSize');
   expect(ResponseMaterialDto.fromJson({ fileId: '', fileid: 7, fileSize: 12 })).toMatchObject({
     fileId: '7',

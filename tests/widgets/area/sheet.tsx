@@ -1,13 +1,10 @@
 // An area sheet over an empty screen, used and read as a person does.
 import { expect } from 'vitest';
 import { page } from 'vitest/browser';
-import { render } from 'vitest-browser-react';
 import { CacheManager } from '@/controller/cache/cache_manager';
-import { navigator } from '@/controller/router/navigator';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import { AuthService } from '@/controller/session/auth_service';
 import { UserInfo } from '@/model/user/user_info';
-import { ScreenStack } from '@/widgets/base/screen_stack';
+import { openMainPage } from '../../support/screens';
 
 /** A phone whose user has loaded no areas yet. */
 export async function startAnew(): Promise<void> {
@@ -16,10 +13,7 @@ export async function startAnew(): Promise<void> {
   await AuthService.saveUserInfo(user);
   await CacheManager.openCache().clear();
   await CacheManager.openOffline().clear();
-  const screen = new ScreenRoute('', () => null);
-  navigator.screens = [];
-  navigator.push(screen, () => {});
-  await render(<ScreenStack />);
+  await openMainPage();
 }
 
 export async function tap(...names: string[]): Promise<void> {

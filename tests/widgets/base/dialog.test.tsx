@@ -1,19 +1,15 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { render } from 'vitest-browser-react';
-import { navigator } from '@/controller/router/navigator';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import { askForConsent } from '@/pages/welcome_page/policy_dialogs';
 import { showDialog } from '@/widgets/base/dialog';
-import { ScreenStack } from '@/widgets/base/screen_stack';
 import { doubleTap } from '../../support/fingers';
+import { openScreen } from '../../support/screens';
 
 const dialog = page.getByRole('dialog');
 const answer = vi.fn();
 
 beforeEach(async () => {
   answer.mockClear();
-  navigator.screens = [];
   const question = () => (
     <button type="button" style={{ width: 200, height: 200 }} onClick={answer}>
       确定
@@ -25,8 +21,7 @@ beforeEach(async () => {
       删除
     </button>
   );
-  navigator.push(new ScreenRoute('', view), () => {});
-  await render(<ScreenStack />);
+  await openScreen(view);
 });
 
 test.each([

@@ -1,24 +1,17 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { render } from 'vitest-browser-react';
 import { isLoading } from '@/controller/event/loading_event';
-import { navigator } from '@/controller/router/navigator';
 import { RouterUtil } from '@/controller/router/router_util';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import { PdfView } from '@/widgets/base/pdf_view';
-import { ScreenStack } from '@/widgets/base/screen_stack';
 import { writePdf } from '../../../gateway/pdf';
+import { openScreen } from '../../support/screens';
 import { recordToasts } from '../../support/toasts';
 
 const address = (...texts: string[]) => URL.createObjectURL(writePdf(texts));
 const pages = page.getByRole('img');
 const drawing = (number: number) => pages.elements()[number - 1].querySelector('canvas');
 
-beforeEach(async () => {
-  navigator.screens = [];
-  navigator.push(new ScreenRoute('', () => <h1>保单</h1>), () => {});
-  await render(<ScreenStack />);
-});
+beforeEach(() => openScreen(() => <h1>保单</h1>));
 
 test('keeps the page when the screen cannot be opened', async () => {
   const toasts = recordToasts();

@@ -1,13 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { render } from 'vitest-browser-react';
 import { navigator } from '@/controller/router/navigator';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import { ImageDataModel } from '@/model/common/image_data_model';
 import { fileToBase64 } from '@/utils/base64';
-import { ScreenStack } from '@/widgets/base/screen_stack';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { drawPicture } from '../../support/pictures';
+import { openMainPage, openScreen } from '../../support/screens';
 import { recordToasts } from '../../support/toasts';
 
 const dialog = page.getByRole('dialog');
@@ -34,9 +32,7 @@ const answer = (...values: unknown[]) =>
 
 beforeEach(async () => {
   heard.mockClear();
-  navigator.screens = [];
-  navigator.push(new ScreenRoute('', () => null), () => {});
-  await render(<ScreenStack />);
+  await openMainPage();
 });
 
 test('caches are cleared after a second question', async () => {
@@ -165,14 +161,11 @@ test('an enlarged picture fits the screen and closes when it is tapped, also a b
 });
 
 test('the button that opened a dialog has the focus again when it has closed', async () => {
-  navigator.push(
-    new ScreenRoute('', () => (
-      <button type="button" onClick={() => ShowDialogPage.showCommonDialog('删除？', answer)}>
-        删除
-      </button>
-    )),
-    () => {},
-  );
+  await openScreen(() => (
+    <button type="button" onClick={() => ShowDialogPage.showCommonDialog('删除？', answer)}>
+      删除
+    </button>
+  ));
   await tap('删除');
   await expect.element(page.getByRole('dialog', { name: '删除？' })).toHaveFocus();
   await tap('确定');

@@ -1,14 +1,14 @@
 import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
-import { navigator } from '@/controller/router/navigator';
+import { RouterUtil } from '@/controller/router/router_util';
 import { ScreenRoute } from '@/controller/router/screen_route';
 import { Api } from '@/services/api/api';
 import { netUtils } from '@/services/api/net_utils';
-import { ScreenStack } from '@/widgets/base/screen_stack';
 import { PagedList } from '@/widgets/controls/paged_list';
 import { PagedRows } from '@/widgets/controls/paged_rows';
 import { answerRequests } from '../../support/gateway';
+import { openScreen } from '../../support/screens';
 import { recordToasts } from '../../support/toasts';
 
 interface Row {
@@ -170,10 +170,8 @@ test('after a change without an answer, a list is read again as soon as the user
   const toasts = recordToasts();
   const { stored, answer } = gateway(3);
   const list = new PagedRows({ fetch: answer });
-  const open = (draw: () => React.ReactNode) => navigator.push(new ScreenRoute('', draw), () => {});
-  navigator.screens = [];
-  open(() => <PagedList list={list} draw={drawn} />);
-  await render(<ScreenStack />);
+  const open = (draw: () => React.ReactNode) => RouterUtil.push(new ScreenRoute('', draw));
+  await openScreen(() => <PagedList list={list} draw={drawn} />);
   await expect.element(page.getByText('第2户')).toBeVisible();
 
   open(() => null);
@@ -186,11 +184,11 @@ test('after a change without an answer, a list is read again as soon as the user
   expect(answer).toHaveBeenCalledTimes(1);
   // There is no network yet.
   answer.mockResolvedValueOnce(null);
-  navigator.pop();
+  RouterUtil.pop();
   await expect.element(status).toHaveTextContent('刷新失败');
   open(() => <p>表单</p>);
   await expect.element(page.getByText('表单')).toBeVisible();
-  navigator.pop();
+  RouterUtil.pop();
   await expect.element(page.getByText('第2户')).not.toBeInTheDocument();
   expect(answer).toHaveBeenCalledTimes(3);
 });

@@ -2,15 +2,13 @@ import { useState } from 'react';
 import { expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
-import { navigator } from '@/controller/router/navigator';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import { ChangeNotifier } from '@/utils/change_notifier';
-import { ScreenStack } from '@/widgets/base/screen_stack';
 import { CommonLabel } from '@/widgets/controls/common_label';
 import { showFilterSheet } from '@/widgets/controls/filter_sheet';
 import { ListCard } from '@/widgets/controls/list_card';
 import { TabPages } from '@/widgets/controls/tab_pages';
 import { drag } from '../../support/fingers';
+import { openMainPage } from '../../support/screens';
 
 test('a card opens wherever it is tapped, except on its own buttons', async () => {
   const open = vi.fn();
@@ -81,9 +79,7 @@ test('a swipe or a tap changes the tab, and each page is drawn once it is needed
 });
 
 test('only 查询 hands the filters on', async () => {
-  navigator.screens = [];
-  navigator.push(new ScreenRoute('', () => null), () => {});
-  await render(<ScreenStack />);
+  await openMainPage();
   const owner = new ChangeNotifier();
   let name = '李华';
   const onQuery = vi.fn();

@@ -1,9 +1,7 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { render } from 'vitest-browser-react';
 import { isLoading } from '@/controller/event/loading_event';
 import { navigator } from '@/controller/router/navigator';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import { ImageDataModel } from '@/model/common/image_data_model';
 import { Result } from '@/model/common/query_dictionary_resp';
 import { ResponseMaterialDto } from '@/model/common/response_material_dto';
@@ -11,7 +9,6 @@ import { documents } from '@/platform/folders';
 import { settings } from '@/platform/settings';
 import { fileToBase64 } from '@/utils/base64';
 import { EncryptUtils } from '@/utils/encrypt_utils';
-import { ScreenStack } from '@/widgets/base/screen_stack';
 import type { DataModel } from '@/widgets/photos/added_photos';
 import { ImageDataWidget } from '@/widgets/photos/image_data_widget';
 import { UploadStatus } from '@/widgets/photos/upload_status';
@@ -20,6 +17,7 @@ import { drag } from '../../support/fingers';
 import { answerRequests } from '../../support/gateway';
 import { drawPicture, paintNoise } from '../../support/pictures';
 import { drawCodes } from '../../support/qr_codes';
+import { openScreen } from '../../support/screens';
 import { recordToasts } from '../../support/toasts';
 
 settings.aesKey = '0123456789abcdef';
@@ -37,16 +35,12 @@ const group = (codecname: string, imageList: ResponseMaterialDto[], canEdit = tr
   });
 
 /** Shows the grid as a screen that scrolls. */
-async function show(props: Parameters<typeof ImageDataWidget>[0]) {
-  navigator.screens = [];
-  const grid = (
+const show = (props: Parameters<typeof ImageDataWidget>[0]) =>
+  openScreen(() => (
     <main style={{ height: '100%', overflow: 'auto' }}>
       <ImageDataWidget {...props} />
     </main>
-  );
-  navigator.push(new ScreenRoute('', () => grid), () => {});
-  return render(<ScreenStack />);
-}
+  ));
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 const thumbnail = (name: string) => button(name).element().querySelector('img');
@@ -122,14 +116,13 @@ test('makes photos small once, and again only when another lies in their place',
     [300, 400],
   ] as const) {
     await documents.write(path, await drawPicture(width, height));
-    const screen = await show({
+    await show({
       dataList: [group('水稻', [photo({ fileId: 'F2' }), photo({ filePath: path })])],
     });
     await shown(1);
     const local = await shown(2);
     await local.decode();
     expect(local.naturalWidth > local.naturalHeight).toBe(width > height);
-    await screen.unmount();
   }
   expect(asked).toHaveBeenCalledTimes(1);
 });
@@ -141,9 +134,8 @@ test('a photo that has just been uploaded is not fetched back', async () => {
   const dataList = [group('水稻', [taken])];
   for (const fileId of ['', 'F9']) {
     taken.fileId = fileId;
-    const screen = await show({ dataList });
+    await show({ dataList });
     await vi.waitFor(() => expect(thumbnail('水稻 1/1')?.src).toMatch('blob:'));
-    await screen.unmount();
   }
   expect(asked).not.toHaveBeenCalled();
 });
@@ -292,9 +284,8 @@ test('only photos that are not in the file store are marked, and only when asked
       .getByRole('listitem')
       .elements()
       .map(({ textContent }) => textContent);
-  const screen = await show({ dataList, showUploadMark: true });
+  await show({ dataList, showUploadMark: true });
   expect(marked()).toEqual(['', '待上传', '']);
-  await screen.unmount();
   await show({ dataList });
   expect(marked()).toEqual(['', '', '']);
 });

@@ -1,19 +1,17 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { render } from 'vitest-browser-react';
 import { isLoading } from '@/controller/event/loading_event';
-import { navigator } from '@/controller/router/navigator';
 import { RouterUtil } from '@/controller/router/router_util';
-import { FadeRoute, ScreenRoute } from '@/controller/router/screen_route';
+import { FadeRoute } from '@/controller/router/screen_route';
 import { ResponseMaterialDto } from '@/model/common/response_material_dto';
 import { documents } from '@/platform/folders';
 import { fileToBase64 } from '@/utils/base64';
-import { ScreenStack } from '@/widgets/base/screen_stack';
 import type { ImgModel, Photo } from '@/widgets/photos/img_model';
 import { PhotoViewGalleryScreenNew } from '@/widgets/photos/photo_view_gallery_screen_new';
 import { doubleTap, drag } from '../../support/fingers';
 import { answerRequests } from '../../support/gateway';
 import { drawPicture } from '../../support/pictures';
+import { openMainPage } from '../../support/screens';
 import { recordToasts } from '../../support/toasts';
 
 const picture = await drawPicture(60, 40);
@@ -32,11 +30,7 @@ const group = (title: string, imgList: Photo[], index = 0): ImgModel => ({
 const caption = page.getByRole('heading');
 const shown = (name: string) => page.getByRole('img', { name }).element() as HTMLImageElement;
 
-beforeEach(async () => {
-  navigator.screens = [];
-  navigator.push(new ScreenRoute('', () => null), () => {});
-  await render(<ScreenStack />);
-});
+beforeEach(openMainPage);
 
 afterEach(() => {
   vi.restoreAllMocks();

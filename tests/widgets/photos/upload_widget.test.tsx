@@ -1,12 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
-import { navigator } from '@/controller/router/navigator';
-import { ScreenRoute } from '@/controller/router/screen_route';
-import { ScreenStack } from '@/widgets/base/screen_stack';
 import { OutLineWidget } from '@/widgets/photos/out_line_widget';
 import { UploadStatus } from '@/widgets/photos/upload_status';
 import { UploadWidget } from '@/widgets/photos/upload_widget';
+import { openScreen } from '../../support/screens';
 
 const { idle, running, finished } = UploadStatus;
 const uploadCallback = vi.fn();
@@ -29,7 +27,6 @@ const shown = () => page.getByRole('region', { name: '上传' }).element() as HT
 
 beforeEach(() => {
   uploadCallback.mockClear();
-  navigator.screens = [];
 });
 
 test('counts what is left, and what has arrived', async () => {
@@ -54,8 +51,7 @@ test.for([
   [idle, '上传', '需消耗流量，是否确认开始上传?', true],
   [running, '取消', '文件上传中，中断会导致部分上传失败，是否确认中断?', false],
 ] as const)('asks first in the state %i', async ([status, name, question, start]) => {
-  navigator.push(new ScreenRoute('', () => banner(status, 2)), () => {});
-  await render(<ScreenStack />);
+  await openScreen(() => banner(status, 2));
   await page.getByRole('region').getByRole('button', { name }).click();
   await expect.element(page.getByText(question)).toBeVisible();
   expect(uploadCallback).not.toHaveBeenCalled();

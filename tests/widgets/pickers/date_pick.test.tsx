@@ -1,13 +1,11 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { render } from 'vitest-browser-react';
 import { navigator } from '@/controller/router/navigator';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import { DateUtil } from '@/utils/date_util';
-import { ScreenStack } from '@/widgets/base/screen_stack';
 import { CupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import { DateType } from '@/widgets/pickers/date_pick';
 import { turn, underBand } from '../../packages/datetime_wheel_picker/turn';
+import { openMainPage } from '../../support/screens';
 
 const wheel = (name: string) => page.getByRole('listbox', { name, exact: true });
 const chosen = (name: string) => wheel(name).getByRole('option', { selected: true });
@@ -21,9 +19,7 @@ beforeEach(async () => {
   vi.setSystemTime(new Date(2024, 5, 5, 10, 20));
   callback.mockClear();
   openAtCallback = [];
-  navigator.screens = [];
-  navigator.push(new ScreenRoute('', () => <h1>清单</h1>), () => {});
-  await render(<ScreenStack />);
+  await openMainPage();
 });
 
 afterEach(() => vi.useRealTimers());

@@ -1,16 +1,13 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { render } from 'vitest-browser-react';
-import { navigator } from '@/controller/router/navigator';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import { ChipDto } from '@/model/common/chip_dto';
 import { useNotifier } from '@/provider/screen_state';
 import { DataDictionaryType } from '@/services/common/data_dictionary_type';
 import { ChangeNotifier } from '@/utils/change_notifier';
 import { DateUtil } from '@/utils/date_util';
-import { ScreenStack } from '@/widgets/base/screen_stack';
 import { CommonLabel } from '@/widgets/controls/common_label';
 import { RecordFields } from '@/widgets/pickers/record_fields';
+import { openScreen } from '../../support/screens';
 import { recordToasts } from '../../support/toasts';
 
 const newPerson = () => ({
@@ -52,9 +49,7 @@ function Form() {
 
 beforeEach(async () => {
   person = newPerson();
-  navigator.screens = [];
-  navigator.push(new ScreenRoute('', Form), () => {});
-  await render(<ScreenStack />);
+  await openScreen(Form);
 });
 
 test('a number is stored with each key and takes its final form when the field is left', async () => {

@@ -1,6 +1,5 @@
 import { expect, test, vi } from 'vitest';
 import { CacheManager } from '@/controller/cache/cache_manager';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import { ChipDto } from '@/model/common/chip_dto';
 import { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
 import { HistoryCustomerQueryRespDto } from '@/model/workbench/policyTasks/customer/history_customer_query_resp_dto';
@@ -9,11 +8,12 @@ import { OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import { RecordFields } from '@/widgets/pickers/record_fields';
 import { regionRows } from '@/widgets/pickers/region_rows';
 import { useSignedInGateway } from '../../support/gateway';
+import { newRoute } from '../../support/screens';
 import { recordToasts } from '../../support/toasts';
 
 const ofFarmer = () => {
   const farmer = new HistoryCustomerQueryRespDto();
-  return new CustomerBankinfoPageState(new ScreenRoute('', () => null), farmer);
+  return new CustomerBankinfoPageState(newRoute(), farmer);
 };
 
 const ofPayment = () => {

@@ -1,19 +1,16 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { render } from 'vitest-browser-react';
 import { CacheManager, CacheType } from '@/controller/cache/cache_manager';
-import { navigator } from '@/controller/router/navigator';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import type { ChipDto } from '@/model/common/chip_dto';
 import { useNotifier } from '@/provider/screen_state';
 import { ChangeNotifier } from '@/utils/change_notifier';
-import { ScreenStack } from '@/widgets/base/screen_stack';
 import { CommonLabel } from '@/widgets/controls/common_label';
 import { RecordFields } from '@/widgets/pickers/record_fields';
 import { riskRows } from '@/widgets/pickers/risk_rows';
 import { answerRequests, useSignedInGateway } from '../../support/gateway';
+import { openScreen } from '../../support/screens';
+import { chooseIn } from '../../support/taps';
 import { recordToasts } from '../../support/toasts';
-import { tap } from './picker';
 
 /** Holds the class as code and name, and the risk as it is. */
 const newRecord = () => ({ classcode: '', classname: '', risk: null as ChipDto | null });
@@ -43,9 +40,7 @@ beforeEach(async () => {
   await CacheManager.openOffline().clear('harvo_offline_box');
   record = newRecord();
   options = {};
-  navigator.screens = [];
-  navigator.push(new ScreenRoute('', Form), () => {});
-  await render(<ScreenStack />);
+  await openScreen(Form);
 });
 
 const redraw = (changed: Options) => {
@@ -55,13 +50,7 @@ const redraw = (changed: Options) => {
 
 const tapRow = (row: string) => page.getByText(row, { exact: true }).click();
 
-async function choose(row: string, name: string) {
-  await tapRow(row);
-  const option = page.getByRole('option', { name });
-  await option.click();
-  await expect.element(option).toHaveAttribute('aria-selected', 'true');
-  await tap('确定');
-}
+const choose = (row: string, name: string) => chooseIn(page.getByText(row, { exact: true }), name);
 
 test('a risk is chosen from its class, and goes when another class is chosen', async () => {
   const toasts = recordToasts();

@@ -46,7 +46,9 @@ export class PaymentManagerPageState extends ScreenState {
     ShowDialogPage.alert(
       `投保单号：${proposalno}\n缴费单关闭后，投保单也将关闭，如保单信息有误请重新录入。确认关闭？`,
       async () => {
-        if (await PaymentService.close(proposalno ?? '')) this.list.reload();
+        await PaymentService.close(proposalno ?? '');
+        // Where it is refused, somebody has paid or closed it meanwhile.
+        this.list.reload();
       },
       { title: '温馨提示' },
     );

@@ -58,10 +58,11 @@ export class QuickClaimService {
     return (await askSucceeding('查询历史赔付信息', Api.QUICK_HISTORY, request)) ?? {};
   }
 
-  static async saveQuickClaim(claim: SaveQuickClaimReqDto): Promise<boolean> {
+  /** Null, after a message, when the reply doesn't tell. */
+  static async saveQuickClaim(claim: SaveQuickClaimReqDto): Promise<boolean | null> {
     const reply = await askGateway('保存小额快赔信息', Api.QUICK_SAVE, claim);
     if (reply && reply.rtnCode !== '0000') Alert(reply.rtnMsg || '服务异常!', 3);
-    return reply?.rtnCode === '0000';
+    return reply && reply.rtnCode === '0000';
   }
 
   /** Moves a saved claim on, and has the gateway verify it. */

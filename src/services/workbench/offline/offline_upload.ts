@@ -1,7 +1,10 @@
 // The way of an offline proposal to the gateway: first its photos, then everything in one request.
+import { CacheType } from '@/controller/cache/cache_manager';
 import { DatabaseManager } from '@/controller/db/database_manager';
 import { AuthService } from '@/controller/session/auth_service';
+import { lastAdministration } from '@/model/common/administration_model';
 import { FileUploadReq } from '@/model/common/file_upload_req';
+import type { TemporarySaveReq } from '@/model/workbench/claimTasks/temporary/temporary_save_req';
 import { documents } from '@/platform/folders';
 import type { Row } from '@/platform/sql';
 import { Alert } from '@/utils/alert';
@@ -14,6 +17,7 @@ import {
   type StoredPicture,
   storeAddress,
 } from '../../common/file_upload_service';
+import { TemporaryService } from '../claimTasks/temporary_service';
 import { OfflineProposals } from './offline_proposals';
 
 /**
@@ -33,10 +37,7 @@ export async function uploadProposal(
   record.xieBaoFlag = isAgent ? '1' : '0';
   if (isAgent) record.comcode = comCode;
 
-  const plots = (await collected('bisPlot', reservationNo)).map((plot) => ({
-    ...plot,
-    bounds: JSON.parse(plot.bounds as string),
-  }));
+  const plots = await plotsOf(record, showLoading);
   const rows = await collected('file', reservationNo);
   const photos = await uploadPhotos(rows, showLoading);
   if (!photos) {
@@ -71,6 +72,21 @@ export async function uploadProposal(
   const lost = rows.length - photos.length;
   if (lost > 0) Alert(`暂存单${proposalNo}有${lost}张照片已从本机丢失，未能上传`, 1);
   return proposalNo;
+}
+
+/** The plots; area and applicant may have been corrected since they were drawn. */
+async function plotsOf(record: TemporarySaveReq, showLoading: boolean): Promise<Row[]> {
+  const plots = await collected('bisPlot', record.reservationNo ?? '');
+  if (plots.length === 0) return [];
+  const area = lastAdministration(record);
+  const options = { showLoading };
+  const code = await TemporaryService.checkAdministrative(area, CacheType.online, options);
+  return plots.map((plot) => ({
+    ...plot,
+    pac: code ?? area,
+    policyPerson: record.appliname,
+    bounds: JSON.parse(plot.bounds as string),
+  }));
 }
 
 /** What was collected for a proposal. Unlike other queries this one fails rather than lose a row. */

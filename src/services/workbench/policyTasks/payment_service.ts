@@ -68,15 +68,13 @@ export class PaymentService {
     return reply && PaymentRecordQueryResp.fromJson(reply);
   }
 
-  /** Closes an unpaid order, and its proposal with it. Tells whether it is closed. */
-  static async close(proposalno: string): Promise<boolean> {
+  /** Closes an unpaid order, and its proposal with it. */
+  static async close(proposalno: string): Promise<void> {
     // Nobody may pay by a kept code any more, also when no answer comes.
     const kept = CacheManager.openData();
     await Promise.all(channels.map(({ payType }) => kept.delete(codeKey(proposalno, payType))));
     const reply = await ask('关闭缴费保单', Api.CLOSE_PREMIUM, { proposalno });
-    if (reply?.rtnCode === '0000') return true;
-    Alert(reply?.rtnMsg ?? '网络错误，请稍后重试');
-    return false;
+    if (reply?.rtnCode !== '0000') Alert(reply?.rtnMsg ?? '网络错误，请稍后重试');
   }
 }
 

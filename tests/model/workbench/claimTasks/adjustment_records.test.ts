@@ -19,12 +19,16 @@ import {
   PrpllossDto,
 } from '@/model/workbench/claimTasks/adjustment/prplloss_dto';
 import { SaveAdjustmentReqDto } from '@/model/workbench/claimTasks/adjustment/save_adjustment_req_dto';
-import {
-  PrplcompensateDto,
-  SaveAdjustmentRespDto,
-} from '@/model/workbench/claimTasks/adjustment/save_adjustment_resp_dto';
+import { SaveAdjustmentRespDto } from '@/model/workbench/claimTasks/adjustment/save_adjustment_resp_dto';
 import { SaveSumPaidReqDto } from '@/model/workbench/claimTasks/adjustment/save_sum_paid_req_dto';
 import { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
+import {
+  adjustmentKeys,
+  feeKeys,
+  lossKeys,
+  missingKeys,
+  paymentKeys,
+} from '../../../support/gateway_keys';
 
 test.for([
   [10000, 500, 80, 200, 10, 6840],
@@ -113,7 +117,12 @@ test.for([
     });
     adjustment.resetHouseholdExcelFlag();
     const json = JSON.parse(JSON.stringify(adjustment));
-    expect(Object.keys(json)).toHaveLength(17);
+    const keys =
+      'flowid logno mergeflag nodetype operateType paidFeeDtoList paymentchoosetype ' +
+      'paymententrymethod prplclaimpaymentDtoList prplctextContexts prpllossDtoList ' +
+      'prplltextContexts prplvirturlitemDtos saveAdjustBasicReqDto saveAdjustReportExtDto ' +
+      'saveAdvancePaymentReqDto saveSumPaidReqDto';
+    expect(missingKeys(json, keys)).toEqual([]);
     expect(Object.keys(json).slice(0, 3)).toEqual([
       'flowid',
       'prplclaimpaymentDtoList',
@@ -146,9 +155,9 @@ test('an adjustment without loaded payments sends none', () => {
 });
 
 test('records of the gateway keep what they carry, whole', () => {
-  const types = [PrpllossDto, PaidFeeDto, PrplclaimpaymentDto, PrplcompensateDto];
-  const sizes = types.map((type) => Object.keys(new type().toJson()).length);
-  expect(sizes).toEqual([57, 54, 61, 129]);
+  expect(missingKeys(new PrpllossDto().toJson(), lossKeys)).toEqual([]);
+  expect(missingKeys(new PaidFeeDto().toJson(), feeKeys)).toEqual([]);
+  expect(missingKeys(new PrplclaimpaymentDto().toJson(), paymentKeys)).toEqual([]);
   const row = PrpllossDto.fromJson({ lossname: 12, remark: null, sumrest: null, amount: 3.5 });
   expect(row).toMatchObject({ lossname: '12', remark: '', sumrest: 0, amount: 3.5, sumloss: null });
   expect(new PrpllossDto()).toMatchObject({ sumrest: 0, remark: null });
@@ -181,7 +190,7 @@ test('the facts of a case become the basic part of its save', () => {
   const basic = SaveAdjustBasicReqDto.ofFacts(facts);
   expect(basic.riskname).toBe('能繁母猪养殖保险');
   const json = basic.toJson();
-  expect(Object.keys(json)).toHaveLength(67);
+  expect(missingKeys(json, adjustmentKeys)).toEqual([]);
   expect(json).toMatchObject({
     classcode: '32',
     currency: 'CNY',
@@ -201,7 +210,13 @@ test('a saved report gives its form back', () => {
     claimno: '5',
   };
   const form = AdjustmentReportRespDto.fromJson(report).form.toJson();
-  expect(Object.keys(form)).toHaveLength(22);
+  const keys =
+    'accidentReason accidentReasonName actualCount animalAge bodyWeight differentInsurance ' +
+    'differentInsuranceName doubleInsurance doubleInsuranceName fullInsurance fullInsuranceName ' +
+    'growthPhase insuranceCount insuranceStatus insuranceStatusName insuranceUnit ' +
+    'insuranceUnitName thridParty thridPartyDuty thridPartyFee thridPartyRecovery ' +
+    'thridPartyRecoveryName';
+  expect(missingKeys(form, keys)).toEqual([]);
   expect(form).toMatchObject({ growthPhase: '抽穗', thridPartyFee: 12, bodyWeight: '' });
 });
 

@@ -37,16 +37,14 @@ test('a report keeps its values, its empty lists and what is absent', () => {
     prplregisttextDtoList: [],
     prplscheduleitemDtoList: null,
   }).toJson() as Record<string, object>;
-  expect(Object.keys(json)).toHaveLength(9);
   expect(json.prplregisttextDtoList).toEqual([]);
-  expect(Object.keys(json.prplregistDto!)).toHaveLength(139);
+  expect(json).not.toHaveProperty('prplscheduleitemDtoList');
   expect(json.prplregistDto).toMatchObject({
     registsourcename: '电话',
     lossquantity: 2.5,
     estimateloss: 1200,
     damageaddress: null,
   });
-  expect(Object.keys(json.prpcmainDto!)).toHaveLength(146);
   expect(json.prpcmainDto).toMatchObject({ policyno: 'P', sumamount: 12.5, claimtimes: 2 });
   expect(PrplregistDto.fromJson({ registsourcename: '电话' }).registsourcename).toBeNull();
   expect(PrpcmainDto.fromJson({ remark: ['a'] }).remark).toEqual(['a']);

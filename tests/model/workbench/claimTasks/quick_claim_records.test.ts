@@ -7,6 +7,7 @@ import {
   AutoVerifyReqDto,
   SaveQuickClaimReqDto,
 } from '@/model/workbench/claimTasks/quick_claim/save_quick_claim_req_dto';
+import { householdKeys, missingKeys } from '../../../support/gateway_keys';
 
 test('a saved claim is read with its texts apart, and lists that are there', () => {
   const claim = SaveQuickClaimReqDto.fromJson({
@@ -27,7 +28,11 @@ test('a saved claim is read with its texts apart, and lists that are there', () 
   const texts = { prplltextContexts: '甲', prplltextProcess: '乙', registno: '41' };
   expect(SaveQuickClaimReqDto.fromJson({ queryPrplQuickReportResDto: texts })).toMatchObject(texts);
   expect(new SaveQuickClaimReqDto().toJson()).toMatchObject({ prplQuickLossDtos: null });
-  expect(Object.keys(claim.toJson())).toHaveLength(13);
+  const keys =
+    'operatorCode operatorName prplQuickCheckDto prplQuickClaimDto prplQuickClaimPaymentDtos ' +
+    'prplQuickHouseHoldDtos prplQuickLossDtos prplQuickPaymentSummaryDto prplQuickReportParamDto ' +
+    'prplltextContexts prplltextProcess registno submitType';
+  expect(missingKeys(claim.toJson(), keys)).toEqual([]);
 });
 
 test('the parts of an adjustment go out under the keys of a quick claim, and come back', () => {
@@ -38,11 +43,18 @@ test('the parts of an adjustment go out under the keys of a quick claim, and com
     deductible: 0,
     deductibleRate: 0,
   });
-  expect(Object.keys(loss.toQuickJson())).toHaveLength(12);
+  const keysOfLoss =
+    'amount claimRate deductible deductibleRate itemCode itemValue kindCode lossName serialno ' +
+    'sumLoss sumRealPay sumRest';
+  expect(missingKeys(loss.toQuickJson(), keysOfLoss)).toEqual([]);
 
   const payment = PrplclaimpaymentDto.with({ province: '江苏省', provincename: '320000' });
   const sent = payment.toQuickJson();
-  expect(Object.keys(sent)).toHaveLength(22);
+  const keysOfPayment =
+    'accountCode cityCode cityName currency identifyNumber identifyType payFeeBankTypeCode ' +
+    'payFeeBankTypeName payNature payObjectCode payObjectName payRefFee payType payWay ' +
+    'payeeNature payeeNatureName payfeename proviceCode proviceName registno serialno unitName';
+  expect(missingKeys(sent, keysOfPayment)).toEqual([]);
   expect(sent).toMatchObject({ proviceCode: '江苏省', proviceName: '320000' });
   expect(PrplclaimpaymentDto.fromQuickJson(sent)).toMatchObject({
     province: '江苏省',
@@ -50,15 +62,19 @@ test('the parts of an adjustment go out under the keys of a quick claim, and com
   });
 
   const household = PrplvirturlitemDto.with({ familyname: '朱立军', compensateno: '6' });
-  expect(Object.keys(household.toQuickJson())).toHaveLength(45);
-  expect(household.toQuickJson()).not.toHaveProperty('compensateno');
+  expect(missingKeys(household.toQuickJson(), householdKeys)).toEqual(['compensateno']);
 
   const facts = AdjustmentBasicRespDto.with({
     riskcode: '3101',
     replevyflag: '0',
     lossesnumber: 8,
   });
-  expect(Object.keys(facts.toQuickJson())).toHaveLength(25);
+  const keysOfFacts =
+    'affectedarea affectedunit affectedunitName damageInsured deathQuantity deathUnit ' +
+    'deathUnitName disasterarea disasterunit disasterunitName growthPhase isreplevycase ' +
+    'killQuantity killUnit killUnitName lawsuitflag lossNumber lossUnitCode lossUnitName ' +
+    'noproductionarea noproductionunit noproductionunitName registno sumClaimLoss sumClaimLossFee';
+  expect(missingKeys(facts.toQuickJson(), keysOfFacts)).toEqual([]);
   expect(facts.toQuickJson()).toMatchObject({ isreplevycase: '0', lossNumber: 8 });
   expect(AdjustmentBasicRespDto.fromQuickJson(facts.toQuickJson())).toMatchObject({
     replevyflag: '0',

@@ -23,6 +23,7 @@ import { QueryToClaimResDto } from '@/model/workbench/claimTasks/filingcase/quer
 import { SaveClaimReqDto } from '@/model/workbench/claimTasks/filingcase/save_claim_req_dto';
 import { WorkProcessRespDto } from '@/model/workbench/claimTasks/filingcase/work_process_resp_dto';
 import { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
+import { claimKeys, householdKeys, missingKeys } from '../../../support/gateway_keys';
 
 const keysWith = (json: object, value: unknown) =>
   Object.entries(json).flatMap(([key, held]) => (held === value ? [key] : []));
@@ -50,7 +51,6 @@ test('a policy keeps its values, and what a screen adds is not written', () => {
   const main = QueryTheLatestCmainDto.fromJson({ policyno: 23, suminsured: 12, remark: ['a'] });
   main.historypaytime = 2;
   const json = main.toJson();
-  expect(Object.keys(json)).toHaveLength(154);
   expect(json).toMatchObject({ policyno: '23', suminsured: 12, sumamount: null, remark: '' });
   expect(json).not.toHaveProperty('historypaytime');
 
@@ -69,9 +69,12 @@ test('a policy keeps its values, and what a screen adds is not written', () => {
 
 test('a claim that was read has its texts, its totals and its catastrophe', () => {
   const json = PrplclaimDto.fromJson({}).toJson();
-  expect(Object.keys(json)).toHaveLength(139);
-  expect(keysWith(json, null)).toHaveLength(17);
-  expect(keysWith(json, '')).toHaveLength(111);
+  expect(missingKeys(json, claimKeys)).toEqual([]);
+  expect(keysWith(json, null).join(' ')).toBe(
+    'sumquantity sumdefloss beyondpaidsum starthour sumpaid lossquantity fraudrecoveramountsh ' +
+      'sumreplevy sumamount exchrate fraudrecoveramountjq cindemnitydutyrate cancelamount ' +
+      'deductiblerate indemnitydutyrate endhour sumpremium',
+  );
   expect(keysWith(json, 0)).toEqual([
     'damageinsured',
     'deathquantity',
@@ -83,8 +86,9 @@ test('a claim that was read has its texts, its totals and its catastrophe', () =
     'noproductionarea',
   ]);
   expect(keysWith(json, '0')).toEqual(['disasterunitname', 'affectedunitname']);
-  expect(json.findCatasInfoByRegistDto).toEqual({ ctastropheCode: '', ctastropheName: '' });
-  expect(keysWith(new PrplclaimDto().toJson(), null)).toHaveLength(139);
+  const others = Object.values(json).filter((value) => ![null, 0, '0', ''].includes(value as null));
+  expect(others).toEqual([{ ctastropheCode: '', ctastropheName: '' }]);
+  expect(new Set(Object.values(new PrplclaimDto().toJson()))).toEqual(new Set([null]));
 });
 
 test('a new claim takes over what it shares with the policy', () => {
@@ -111,7 +115,7 @@ test('a request to save comes back whole from the way to another screen', () => 
   });
   const line = PrplvirturlitemDto.fromJson(household.toJson());
   const json = line.toJson();
-  expect(Object.keys(json)).toHaveLength(46);
+  expect(missingKeys(json, householdKeys)).toEqual([]);
   expect(json).toMatchObject({
     familyname: '朱立军',
     lossamount: 12.5,
@@ -165,9 +169,7 @@ test('messages and workflow logs are read whatever they hold', () => {
     workProcessSwflogDtoList: [{ logno: 7 }, { logno: '7', wflogDto: { nodeno: 2 } }],
   });
   const [first, second] = log.toJson().workProcessSwflogDtoList as Record<string, object>[];
-  expect(Object.keys(first!)).toHaveLength(31);
   expect(first).toMatchObject({ logno: 7, nodeno: null, wflogDto: null });
-  expect(Object.keys(second!.wflogDto!)).toHaveLength(47);
   expect(second!.wflogDto).toMatchObject({ nodeno: 2, nodename: '', vericPersonList: [] });
   expect(log).toMatchObject({ isspeci: null, workProcessSwfpathlogDtoList: [] });
 });

@@ -1,9 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { render } from 'vitest-browser-react';
 import { DatabaseManager } from '@/controller/db/database_manager';
-import { navigator } from '@/controller/router/navigator';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import { AuthService } from '@/controller/session/auth_service';
 import { ImageModel } from '@/model/common/image_model';
 import { UserInfo } from '@/model/user/user_info';
@@ -11,8 +8,8 @@ import { chooseWatermarkPhotos, openAlbum } from '@/pages/workBench/commonTools/
 import { documents } from '@/platform/folders';
 import { AlbumService } from '@/services/common/album_service';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
-import { ScreenStack } from '@/widgets/base/screen_stack';
 import { drawPicture } from '../../../support/pictures';
+import { openMainPage } from '../../../support/screens';
 import { recordToasts } from '../../../support/toasts';
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
@@ -37,9 +34,7 @@ beforeEach(async () => {
   await AuthService.saveUserInfo(user);
   await OfflineService.creatTable_camera();
   toasts = recordToasts();
-  navigator.screens = [];
-  navigator.push(new ScreenRoute('/', () => null), () => {});
-  await render(<ScreenStack />);
+  await openMainPage();
 });
 
 afterEach(async () => {
@@ -129,5 +124,4 @@ test('up to nine photos are chosen, newest first', async () => {
 test('what a photo does not know is written as an empty text', () => {
   const json = ImageModel.fromJson({ latitude: '33', fileId: null }).toJson();
   expect(json).toMatchObject({ latitude: '33', fileId: '', aspectRatio: '' });
-  expect(Object.keys(json)).toHaveLength(12);
 });

@@ -1,7 +1,6 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { eventBus, LoadingEvent } from '@/controller/event/event_declaration';
 import { navigator as screens } from '@/controller/router/navigator';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import { gisHandlers } from '@/pages/workBench/commonTools/gis_handlers';
 import { documents } from '@/platform/folders';
 import { Api } from '@/services/api/api';
@@ -11,6 +10,7 @@ import { OfflineService } from '@/services/workbench/offline/offline_service';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { answerRequests, useSignedInGateway } from '../../../support/gateway';
 import { answerPermission, losePhone, movePhone } from '../../../support/position';
+import { resetScreens } from '../../../support/screens';
 import { recordToasts } from '../../../support/toasts';
 
 const page = { isOpen: true, close: vi.fn() };
@@ -90,9 +90,7 @@ async function leaveCamera(result?: object) {
   return camera;
 }
 
-beforeEach(() => {
-  screens.push(new ScreenRoute('/', () => null), () => {}, { clearStack: true });
-});
+beforeEach(() => resetScreens());
 
 test('a photo of a plot is kept with the plot, and uploaded unless the map is offline', async () => {
   await answerPermission('granted');

@@ -1,14 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { render } from 'vitest-browser-react';
 import { isLoading } from '@/controller/event/loading_event';
 import { navigator } from '@/controller/router/navigator';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import OcrToolPage from '@/pages/workBench/commonTools/ocr_tool_page';
-import { ScreenStack } from '@/widgets/base/screen_stack';
 import { CupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import { answerRequests, useSignedInGateway } from '../../../support/gateway';
 import { drawPicture } from '../../../support/pictures';
+import { openScreen } from '../../../support/screens';
 import { recordToasts } from '../../../support/toasts';
 
 const tap = (name: string) => page.getByRole('button', { name, exact: true }).click();
@@ -22,10 +20,7 @@ async function recognised(requests: Request[]) {
 beforeEach(async () => {
   const photo = new File([await drawPicture(60, 40)], 'card.jpg');
   vi.spyOn(CupertinoPick, 'pickImage').mockImplementation(async (use) => use([photo]));
-  navigator.screens = [];
-  navigator.push(new ScreenRoute('/', () => null), () => {});
-  navigator.push(new ScreenRoute('/ocrTool/', OcrToolPage), () => {});
-  await render(<ScreenStack />);
+  await openScreen(OcrToolPage);
   await tap('拍摄身份证');
 });
 

@@ -1,10 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { render } from 'vitest-browser-react';
 import { CacheManager } from '@/controller/cache/cache_manager';
 import { DatabaseManager } from '@/controller/db/database_manager';
 import { navigator as screens } from '@/controller/router/navigator';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import { AuthService } from '@/controller/session/auth_service';
 import { UserInfo } from '@/model/user/user_info';
 import {
@@ -17,9 +15,9 @@ import { settings } from '@/platform/settings';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
 import { decodeBase64 } from '@/utils/base64';
 import { DateFormat, DateUtil } from '@/utils/date_util';
-import { ScreenStack } from '@/widgets/base/screen_stack';
 import { answerRequests, useSampleGateway } from '../../../support/gateway';
 import { answerPermission, movePhone } from '../../../support/position';
+import { openMainPage } from '../../../support/screens';
 import { recordToasts } from '../../../support/toasts';
 
 const { savePhotos, selectUpload, takeForGIS, saveToLocal } = WatermarkCameraSelectType;
@@ -38,9 +36,7 @@ beforeEach(async () => {
   await movePhone(33.024817, 119.036254);
   useSampleGateway();
   toasts = recordToasts();
-  screens.screens = [];
-  screens.push(new ScreenRoute('/', () => null), () => {});
-  await render(<ScreenStack />);
+  await openMainPage();
 });
 
 afterEach(async () => {

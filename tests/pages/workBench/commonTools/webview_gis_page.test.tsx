@@ -13,6 +13,7 @@ import { Config } from '@/services/api/config';
 import { openMap } from '@/services/workbench/open_map';
 import { RootWidget } from '@/widgets/base/root_widget';
 import { useSignedInGateway } from '../../../support/gateway';
+import { newRoute } from '../../../support/screens';
 
 beforeEach(async () => {
   await useSignedInGateway();
@@ -53,8 +54,7 @@ test('a map that does not load says so, is offered again, and lets the user leav
 });
 
 test('each load of the map gets the parameters; another page gets nothing', async () => {
-  const route = new ScreenRoute('', () => null);
-  route.map = { proposalno: 'T1', token: 'secret', anything: 1 };
+  const route = newRoute({ proposalno: 'T1', token: 'secret', anything: 1 });
   const state = new WebViewGISPageState(route);
   onTestFinished(() => state.dispose());
   const go = vi.fn(async () => {});

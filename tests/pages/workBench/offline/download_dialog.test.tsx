@@ -1,23 +1,19 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { render } from 'vitest-browser-react';
 import { DatabaseManager } from '@/controller/db/database_manager';
-import { navigator } from '@/controller/router/navigator';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import { DownloadDialog } from '@/pages/workBench/offline/download_dialog';
 import { DownloadManager } from '@/services/workbench/offline/download_manager';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
-import { ScreenStack } from '@/widgets/base/screen_stack';
 import { answerRequests, useSampleGateway } from '../../../support/gateway';
+import { openMainPage } from '../../../support/screens';
 import { recordToasts } from '../../../support/toasts';
 
 const dialog = page.getByRole('dialog');
 const town = (name: string) => dialog.getByRole('listitem').filter({ hasText: name });
 
 beforeEach(async () => {
-  navigator.screens = [new ScreenRoute('/', () => null)];
   await OfflineService.creatTable();
-  await render(<ScreenStack />);
+  await openMainPage();
 });
 
 test('the maps of chosen towns are downloaded, whatever becomes of the outline', async () => {

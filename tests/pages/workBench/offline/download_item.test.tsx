@@ -1,9 +1,6 @@
 import { useReducer } from 'react';
 import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { render } from 'vitest-browser-react';
-import { navigator } from '@/controller/router/navigator';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import { Wyxarchive } from '@/packages/wyxarchive/wyxarchive';
 import { DownloadItem } from '@/pages/workBench/offline/widgets/download_item';
 import { documents } from '@/platform/folders';
@@ -11,9 +8,9 @@ import { archive } from '@/services/workbench/offline/archive';
 import { DownloadManager } from '@/services/workbench/offline/download_manager';
 import { DownloadTask } from '@/services/workbench/offline/download_task';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
-import { ScreenStack } from '@/widgets/base/screen_stack';
 import { useSampleGateway } from '../../../support/gateway';
 import '../../../support/worker_requests';
+import { openScreen } from '../../../support/screens';
 
 archive.extractZipToDisk = Wyxarchive.extractZipToDisk;
 
@@ -42,8 +39,7 @@ test('a package is paused, resumed, finished and deleted by taps', async () => {
   const task = new DownloadTask(towns.find(({ name }) => name === '稻香镇')!);
   await DownloadManager.addTasks([task]);
   all = await DownloadManager.allTasks();
-  navigator.push(new ScreenRoute('/', Tabs), () => {});
-  await render(<ScreenStack />);
+  await openScreen(Tabs);
   const button = page.getByRole('listitem').getByRole('button');
 
   await expect.element(page.getByText(/^稻香镇 \(\d\.\dM\)$/)).toBeVisible();

@@ -1,11 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { render } from 'vitest-browser-react';
 import { DatabaseManager } from '@/controller/db/database_manager';
 import { eventBus, NetWorkChangeEvent } from '@/controller/event/event_declaration';
 import { navigator } from '@/controller/router/navigator';
 import { RouterUtil } from '@/controller/router/router_util';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import { AuthService } from '@/controller/session/auth_service';
 import { UserInfo } from '@/model/user/user_info';
 import { TemporarySaveReq } from '@/model/workbench/claimTasks/temporary/temporary_save_req';
@@ -13,11 +11,10 @@ import OfflineDataPage from '@/pages/workBench/offline/offline_data_page';
 import { documents } from '@/platform/folders';
 import { Connectivity } from '@/platform/network';
 import { Api } from '@/services/api/api';
-import { netUtils } from '@/services/api/net_utils';
 import { OfflineProposals } from '@/services/workbench/offline/offline_proposals';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
-import { ScreenStack } from '@/widgets/base/screen_stack';
-import { useSignedInGateway } from '../../../support/gateway';
+import { holdAnswers, useSignedInGateway } from '../../../support/gateway';
+import { openScreen } from '../../../support/screens';
 import { recordToasts } from '../../../support/toasts';
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
@@ -35,23 +32,16 @@ async function collect(...risks: string[]): Promise<void> {
   }
 }
 
-const open = () => {
-  navigator.push(
-    new ScreenRoute('', () => <OfflineDataPage network={Connectivity.wifi} />),
-    () => {},
-  );
-};
+const open = () => openScreen(() => <OfflineDataPage network={Connectivity.wifi} />);
 
 async function start(): Promise<void> {
   await banner.getByRole('button', { name: '上传' }).click();
   await button('确定').click();
 }
 
-beforeEach(async () => {
-  navigator.screens = [new ScreenRoute('/', () => null)];
-  await AuthService.saveUserInfo(UserInfo.fromJson({ userCode: 'lihua', comCode: '32083200' }));
-  await render(<ScreenStack />);
-});
+beforeEach(() =>
+  AuthService.saveUserInfo(UserInfo.fromJson({ userCode: 'lihua', comCode: '32083200' })),
+);
 
 test('a run uploads all that is unsubmitted, whatever fails or is shown', async () => {
   const { state } = await useSignedInGateway();
@@ -59,7 +49,7 @@ test('a run uploads all that is unsubmitted, whatever fails or is shown', async 
   await collect('3101', '', '3102');
   await documents.write('gis/images/T2lihua/1.jpg', 'photo');
   await documents.write('gis/images/T1lihua/1.jpg', 'photo');
-  open();
+  await open();
   await expect.element(banner).toHaveTextContent('待传输 3项');
   await button('已提交(0)').click();
   await expect.element(page.getByText('暂无数据')).toBeVisible();
@@ -97,23 +87,14 @@ test('a run goes on without its page, can be stopped, and nothing is edited mean
   const toasts = recordToasts();
   const opened = vi.spyOn(RouterUtil, 'navigateWithParameter').mockResolvedValue(undefined);
   await collect('3101', '3102');
-  const { fetch } = netUtils;
-  let release = () => {};
-  netUtils.fetch = async (input, init) => {
-    if (input === Api.SAVE_OFFLINE) {
-      await new Promise<void>((resolve) => {
-        release = resolve;
-      });
-    }
-    return fetch(input, init);
-  };
-  open();
+  const release = holdAnswers(Api.SAVE_OFFLINE);
+  await open();
   await start();
   await expect.element(banner).toHaveTextContent('待传输 2项取消');
   RouterUtil.pop();
   await vi.waitFor(() => expect(navigator.screens).toHaveLength(1));
 
-  open();
+  await open();
   await expect.element(banner).toHaveTextContent('待传输 2项取消');
   await button('编辑').first().click();
   await vi.waitFor(() => expect(toasts).toEqual(['正在上传，请稍后操作！']));
@@ -135,7 +116,7 @@ test('a run goes on without its page, can be stopped, and nothing is edited mean
 test('a single upload gives the number to copy, once for two quick taps', async () => {
   const { state } = await useSignedInGateway();
   await collect('3101');
-  open();
+  await open();
   await expect.element(button('上传').last()).toBeVisible();
   const upload = button('上传').elements().at(-1) as HTMLElement;
   upload.click();

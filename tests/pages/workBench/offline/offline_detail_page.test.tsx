@@ -9,11 +9,11 @@ import { TemporarySaveReq } from '@/model/workbench/claimTasks/temporary/tempora
 import OfflineDetailPage from '@/pages/workBench/offline/offline_detail_page';
 import { proposalUpload } from '@/pages/workBench/offline/proposal_upload';
 import { Api } from '@/services/api/api';
-import { netUtils } from '@/services/api/net_utils';
 import { OfflineProposals } from '@/services/workbench/offline/offline_proposals';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
-import { answerRequests, useSignedInGateway } from '../../../support/gateway';
+import { holdAnswers, loseNetwork, useSignedInGateway } from '../../../support/gateway';
 import { openScreen } from '../../../support/screens';
+import { chooseIn } from '../../../support/taps';
 import { recordToasts } from '../../../support/toasts';
 
 const reservationNo = 'T1767000000000lihua';
@@ -24,14 +24,7 @@ const row = (name: string) => page.getByRole('button', { name });
 const open = (enableEdit: boolean) =>
   openScreen(OfflineDetailPage, { map: { reservationNo, enableEdit } });
 
-async function choose(name: string, entry: string): Promise<void> {
-  await row(name).click();
-  const option = page.getByRole('option', { name: entry });
-  await option.click();
-  await expect.element(option).toHaveAttribute('aria-selected', 'true');
-  await button('确定').click();
-  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
-}
+const choose = (name: string, entry: string) => chooseIn(row(name), entry);
 
 beforeEach(async () => {
   await CacheManager.openOffline().clear('harvo_offline_box');
@@ -60,9 +53,7 @@ test('a proposal is changed with what was downloaded, and stays the same row', a
   await OfflineService.cacheRiskInfo();
   // Without the details of a risk, its proposals get the usual business type.
   await CacheManager.openOffline().delete(`${Api.RISK_DETAIL_NEW}riskCode=3203`);
-  answerRequests(() => {
-    throw new TypeError('Failed to fetch');
-  });
+  loseNetwork();
   const toasts = recordToasts();
   const screen = await open(true);
   await expect.element(row('险种大类')).toHaveTextContent('养植险');
@@ -113,14 +104,7 @@ test('no plot is drawn for a proposal while it is uploaded, nor after that', asy
   await open(false);
   const drawn = button('绘制地块');
   await expect.element(drawn).toBeVisible();
-  let release = () => {};
-  const gateway = netUtils.fetch;
-  answerRequests(async (request) => {
-    await new Promise<void>((resolve) => {
-      release = resolve;
-    });
-    return gateway(request);
-  });
+  const release = holdAnswers(Api.SAVE_OFFLINE);
   const run = proposalUpload.start(await OfflineProposals.list());
   await drawn.click();
   await vi.waitFor(() => expect(toasts).toEqual(['正在上传，请稍后操作！']));

@@ -13,6 +13,7 @@ import { keepPhoto } from '@/services/workbench/offline/phone_photos';
 import { ScreenStack } from '@/widgets/base/screen_stack';
 import { useSignedInGateway } from '../../../support/gateway';
 import { drawPicture } from '../../../support/pictures';
+import { openScreen } from '../../../support/screens';
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 
@@ -28,9 +29,7 @@ test('plots and photos of a new offline proposal are shown as they are collected
     appliname: '沈桂芳',
     subjectMatterLists: [{ itemcname: '水稻' }, { itemcname: '制种水稻' }],
   };
-  const screen = Object.assign(new ScreenRoute('/offline_info/', OfflineInfoPage), { map });
-  navigator.push(screen, () => {});
-  await render(<ScreenStack />);
+  await openScreen(OfflineInfoPage, { map });
   await expect.element(page.getByText('暂无地块信息')).toBeVisible();
   await expect.element(button('添加 标的全景照片')).toBeInTheDocument();
   // These come from the map and from signatures.

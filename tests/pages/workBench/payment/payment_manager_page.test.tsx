@@ -1,7 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { CacheManager } from '@/controller/cache/cache_manager';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import { PaymentManagerPageState } from '@/pages/workBench/payment/payment_manager_page_state';
 import { PaymentQRCodeState } from '@/pages/workBench/payment/payment_qr_code_widget_state';
 import { Api } from '@/services/api/api';
@@ -12,21 +11,14 @@ import {
   answerAt,
   answerRequests,
   loseAnswers,
+  newlyAsked,
   useSignedInGateway,
 } from '../../../support/gateway';
 import { drawPicture } from '../../../support/pictures';
-import { openRoute } from '../../../support/screens';
+import { newRoute, openRoute } from '../../../support/screens';
 import { recordToasts } from '../../../support/toasts';
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
-
-const sent = async (requests: Request[], url: string) =>
-  Promise.all(
-    requests
-      .splice(0)
-      .filter((request) => request.url === url)
-      .map((request) => request.json()),
-  );
 
 const open = () => openRoute('/payment_manager/');
 
@@ -39,7 +31,7 @@ test('orders are found by number, class and state', async () => {
   await open();
   await expect.element(page.getByText('待缴费').first()).toBeVisible();
   const nothing = { proposalno: null, riskcategory: null, status: null };
-  expect(await sent(requests, Api.QUERY_PREMIUMSLIST)).toEqual([
+  expect(await newlyAsked(requests, Api.QUERY_PREMIUMSLIST)).toEqual([
     { pageNum: 0, pageSize: 10, ...nothing },
   ]);
 
@@ -47,7 +39,7 @@ test('orders are found by number, class and state', async () => {
   await expect.element(button('全部')).toHaveAttribute('aria-pressed', 'true');
   await button('确定').last().click();
   await vi.waitFor(async () =>
-    expect(await sent(requests, Api.QUERY_PREMIUMSLIST)).toMatchObject([
+    expect(await newlyAsked(requests, Api.QUERY_PREMIUMSLIST)).toMatchObject([
       { proposalno: null, riskcategory: '', status: '' },
     ]),
   );
@@ -57,7 +49,7 @@ test('orders are found by number, class and state', async () => {
   await button('已缴费').last().click();
   await button('确定').last().click();
   await expect.element(page.getByText('待缴费')).not.toBeInTheDocument();
-  expect(await sent(requests, Api.QUERY_PREMIUMSLIST)).toMatchObject([
+  expect(await newlyAsked(requests, Api.QUERY_PREMIUMSLIST)).toMatchObject([
     { pageNum: 0, riskcategory: '02', status: '2' },
   ]);
   expect(button('缴费记录').elements()).toHaveLength(2);
@@ -67,7 +59,7 @@ test('orders are found by number, class and state', async () => {
 });
 
 test('the list ends on a short page after the first, and a refused one changes nothing', async () => {
-  const { list } = new PaymentManagerPageState(new ScreenRoute('', () => null), undefined);
+  const { list } = new PaymentManagerPageState(newRoute(), undefined);
   const pages = [10, 10, 3];
   answerRequests(async (request) => {
     const { pageNum } = await request.json();
@@ -124,7 +116,7 @@ test('each way to pay has its own code, asked for once in five minutes', async (
   expect(await ask('10')).toBe(code);
   expect(await ask('17')).not.toBe(code);
   const request = { proposalno, flag: '0' };
-  expect(await sent(requests, Api.QUERY_QRCODE)).toEqual([
+  expect(await newlyAsked(requests, Api.QUERY_QRCODE)).toEqual([
     { ...request, payType: '10' },
     { ...request, payType: '17' },
   ]);
@@ -166,7 +158,7 @@ test('the saved code is three times as large as on the screen, and named by its 
   document.body.append(image);
   await image.decode();
 
-  const state = new PaymentQRCodeState(new ScreenRoute('', () => null), '131');
+  const state = new PaymentQRCodeState(newRoute(), '131');
   state.loaded(image);
   await Promise.all([state.download(), state.download()]);
   image.remove();
@@ -211,7 +203,7 @@ test('where no answer comes, no payment is shown until the next try', async () =
   await button('重试').click();
   await expect.element(page.getByText(/^￥\d+\.\d\d$/)).toBeVisible();
 
-  const code = new PaymentQRCodeState(new ScreenRoute('', () => null), '131');
+  const code = new PaymentQRCodeState(newRoute(), '131');
   answerRequests(() => Response.error());
   await expect(code.load()).rejects.toThrow();
   expect(code.hasFailed).toBe(true);
@@ -244,6 +236,7 @@ test('closing an order closes its proposal too, unless it was paid meanwhile', a
   await button('关闭').first().click();
   await button('确定').last().click();
   await vi.waitFor(() => expect(toasts).toEqual(['该投保单已缴费，不能关闭']));
+  await expect.element(page.getByText('已缴费')).toBeVisible();
   await button('关闭').last().click();
   await button('确定').last().click();
   await vi.waitFor(() => expect(state.proposals).toEqual([first]));

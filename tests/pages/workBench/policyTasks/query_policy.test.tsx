@@ -5,8 +5,13 @@ import { RouterUtil } from '@/controller/router/router_util';
 import { AuthService } from '@/controller/session/auth_service';
 import { UserInfo } from '@/model/user/user_info';
 import QueryPolicyMainPage from '@/pages/workBench/policyTasks/query_policy_main';
-import { netUtils } from '@/services/api/net_utils';
-import { answerRequests, useSignedInGateway } from '../../../support/gateway';
+import { Api } from '@/services/api/api';
+import {
+  answerRequests,
+  holdAnswers,
+  newlyAsked,
+  useSignedInGateway,
+} from '../../../support/gateway';
 import { openScreen } from '../../../support/screens';
 import { recordToasts } from '../../../support/toasts';
 
@@ -18,30 +23,18 @@ const tabs = () =>
     .map(({ textContent }) => textContent);
 const card = (riskname: string) => page.getByRole('heading', { name: riskname });
 
-/** What was asked for since the last look. */
-const sent = (requests: Request[]) =>
-  Promise.all(requests.splice(0).map((request) => request.json()));
-
 const open = () => openScreen(QueryPolicyMainPage);
 
 test('all policies of the institution come first, each tab loads anew by itself', async () => {
   const { requests } = await useSignedInGateway();
   await AuthService.saveUserInfo(UserInfo.with({ usercode: 'lihua', comCode: '32083200' }));
-  let answer = () => {};
-  const isAnswered = new Promise<void>((resolve) => {
-    answer = resolve;
-  });
-  const gateway = netUtils.fetch;
-  answerRequests(async (request) => {
-    await isAnswered;
-    return gateway(request);
-  });
+  const answer = holdAnswers(Api.QUERY_POLICY_LIST);
   await open();
   await expect.element(tab('全部()')).toBeVisible();
   answer();
   await expect.element(tab('全部(8)')).toHaveAttribute('aria-selected', 'true');
   expect(tabs()).toEqual(['全部(8)', '种植险(5)', '养殖险(2)', '森林险(1)']);
-  expect(await sent(requests)).toEqual([
+  expect(await newlyAsked(requests)).toEqual([
     {
       pageNum: 0,
       pageSize: 10,
@@ -57,7 +50,7 @@ test('all policies of the institution come first, each tab loads anew by itself'
   ]) {
     await tab(name!).click();
     await expect.element(card('公益林综合保险')).toBeVisible();
-    await vi.waitFor(async () => expect(await sent(requests)).toMatchObject([{ querytype }]));
+    await vi.waitFor(async () => expect(await newlyAsked(requests)).toMatchObject([{ querytype }]));
   }
 });
 
@@ -65,19 +58,21 @@ test('a search reaches the tab in view, a filter sends the name twice', async ()
   const { requests } = await useSignedInGateway();
   await open();
   await expect.element(tab('全部(8)')).toBeVisible();
-  await sent(requests);
+  await newlyAsked(requests);
 
   await button('筛选').click();
   await page.getByRole('textbox', { name: '投保人名称' }).fill('王宝林');
   await button('查询').click();
   await expect.element(tab('养殖险(1)')).toBeVisible();
-  expect(await sent(requests)).toMatchObject([{ participation: '王宝林', appliName: '王宝林' }]);
+  expect(await newlyAsked(requests)).toMatchObject([
+    { participation: '王宝林', appliName: '王宝林' },
+  ]);
 
   // A tab that is opened later knows the keyword alone.
   await tab('养殖险').click();
   await expect.element(card('能繁母猪养殖保险')).toBeVisible();
   await vi.waitFor(async () =>
-    expect(await sent(requests)).toMatchObject([{ participation: '王宝林', appliName: '' }]),
+    expect(await newlyAsked(requests)).toMatchObject([{ participation: '王宝林', appliName: '' }]),
   );
 
   await button('筛选').click();
@@ -89,7 +84,7 @@ test('a search reaches the tab in view, a filter sends the name twice', async ()
   expect(requests).toEqual([]);
   await button('搜索').click();
   await expect.element(tab('全部(8)')).toBeVisible();
-  expect(await sent(requests)).toMatchObject([{ participation: '', appliName: '' }]);
+  expect(await newlyAsked(requests)).toMatchObject([{ participation: '', appliName: '' }]);
 });
 
 test('a card tells its kind, and opens the policy', async () => {

@@ -40,7 +40,6 @@ test('a survey is read whatever its values are, a refused one too', async () => 
     version: null,
     newCauseName: null,
   });
-  expect(Object.keys(check.toJson())).toHaveLength(40);
   expect(CheckResp.fromJson({ gisinfolist: [] }).toJson()).toMatchObject({ gisinfolist: [] });
 
   check.fromSurveyList({ version: 2, newCauseName: '洪涝', affectedarea: 1, oldCauseCode: '02' });

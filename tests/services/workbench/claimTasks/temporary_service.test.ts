@@ -6,6 +6,7 @@ import { TemporaryListReq } from '@/model/workbench/claimTasks/temporary/tempora
 import { TemporarySaveReq } from '@/model/workbench/claimTasks/temporary/temporary_save_req';
 import { TemporaryService } from '@/services/workbench/claimTasks/temporary_service';
 import { answerRequests, useSignedInGateway } from '../../../support/gateway';
+import { missingKeys } from '../../../support/gateway_keys';
 import { recordToasts } from '../../../support/toasts';
 
 beforeEach(async () => {
@@ -101,12 +102,20 @@ test('each form of a record has the keys that its reader needs', () => {
   expect(record).toMatchObject({ payMode: '2', subjectMatterLists: null, templatecode: null });
   expect(record.toJson()).not.toHaveProperty('subjectMatterLists');
   expect(record.toJson()).not.toHaveProperty('riskname');
-  expect(Object.keys(record.toJson())).toHaveLength(20);
-  expect(Object.keys(record.toJsonForAdministration())).toHaveLength(10);
+  const saved =
+    'administration1 administration2 administration3 administration4 administration5 appliname ' +
+    'awardfill businesstype1 classcode comcode identifynumber identifytype identifytypename ' +
+    'mobile payMode policytype reservationNo riskcode sumquantity xieBaoFlag';
+  expect(missingKeys(record.toJson(), saved)).toEqual([]);
+  const names =
+    'administrationname1 administrationname2 administrationname3 administrationname4 ' +
+    'administrationname5';
+  const codes = names.replaceAll('name', '');
+  expect(missingKeys(record.toJsonForAdministration(), `${codes} ${names}`)).toEqual([]);
   expect(record.toJsonForParm()).toMatchObject({ administrationname1: '江苏省', isOffline: true });
   record.subjectMatterLists = [];
   const info = record.toJsonForOfflineInfo();
-  expect(Object.keys(info)).toHaveLength(27);
+  expect(missingKeys(info, `${saved} ${names} subjectMatterLists`)).toEqual([]);
   expect(info).toMatchObject({ administrationname1: '江苏省', riskname: '水稻完全成本保险' });
   expect(() => TemporarySaveReq.fromJson({ sumquantity: '12' })).toThrow(TypeError);
 });

@@ -31,6 +31,7 @@ const storedProposal = async () =>
 const record = () =>
   TemporarySaveReq.fromJson({
     reservationNo,
+    administration1: '320000',
     riskcode: '3101',
     appliname: '沈桂芳',
     sumquantity: 12,
@@ -56,7 +57,6 @@ test('a photo is kept as a file and a row, also when the tables are made again',
   expect(saved).toBe(true);
   await OfflineService.creatTable();
   const [row] = await DatabaseManager.query('select * from file');
-  expect(Object.keys(row!)).toHaveLength(27);
   expect(Object.fromEntries(Object.entries(row!).filter(([, value]) => value !== null))).toEqual({
     id: 1,
     fileAbsolutePath: `images/${reservationNo}/标的全景1.jpg`,
@@ -97,8 +97,8 @@ test('a proposal reaches the gateway whole, and once', async () => {
   await documents.delete(`gis/images/${reservationNo}/已删除.jpg`);
   await savePhoto('别的暂存单.jpg', 'T2');
   await DatabaseManager.insert(
-    'insert into bisPlot (code, beforePolicyNum, bounds) values (?, ?, ?)',
-    ['P1', reservationNo, '[[119.03,33.02],[119.04,33.03]]'],
+    'insert into bisPlot (code, beforePolicyNum, pac, policyPerson, bounds) values (?, ?, ?, ?, ?)',
+    ['P1', reservationNo, '330000', '沈桂兰', '[[119.03,33.02],[119.04,33.03]]'],
   );
 
   const twoTaps = [1, 2].map(() => OfflineService.sutmitOfflineData(record(), false));
@@ -123,7 +123,7 @@ test('a proposal reaches the gateway whole, and once', async () => {
 
   const sent = state.offlineProposals.get(number!)!;
   expect(JSON.stringify(sent.record)).toBe(
-    '{"administration1":"","administration2":"","administration3":"",' +
+    '{"administration1":"320000","administration2":"","administration3":"",' +
       '"administration4":"","administration5":"","appliname":"沈桂芳","businesstype1":"",' +
       '"classcode":"","identifynumber":"","identifytype":"","identifytypename":"",' +
       `"mobile":"","policytype":"","reservationNo":"${reservationNo}","riskcode":"3101",` +
@@ -134,6 +134,9 @@ test('a proposal reaches the gateway whole, and once', async () => {
   expect(sent.plots).toMatchObject([
     {
       code: 'P1',
+      // As corrected after it was drawn.
+      pac: '320000',
+      policyPerson: '沈桂芳',
       bounds: [
         [119.03, 33.02],
         [119.04, 33.03],

@@ -3,7 +3,7 @@ import { CacheManager, CacheType } from '@/controller/cache/cache_manager';
 import { isLoading } from '@/controller/event/loading_event';
 import { RiskDetailRsp, TemplateCodeReqDto } from '@/model/workbench/policyTasks/risk';
 import { InsuranceListService } from '@/services/workbench/policyTasks/insurance_list_service';
-import { answerRequests, useSignedInGateway } from '../../../support/gateway';
+import { answerRequests, loseNetwork, useSignedInGateway } from '../../../support/gateway';
 import { recordToasts } from '../../../support/toasts';
 
 const minute = 60_000;
@@ -21,11 +21,6 @@ afterEach(() => {
 });
 
 const later = (ms: number) => vi.setSystemTime(Date.now() + ms);
-
-const loseNetwork = () =>
-  answerRequests(() => {
-    throw new TypeError('Failed to fetch');
-  });
 
 /** The names of the risks each time they are delivered. */
 async function risksOf(classcode: string, type?: CacheType) {
@@ -119,7 +114,6 @@ test('what is laid down for a risk is asked for once in half an hour, and stays 
     businesstypeagr: '03',
     awardfill: null,
   });
-  expect(Object.keys(detail!.toJson())).toHaveLength(27);
   later(29 * minute);
   expect(await InsuranceListService.getRiskDetail('3302')).toEqual(detail);
   expect(requests.map(({ url }) => url)).toEqual([

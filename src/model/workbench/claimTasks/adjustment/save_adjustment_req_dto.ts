@@ -67,6 +67,8 @@ export class SaveAdjustmentReqDto extends JsonRecord({
   otherPaymentDtoList: payments,
   /** What was entered by hand when another method was chosen, for which the gateway drops it. */
   enteredPaymentDtoList: payments,
+  /** Those made from the households before somebody joined, left or got another card. */
+  formerPaymentDtoList: payments,
 }) {
   claimno: string | null = null;
   /** What the form of the report made of it last. */

@@ -83,6 +83,7 @@ export abstract class AdjustmentStepState extends ScreenState<AdjustmentEditor> 
       const view = () => createElement(Step, { editor: this.props });
       // Ends when the user has come back.
       await RouterUtil.push(new ScreenRoute('', view));
+      this.setState();
     });
 
   saveDraft = () =>

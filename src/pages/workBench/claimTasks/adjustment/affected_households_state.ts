@@ -37,7 +37,11 @@ export class AffectedHouseholdsState extends ScreenState<AdjustmentEditor> {
 
   /** Those that were made from the households are made again when their step needs them. */
   dropPayments = (): void => {
-    Object.assign(this.props.adjustment, {
+    const { adjustment } = this.props;
+    const { householdPaymentDtoList, mergedPaymentDtoList } = adjustment;
+    const dropped = [...(householdPaymentDtoList ?? []), ...(mergedPaymentDtoList ?? [])];
+    if (dropped.length > 0) adjustment.formerPaymentDtoList = dropped;
+    Object.assign(adjustment, {
       householdPaymentDtoList: [],
       mergedPaymentDtoList: [],
     });

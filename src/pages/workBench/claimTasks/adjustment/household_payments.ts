@@ -22,14 +22,35 @@ export const newPayment = (
     ...fields,
   });
 
-/** One for each household. */
+/** One for each household. What was entered for the same account before stays. */
 export const paymentsByHousehold = (adjustment: SaveAdjustmentReqDto): PrplclaimpaymentDto[] =>
   (adjustment.prplvirturlitemDtos ?? []).map((household, position) => {
     const payment = newPayment(adjustment, { serialno: String(position) });
     payTo(payment, household);
     propose(payment, { payreffee: household.lossamount });
+    const former = adjustment.formerPaymentDtoList?.find(
+      (other) => payeeOf(other) === payeeOf(payment),
+    );
+    if (former) for (const name of entered) payment[name] = former[name];
     return payment;
   });
+
+const entered = [
+  'payeenature',
+  'payeenaturename',
+  'payway',
+  'paywayname',
+  'payobjectcode',
+  'payobjectcodename',
+  'province',
+  'provincename',
+  'city',
+  'cityname',
+  'payfeebanktypecode',
+  'payfeebanktypename',
+  'unitname',
+  'remark',
+] as const;
 
 /** One for each payee: a household may have several plots. */
 export function paymentsByPayee(adjustment: SaveAdjustmentReqDto): PrplclaimpaymentDto[] {
@@ -52,9 +73,15 @@ const lists = {
 
 /** Lets the payments follow the households: those made from them their amounts, the others whom they pay. */
 export function updatePayments(adjustment: SaveAdjustmentReqDto): void {
-  for (const [key, make] of Object.entries(lists)) {
+  for (const [name, make] of Object.entries(lists)) {
+    const key = name as keyof typeof lists;
     const due = make(adjustment);
-    for (const payment of adjustment[key as keyof typeof lists] ?? []) {
+    const isInUse = adjustment.payments === adjustment[key];
+    // A draft that is saved before their step needs them, too.
+    if (isInUse && adjustment.formerPaymentDtoList && !adjustment[key]?.length) {
+      adjustment[key] = make(adjustment);
+    }
+    for (const payment of adjustment[key] ?? []) {
       const place = due.findIndex((other) => payeeOf(other) === payeeOf(payment));
       const [now] = place < 0 ? [] : due.splice(place, 1);
       if (now) propose(payment, { payreffee: now.payreffee });
@@ -73,13 +100,20 @@ const isOf = (payment: PrplclaimpaymentDto, { familyname, identifynumber }: Pers
   familyname === payment.payfeename &&
   identifynumber === payment.identifynumber;
 
-/** The household whose person is paid, or was when the case was opened. */
+/**
+ * The household that a payment is for: one of the payee's, unless another payment is for that. So two people
+ * whose losses were mixed up get each other's payment.
+ */
 function householdOf(payment: PrplclaimpaymentDto, adjustment: SaveAdjustmentReqDto) {
   const households = (adjustment.prplvirturlitemDtos ?? []).filter(({ familyname }) => familyname);
-  return (
-    households.find((household) => isOf(payment, household)) ??
-    households.find(({ serialno }) => serialno !== null && serialno === payment.household)
+  const known = households.find(
+    ({ serialno }) => serialno !== null && serialno === payment.household,
   );
+  if (known && isOf(payment, known)) return known;
+  const ofPayee = households.filter((household) => isOf(payment, household));
+  const isFree = ({ serialno }: PrplvirturlitemDto) =>
+    adjustment.summaryPaymentDtoList!.every((other) => other.household !== serialno);
+  return ofPayee.find(isFree) ?? known ?? ofPayee[0];
 }
 
 /** Which of the insured are paid although none of the households is theirs. */

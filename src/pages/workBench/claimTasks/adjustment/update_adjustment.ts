@@ -1,6 +1,7 @@
 // What the steps of a loss adjustment take over from those before them.
 import { SaveAdjustBasicReqDto } from '@/model/workbench/claimTasks/adjustment/adjustment_basic';
 import { propose } from '@/utils/filled_in';
+import { updateTotals } from '../widgets/claim_totals';
 import { composeReport, thirdPartyClause } from '../widgets/report_text';
 import type { AdjustmentEditor } from './adjustment_editor';
 import { updatePayments } from './household_payments';
@@ -11,6 +12,7 @@ type Editor = Omit<AdjustmentEditor, 'entries'>;
 /** Brings everything up to date. */
 export function updateAdjustment(editor: Editor): void {
   const { adjustment, facts, canEdit } = editor;
+  if (canEdit) updateTotals(facts, adjustment.prplvirturlitemDtos!);
   adjustment.saveAdjustBasicReqDto = SaveAdjustBasicReqDto.ofFacts(facts);
   adjustment.updateTotals();
   if (!canEdit) return;

@@ -7,8 +7,7 @@ import {
 import { ScreenState } from '@/provider/screen_state';
 import { ClaimCheckingService } from '@/services/workbench/claimTasks/claim_checking_service';
 import { Alert } from '@/utils/alert';
-import { DateFormat, DateUtil } from '@/utils/date_util';
-import { propose } from '@/utils/filled_in';
+import { proposeLastMonth } from '@/utils/last_month';
 import { PagedRows } from '@/widgets/controls/paged_rows';
 import { RecordFields } from '@/widgets/pickers/record_fields';
 
@@ -139,13 +138,8 @@ export class ClaimCheckingMainNewPageState extends ScreenState {
   }
 }
 
-/** The list may stay open over midnight; days of the user's own stay. */
-function ofLastMonth(filter: ClaimCheckingFilter): ClaimCheckingFilter {
-  const first = DateUtil.toDayReduceOneMonth();
-  propose(filter, { startDate: DateUtil.getDateStrByDateTime(first, DateFormat.YEAR_MONTH_DAY) });
-  propose(filter, { endDate: DateUtil.getNowDateStr() });
-  return filter;
-}
+const ofLastMonth = (filter: ClaimCheckingFilter) =>
+  proposeLastMonth(filter, 'startDate', 'endDate');
 
 function firstStatus(tab: number): string[] {
   return Object.values(Object.values(tabs)[tab]!).slice(0, 1);

@@ -12,7 +12,7 @@ import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { OVKFormState } from '@/widgets/controls/ovk_form_state';
 import { showLack } from '@/widgets/controls/show_lack';
 import { askToDelete, freeNumber, hasRoom } from '../widgets/claim_lines';
-import { readTotals, updateTotals } from './claim_totals';
+import { readTotals, updateTotals } from '../widgets/claim_totals';
 import {
   loadRegistration,
   type Registration,

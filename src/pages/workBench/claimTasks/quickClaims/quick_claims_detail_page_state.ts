@@ -129,7 +129,11 @@ export class QuickClaimsDetailPageState extends ScreenState {
     const isSubmitted = await this.isSubmitted();
     if (submitType === '0' && !isSubmitted) await offerNewCalculation(quickClaim);
     if (isSubmitted) await this.entries.forget();
-    else if (!(await this.entries.save(() => underOverlay(() => this.send(submitType))))) return;
+    else {
+      quickClaim.submitType = submitType;
+      const send = () => underOverlay(() => this.send(submitType));
+      if (!(await this.entries.save(send, (isSaved) => isSaved))) return;
+    }
     if (submitType === '0' && !isSubmitted) {
       Alert('暂存成功');
       RouterUtil.pop();
@@ -141,12 +145,15 @@ export class QuickClaimsDetailPageState extends ScreenState {
 
   /** Whether an earlier attempt has submitted the claim without an answer. */
   private async isSubmitted(): Promise<boolean> {
-    const hasSent = this.entries.unanswered(SaveQuickClaimReqDto) !== null;
-    return hasSent && (await underOverlay(() => isToBeDone(this.task))) === false;
+    const wasSubmission = this.entries.unanswered(SaveQuickClaimReqDto)?.submitType === '1';
+    return wasSubmission && (await underOverlay(() => isToBeDone(this.task))) === false;
   }
 
-  /** Saves the claim and moves it on in the workflow; false, after a message, when either fails. */
-  private async send(submitType: SubmitType): Promise<boolean> {
+  /**
+   * Saves the claim and moves it on in the workflow. After a message: false when it was refused, null
+   * when the gateway may have it.
+   */
+  private async send(submitType: SubmitType): Promise<boolean | null> {
     const { quickClaim, policy, report } = this.editor!;
     const { policyno } = this.task;
     const registno = this.task.registno || null;
@@ -155,14 +162,14 @@ export class QuickClaimsDetailPageState extends ScreenState {
       ...quickClaim,
       operatorCode: usercode,
       operatorName: username,
-      submitType,
       registno,
     });
-    if (!(await QuickClaimService.saveQuickClaim(request))) return false;
+    const isSaved = await QuickClaimService.saveQuickClaim(request);
+    if (!isSaved) return isSaved;
     await QuickClaimService.forgetFailReason(policyno ?? '', registno ?? '');
     const amount = quickClaim.prplQuickPaymentSummaryDto?.thisTimeAmount ?? null;
     const { classcode, comcode, policytype, riskcode } = policy;
-    return QuickClaimService.saveQuickClaimWorkFlow({
+    const isMoved = await QuickClaimService.saveQuickClaimWorkFlow({
       nodestaus: submitType === '0' ? TaskStatus.underWay : TaskStatus.done,
       businessno: registno,
       operatorcode: usercode,
@@ -180,5 +187,6 @@ export class QuickClaimsDetailPageState extends ScreenState {
         sumpaid: amount === null ? '0' : NumUtil.decimalText(amount),
       }),
     });
+    return isMoved || null;
   }
 }

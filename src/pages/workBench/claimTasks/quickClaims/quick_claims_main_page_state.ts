@@ -99,8 +99,9 @@ export class QuickClaimsMainPageState extends BaseState {
     // The list may have moved under the finger.
     ShowDialogPage.showCommonDialog(`是否放弃小额快赔\n${insuredname} ${registno}`, () =>
       this.oneAtATime(async () => {
-        if (!(await QuickClaimService.giveUpQuickClaim({ registno, validStatus: '0' }))) return;
-        Alert('放弃成功');
+        const isGivenUp = await QuickClaimService.giveUpQuickClaim({ registno, validStatus: '0' });
+        if (isGivenUp) Alert('放弃成功');
+        // Where it is refused, the claim has moved on meanwhile.
         list.reload();
       }),
     );

@@ -24,6 +24,7 @@ import { showLack } from '@/widgets/controls/show_lack';
 import { CasePhotos } from '@/widgets/photos/case_photos';
 import { claimPhotos } from '../claim_photos';
 import { isComplete, newLocation, SurveyFormState } from '../widgets/survey_form_state';
+import { forgetOpened, keepOpened, openedSurveys } from './opened_surveys';
 import { factsOf } from './survey_facts';
 import { householdsOf, surveyRequest } from './survey_request';
 import { surveyNow } from './survey_tasks';
@@ -37,6 +38,8 @@ export class SurveyDetailPageState extends ScreenState {
   form?: SurveyFormState;
   hasFailed = false;
   photos = this.newPhotos();
+  /** What was shown for want of a signal, until the gateway is known to have the same. */
+  private opened?: CheckResp;
   private insured?: QueryInsuredInfoResq;
   private readonly oneAtATime = oneAtATime();
   private readonly entries = new UnsavedEntries('survey', this.task.businessno);
@@ -73,24 +76,47 @@ export class SurveyDetailPageState extends ScreenState {
   load = async (): Promise<void> => {
     this.hasFailed = false;
     this.setState();
-    const check = await this.query().catch(() => null);
+    const check = await this.query().catch(() => this.openAgain());
     if (check) await this.open(check);
     this.hasFailed = !check;
     this.setState();
   };
 
   private async query(): Promise<CheckResp | null> {
-    const request = AppQueryByRegistnoReq.with({ registNo: this.task.businessno ?? '' });
-    const [task, check] = await Promise.all([
-      surveyNow(this.task),
-      SurveyAssisService.queryDetialInfo(request),
-    ]);
+    const [task, check] = await Promise.all([surveyNow(this.task), this.queryCheck()]);
     if (!task || !check) return null;
     this.take(task);
     // There is none yet when nobody has begun.
-    if (check.rtnCode === '0000' || task.nodestatus === TaskStatus.untouched) return check;
+    if (check.rtnCode === '0000' || task.nodestatus === TaskStatus.untouched) {
+      if (this.isEditable) keepOpened({ task, check }).catch((error) => LogUtil.get().error(error));
+      return check;
+    }
     Alert(check.rtnMsg || '服务异常!');
     return null;
+  }
+
+  private queryCheck(): Promise<CheckResp | null> {
+    const request = AppQueryByRegistnoReq.with({ registNo: this.task.businessno ?? '' });
+    return SurveyAssisService.queryDetialInfo(request);
+  }
+
+  /** Without a signal, the survey as it was when it was opened last has to do. */
+  private async openAgain(): Promise<CheckResp | null> {
+    const isThis = ({ task }: { task: ClaimQueryListContent }) =>
+      task.businessno === this.task.businessno;
+    this.opened = (await openedSurveys()).find(isThis)?.check;
+    return this.opened ? CheckResp.revive(structuredClone({ ...this.opened })) : null;
+  }
+
+  /** Whether nobody has changed the survey since; otherwise the user is told. */
+  private async isCurrent(): Promise<boolean> {
+    if (!this.opened) return true;
+    const now = await underOverlay(() => this.queryCheck());
+    if (!now) return false;
+    const isSame = JSON.stringify(now.toJson()) === JSON.stringify(this.opened.toJson());
+    if (isSame) this.opened = undefined;
+    else Alert('查勘信息已有更新，请返回后重新打开');
+    return isSame;
   }
 
   private take(task: ClaimQueryListContent): void {
@@ -155,7 +181,7 @@ export class SurveyDetailPageState extends ScreenState {
     const { problem } = this;
     if (problem) showLack(problem);
     // A save names all photos of the case.
-    return !problem && (await this.photos.isComplete());
+    return !problem && (await this.isCurrent()) && (await this.photos.isComplete());
   }
 
   saveDraft = () =>
@@ -188,7 +214,7 @@ export class SurveyDetailPageState extends ScreenState {
         Alert('提交成功！');
         RouterUtil.popToPage('/surveyAssisant/', true);
       } else if (await this.hasArrived()) {
-        await this.entries.forget();
+        await Promise.all([this.entries.forget(), forgetOpened(this.task)]);
         RouterUtil.popToPage('/surveyAssisant/', true);
       } else if (reply?.rtnCode === '99999') Alert(reply.rtnMsg);
       else Alert(`提交失败！${reply?.rtnMsg ?? ''}`);
@@ -209,11 +235,13 @@ export class SurveyDetailPageState extends ScreenState {
     return !isWaiting();
   }
 
-  private save(operation: Operation): Promise<SaveCheckToAppResq | null> {
-    return this.entries.save(
+  private async save(operation: Operation): Promise<SaveCheckToAppResq | null> {
+    const reply = await this.entries.save(
       () => underOverlay(() => this.send(operation)),
       (reply) => reply && reply.rtnCode === '0000',
     );
+    if (reply?.rtnCode === '0000') await forgetOpened(this.task);
+    return reply;
   }
 
   private async send(operation: Operation): Promise<SaveCheckToAppResq | null> {

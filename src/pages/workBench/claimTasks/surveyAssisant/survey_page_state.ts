@@ -7,9 +7,11 @@ import {
 import { BaseState } from '@/provider/base_state';
 import { DataDictionaryService } from '@/services/common/data_dictionary_service';
 import { QuickClaimService } from '@/services/workbench/claimTasks/quick_claim_service';
+import { Alert } from '@/utils/alert';
 import { DropdownMenuController } from '@/widgets/controls/dropdown_menu_controller';
 import { PagedRows } from '@/widgets/controls/paged_rows';
 import { RecordFields } from '@/widgets/pickers/record_fields';
+import { openedSurveys } from './opened_surveys';
 import { querySurveys, tabs } from './survey_tasks';
 
 export const riskKinds = { 1: '种植险', 2: '养殖险', 3: '森林险' };
@@ -34,7 +36,8 @@ export class SurveyPageState extends BaseState {
       status,
       new PagedRows<TaskPage, ClaimListQueryReq>({
         search: () => ClaimListQueryReq.pickFrom(this.query),
-        fetch: (page, search) => this.load(status, page, search),
+        fetch: (page, search) =>
+          this.load(status, page, search).catch((error) => this.loadOpened(status, page, error)),
         isLast: ({ rows }, isFirst) => !isFirst && rows.length < 10,
       }),
     ]),
@@ -75,6 +78,15 @@ export class SurveyPageState extends BaseState {
     }
     this.setState();
     return { rows: found?.content ?? [] };
+  }
+
+  /** Without a signal, the surveys that can be gone on with are there nevertheless. */
+  private async loadOpened(status: string, page: number, error: unknown): Promise<TaskPage> {
+    const tasks = (await openedSurveys()).map(({ task }) => task);
+    const rows = tasks.filter(({ nodestatus }) => nodestatus === status);
+    if (page > 0 || rows.length === 0) throw error;
+    Alert('暂无网络，仅显示最近打开过的查勘任务');
+    return { rows };
   }
 
   select(status: string): void {

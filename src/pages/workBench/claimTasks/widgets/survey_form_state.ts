@@ -128,6 +128,14 @@ export class SurveyFormState {
     return affected < amount('noProductionArea') ? '成灾面积应大于或等于绝产面积' : null;
   }
 
+  /** Another time, place or cause has other events; who confirms the same one keeps theirs. */
+  private withEvent(chosen: Partial<SurveyFacts>): Partial<SurveyFacts> {
+    const facts = this.facts();
+    const names = Object.keys(chosen) as (keyof SurveyFacts)[];
+    const isOther = names.some((name) => (chosen[name] ?? '') !== (facts[name] ?? ''));
+    return isOther ? { ...chosen, ...noEvent } : chosen;
+  }
+
   get checkDate() {
     const options = { title: '查勘日期', minValue: earliest, maxValue: new Date() };
     return this.fields.date('checkDate', options);
@@ -143,7 +151,7 @@ export class SurveyFormState {
       const choose = (_: string, moment: string) => {
         const [damageStartDate, time = ''] = moment.split(' ');
         this.options.onMoment?.(moment);
-        change({ damageStartDate, damageStartHour: time.slice(0, 8), ...noEvent });
+        change(this.withEvent({ damageStartDate, damageStartHour: time.slice(0, 8) }));
       };
       showCupertinoDatePicker(choose, start, options);
     });
@@ -153,7 +161,7 @@ export class SurveyFormState {
     const facts = this.facts();
     const { keepsEvent, pickArea = (take) => pickInsureArea(facts, take) } = this.options;
     return this.fields.pick(areaName(facts), (change) =>
-      pickArea((area) => change({ ...area, ...(!keepsEvent && noEvent) })),
+      pickArea((area) => change(keepsEvent ? area : this.withEvent(area))),
     );
   }
 
@@ -162,7 +170,7 @@ export class SurveyFormState {
     return this.fields.pick(damageName, async (change) => {
       const { choices } = await SurveyAssisService.findAdviceReason(this.options.policyno ?? '');
       const choose = ({ chipCode, chipName }: ChipDto) =>
-        change({ damageCode: chipCode, damageName: chipName, ...noEvent });
+        change(this.withEvent({ damageCode: chipCode, damageName: chipName }));
       OVKCupertinoPick.dropSingleSelect(choose, choices, { initCode: damageCode });
     });
   }

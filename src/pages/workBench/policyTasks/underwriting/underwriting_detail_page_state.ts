@@ -2,6 +2,7 @@ import { underOverlay } from '@/controller/event/loading_event';
 import { RouterUtil } from '@/controller/router/router_util';
 import { AuthService } from '@/controller/session/auth_service';
 import { ChipDto } from '@/model/common/chip_dto';
+import { JsonRecord, text } from '@/model/json_record';
 import type { UnderwriterLevelList } from '@/model/workbench/policyTasks/query_underwriter_level';
 import type { AbstractInfoDto } from '@/model/workbench/policyTasks/underwriting_info_resp';
 import { Content, UnderwritingListReq } from '@/model/workbench/policyTasks/underwriting_list_resp';
@@ -16,6 +17,7 @@ import { handleException } from '@/utils/handle_exception';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import { answerTo } from '@/widgets/base/answer_to';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
+import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { CupertinoPick, OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import { openProposalImages, UploadImagUIType } from './open_proposal_images';
 import { UnderwritingFacts } from './underwriting_facts';
@@ -35,6 +37,8 @@ interface Decision {
   flowStatus: string;
 }
 
+class OpinionEntries extends JsonRecord({ phrase: text, opinion: text }) {}
+
 export class UnderWritingDetailPageState extends ScreenState {
   /** The row of the list that opened the screen. */
   readonly task = Content.fromJson(this.route.map);
@@ -46,13 +50,25 @@ export class UnderWritingDetailPageState extends ScreenState {
   /** Whether the last decision went out without an answer. */
   private isInDoubt = false;
   private readonly oneAtATime = oneAtATime();
+  private readonly entries = new UnsavedEntries(
+    `underwriting${this.task.flowId}_${this.task.logNo}`,
+  );
 
   override async initState(): Promise<void> {
+    if (this.isDecidable) {
+      this.entries
+        .open<UnderWritingDetailPageState>(this, OpinionEntries)
+        .then(() => this.setState());
+    }
     await this.facts.readSwitches();
     // Nobody claims a task that he has left.
     if (!this.mounted) return;
     this.queryRelatedTransactionRisk().catch(handleException);
     this.facts.load();
+  }
+
+  override dispose(): void {
+    this.entries.close();
   }
 
   /** Whether the user may decide the task. */
@@ -156,8 +172,8 @@ export class UnderWritingDetailPageState extends ScreenState {
     const isKnown = !!reply?.rows;
     this.isInDoubt = !isKnown;
     if (reply?.rows?.some((task) => task.logNo === logNo)) return true;
-    Alert(isKnown ? '任务已处理' : '服务异常!');
-    if (isKnown) RouterUtil.popRefreshPage();
+    if (isKnown) await this.leave('任务已处理');
+    else Alert('服务异常!');
     return false;
   }
 
@@ -208,7 +224,13 @@ export class UnderWritingDetailPageState extends ScreenState {
     this.isInDoubt = false;
     if (!reply) return;
     if (reply.rtnCode !== '0000') return void Alert(reply.rtnMsg);
-    Alert('提交成功');
+    await this.leave('提交成功');
+  }
+
+  /** Nothing is left to decide. */
+  private async leave(message: string): Promise<void> {
+    await this.entries.forget();
+    Alert(message);
     RouterUtil.popRefreshPage();
   }
 }

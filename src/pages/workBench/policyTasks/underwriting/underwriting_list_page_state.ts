@@ -8,7 +8,7 @@ import {
 import { BaseState } from '@/provider/base_state';
 import { UnderwritingManagementService } from '@/services/workbench/policyTasks/underwriting_management_service';
 import { Alert } from '@/utils/alert';
-import { DateFormat, DateUtil } from '@/utils/date_util';
+import { proposeLastMonth } from '@/utils/last_month';
 import { PagedRows } from '@/widgets/controls/paged_rows';
 import { FilterDialog } from './widget/filter_dialog_widget';
 
@@ -36,14 +36,11 @@ export class UnderWritingListPageState extends BaseState {
     { name: '下发修改', status: '3', isOn: false },
     { name: '核保通过', status: '0', isOn: true },
   ];
-  filter: FilterDialogReq = Object.assign(new FilterDialogReq(), {
-    dateFrom: DateUtil.getDateStrByDateTime(
-      DateUtil.toDayReduceOneMonth(),
-      DateFormat.YEAR_MONTH_DAY,
-    ),
-    dateTo: DateUtil.getNowDateStr(),
+  /** What is looked for at first; "重置" begins another filter, without days. */
+  private readonly firstFilter = Object.assign(new FilterDialogReq(), {
     includeSubordinates: ChipDto.of('0', '不包含下级'),
   });
+  filter: FilterDialogReq = ofLastMonth(this.firstFilter);
   readonly lists = this.tabs.map(
     (_, tab) =>
       new PagedRows({
@@ -69,6 +66,7 @@ export class UnderWritingListPageState extends BaseState {
 
   private searchOf(tab: number) {
     const { filter } = this;
+    if (filter === this.firstFilter) ofLastMonth(filter);
     return {
       pageSize,
       status: this.statusOf(tab),
@@ -122,3 +120,5 @@ export class UnderWritingListPageState extends BaseState {
     RouterUtil.navigateWithObject('/underwritingTreatment/', task);
   }
 }
+
+const ofLastMonth = (filter: FilterDialogReq) => proposeLastMonth(filter, 'dateFrom', 'dateTo');

@@ -19,7 +19,7 @@ import { Api } from '@/services/api/api';
 import { OVKForm } from '@/widgets/controls/ovk_form';
 import { OVKFormState } from '@/widgets/controls/ovk_form_state';
 import type { Fields } from '../../../../../gateway/proposals';
-import { answerAt } from '../../../../support/gateway';
+import { answerAt, loseAnswers } from '../../../../support/gateway';
 import { recordToasts } from '../../../../support/toasts';
 import { openCase, openStep, showStep, useCase } from './case';
 
@@ -183,10 +183,7 @@ test('a save whose answer was lost shows in the list when the case is left', asy
   const { editor } = await openCase(begun);
   const state = openStep(AdjustmentBasicPageState, editor!);
   editor!.facts.growthphase = '抽穗期';
-  answerAt(Api.SAVEAJUSTMENT, async (request, ask) => {
-    await ask(request);
-    return Response.error();
-  });
+  loseAnswers(Api.SAVEAJUSTMENT);
   await state.saveDraft().catch(() => {});
   expect(claim.adjustment!.saveAdjustBasicReqDto.growthphase).toBe('抽穗期');
   const refresh = vi.spyOn(CommonTools.refreshStream, 'add');

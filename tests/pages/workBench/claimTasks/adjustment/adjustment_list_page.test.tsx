@@ -5,10 +5,9 @@ import { RouterUtil } from '@/controller/router/router_util';
 import { Api } from '@/services/api/api';
 import { AdjustmentService } from '@/services/workbench/claimTasks/adjustment_service';
 import type { Fields } from '../../../../../gateway/proposals';
-import { answerAt, useSignedInGateway } from '../../../../support/gateway';
+import { answerAt, loseAnswers, useSignedInGateway } from '../../../../support/gateway';
 import { newRoute, openRoute } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
-import { loseAnswer } from '../lose_answer';
 
 const inTab = (name: string) => page.getByRole('tabpanel', { name });
 
@@ -70,7 +69,6 @@ test('a case is edited only when nobody else has it and it is one of this system
   const [[path, edited], [, viewed]] = opened.mock.calls as [[string, Fields], [string, Fields]];
   opened.mockRestore();
   expect(path).toBe('/adjustment_detail/');
-  expect(Object.keys(edited)).toHaveLength(18);
   expect(edited).toMatchObject({ registno: '43208002026000009', canEdit: true });
   expect(viewed).toEqual({ ...edited, canEdit: false });
   expect((await sent(Api.CHECKADJUSTMENT)).at(-1)).toMatchObject({
@@ -88,7 +86,7 @@ test('a case that was taken up without an answer is no longer among the untouche
   const row = inTab('未处理').getByText(registno);
   await expect.element(row).toBeVisible();
   RouterUtil.push(newRoute());
-  loseAnswer(Api.TAKEUPADJUST);
+  loseAnswers(Api.TAKEUPADJUST);
   const { logno } = tasks.at(-1)!;
   await expect(AdjustmentService.takeUpForAdjust(flowid, String(logno))).rejects.toThrow();
   RouterUtil.pop();

@@ -8,14 +8,15 @@ import { SaveSumPaidReqDto } from '@/model/workbench/claimTasks/adjustment/save_
 import { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
 import type { AdjustmentEditor } from '@/pages/workBench/claimTasks/adjustment/adjustment_editor';
 import { AdjustmentPaymentPageState } from '@/pages/workBench/claimTasks/adjustment/adjustment_payment_page_state';
+import { AffectedHouseholdsState } from '@/pages/workBench/claimTasks/adjustment/affected_households_state';
 import { updateAdjustment } from '@/pages/workBench/claimTasks/adjustment/update_adjustment';
 import { AdjustmentPayer } from '@/pages/workBench/claimTasks/widgets/adjustment_payer';
 import { AdjustmentPaymentWidget } from '@/pages/workBench/claimTasks/widgets/adjustment_payment_widget';
 import { Api } from '@/services/api/api';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
+import { loseAnswers } from '../../../../support/gateway';
 import { typeKey } from '../../../../support/taps';
 import { recordToasts } from '../../../../support/toasts';
-import { loseAnswer } from '../lose_answer';
 import { openCase, openStep, useCase } from './case';
 
 const { byHand, byHousehold, byPayee, otherwise } = PaymentMethod;
@@ -82,7 +83,7 @@ test('the gateway drops the saved payments of another method only when others fo
   expect([await sent(Api.SAVEPAYMENT), saved()]).toEqual([[], count]);
 
   // It has changed the method, but nobody hears of it.
-  const relent = loseAnswer(Api.SAVEPAYMENT);
+  const relent = loseAnswers(Api.SAVEPAYMENT);
   await expect(state.saveDraft()).rejects.toThrow();
   relent();
   expect(saved()).toBe(0);
@@ -158,6 +159,29 @@ test('payments follow what their households have lost, unless their amount was c
   expect(amounts(adjustment.mergedPaymentDtoList)).toEqual([
     ['0', 110],
     ['2', 40],
+  ]);
+});
+
+test('who is still paid to the same card keeps their bank when the households change', async () => {
+  const [zhang, li] = [household('张三', '1', 100), household('李四', '2', 30)];
+  const { editor, adjustment, step } = await useCaseOf([zhang!, li!]);
+  step().selectPaymentType(byPayee);
+  for (const payment of adjustment.payments!) payment.unitname = '泽安支行';
+  const households = openStep(AffectedHouseholdsState, editor);
+  households.add(1);
+  zhang!.cardnumber = '6228';
+  households.dropPayments();
+  updateAdjustment(editor);
+  expect(
+    adjustment.payments!.map(({ payfeename, accountcode, unitname }) => [
+      payfeename,
+      accountcode,
+      unitname,
+    ]),
+  ).toEqual([
+    ['张三', '6228', null],
+    ['李四', li!.cardnumber, '泽安支行'],
+    [null, null, null],
   ]);
 });
 

@@ -14,9 +14,8 @@ import { updateAdjustment } from '@/pages/workBench/claimTasks/adjustment/update
 import { Api } from '@/services/api/api';
 import { QueryCompensateListService } from '@/services/workbench/claimTasks/query_compensate_list_service';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
-import { answerAt } from '../../../../support/gateway';
+import { answerAt, loseAnswers } from '../../../../support/gateway';
 import { recordToasts } from '../../../../support/toasts';
-import { loseAnswer } from '../lose_answer';
 import { openCase, openStep, samples, showStep, useCase } from './case';
 
 const begun = '43208322026000011';
@@ -214,7 +213,7 @@ test('a public notice whose answer got lost is asked about again', async () => {
   recordToasts();
   const { editor, claim, sent } = await useReport();
   claim.publicity = 'due';
-  const relent = loseAnswer(Api.UPLOADCLAIMPUB);
+  const relent = loseAnswers(Api.UPLOADCLAIMPUB);
   const dialog = vi.spyOn(ShowDialogPage, 'alert').mockResolvedValue();
   const publish = () => dialog.mock.lastCall![2]!.cancelCallback!();
   const state = open(editor);

@@ -3,6 +3,7 @@ import { page } from 'vitest/browser';
 import { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
 import { AdjustmentBasicPage } from '@/pages/workBench/claimTasks/adjustment/adjustment_basic_page';
 import { payeesWithoutHousehold } from '@/pages/workBench/claimTasks/adjustment/household_payments';
+import { updateAdjustment } from '@/pages/workBench/claimTasks/adjustment/update_adjustment';
 import { useSignedInGateway } from '../../../../support/gateway';
 import { recordToasts } from '../../../../support/toasts';
 import { openCase, samples, showStep, showStepOf } from './case';
@@ -74,6 +75,21 @@ test('nothing is paid when no household is left', async () => {
   expect(adjustment.saveSumPaidReqDto!.sumdutypaid).toBe(0);
 });
 
+test('the quantities of the case follow its households until others are entered', async () => {
+  await useSignedInGateway();
+  const editor = (await openCase(samples.rice)).editor!;
+  const { adjustment, facts } = editor;
+  const [first] = adjustment.prplvirturlitemDtos!;
+  adjustment.prplvirturlitemDtos = [first!];
+  updateAdjustment(editor);
+  const { lossquantity: lossesnumber } = first!;
+  expect(adjustment.saveAdjustBasicReqDto).toMatchObject({ damageinsured: 1, lossesnumber });
+  facts.lossesnumber = 50;
+  Object.assign(first!, { lossquantity: 40, disasterarea: 45 });
+  updateAdjustment(editor);
+  expect(facts).toMatchObject({ lossesnumber: 50, disasterarea: 45 });
+});
+
 test('a new household isn’t paid what was entered for a deleted one', async () => {
   await useSignedInGateway();
   const editor = (await openCase(samples.rice)).editor!;
@@ -91,6 +107,33 @@ test('a new household isn’t paid what was entered for a deleted one', async ()
   await expect.element(page.getByText('费用信息')).toBeVisible();
   expect(payees()).toEqual(before);
   expect(payeesWithoutHousehold(adjustment, persons)).toEqual([before[1]]);
+});
+
+test('two people whose losses were mixed up get each other’s payment', async () => {
+  await useSignedInGateway();
+  const editor = (await openCase(samples.rice)).editor!;
+  const { adjustment, persons } = editor;
+  const paid = () =>
+    adjustment.payments!.map(({ payfeename, payreffee }) => [payfeename, payreffee]);
+  const [[first, most], [second, least]] = paid() as [unknown[], unknown[]];
+  const [line, other] = adjustment.prplvirturlitemDtos!;
+  const personOf = (name: unknown) => persons.find(({ familyname }) => familyname === name)!;
+  line!.updateHouseinfo(personOf(second));
+  updateAdjustment(editor);
+  other!.updateHouseinfo(personOf(first));
+  updateAdjustment(editor);
+  const swapped = [
+    [second, most],
+    [first, least],
+  ];
+  expect(paid()).toEqual(swapped);
+  line!.updateHouseinfo(personOf(first));
+  other!.updateHouseinfo(personOf(second));
+  updateAdjustment(editor);
+  expect(paid()).toEqual([
+    [first, most],
+    [second, least],
+  ]);
 });
 
 test('the degree of a loss stays within 100 %', async () => {

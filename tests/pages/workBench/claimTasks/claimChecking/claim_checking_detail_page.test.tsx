@@ -12,10 +12,15 @@ import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import type { State } from '../../../../../gateway';
 import { workflowOf } from '../../../../../gateway/claims';
-import { answerAt, answerRequests, useSignedInGateway } from '../../../../support/gateway';
+import {
+  answerAt,
+  answerRequests,
+  loseAnswers,
+  useSignedInGateway,
+} from '../../../../support/gateway';
+import { missingKeys } from '../../../../support/gateway_keys';
 import { newRoute, openRoute, startState } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
-import { loseAnswer } from '../lose_answer';
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 
@@ -60,6 +65,9 @@ async function take(task: Content): Promise<ClaimCheckingDetailPageState> {
 
 test('a task is passed where its type belongs, and the case goes on', async () => {
   const pop = vi.spyOn(RouterUtil, 'pop').mockReturnValue();
+  const keys =
+    'businessNo flowId flowStatus handleText insuredName logNo modelNo nodeNo nodeStatus nodeType ' +
+    'policyNo registNo relateFlowId relateLogNo riskCode';
   const passed = { handleText: '同意赔付', nodeType: 'veric', registNo: '4R' };
   const cases = {
     C: ['/actualCompensate/save', 'endca 4'],
@@ -82,7 +90,8 @@ test('a task is passed where its type belongs, and the case goes on', async () =
         ? { nodeType: 'verir', recaseApprovalInfo: '同意赔付', handleText: null, registNo: null }
         : passed,
     );
-    expect(Object.keys(sent)).toHaveLength(type === 'L' ? 15 : 18);
+    const more = type === 'L' ? '' : 'businessType claimNo recaseApprovalInfo';
+    expect(missingKeys(sent, `${keys} ${more}`)).toEqual([]);
     expect(sent).toMatchObject({ businessNo: task.businessno, logNo: task.logno });
     expect(toasts.at(-1)).toBe(type === 'C' ? '实赔审核通过' : '审核通过');
     expect(pop).toHaveBeenLastCalledWith(true);
@@ -205,7 +214,7 @@ test('a decision whose answer was lost is told with the next tap, also after a r
   const task = await taskOf('L');
   const screen = await take(task);
   screen.opinion = '同意立案';
-  const answer = loseAnswer(Api.SAVE_APPROVAL_INFO);
+  const answer = loseAnswers(Api.SAVE_APPROVAL_INFO);
   await expect(screen.pass()).rejects.toThrow();
   answer();
   screen.dispose();
@@ -221,7 +230,7 @@ test('a decision whose answer was lost is told with the next tap, also after a r
 test('a task whose giving up wasn’t answered can be given up again, and decided', async () => {
   vi.spyOn(RouterUtil, 'pop').mockReturnValue();
   const screen = await take(await taskOf('A'));
-  const answer = loseAnswer(Api.ABANDON_MISSION);
+  const answer = loseAnswers(Api.ABANDON_MISSION);
   await expect(screen.abandon()).rejects.toThrow();
   answer();
   await screen.abandon();

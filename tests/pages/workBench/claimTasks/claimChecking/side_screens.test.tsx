@@ -7,10 +7,9 @@ import { Api } from '@/services/api/api';
 import type { State } from '../../../../../gateway';
 import { nodes } from '../../../../../gateway/claims';
 import type { Fields } from '../../../../../gateway/proposals';
-import { answerAt, useSignedInGateway } from '../../../../support/gateway';
+import { answerAt, loseAnswers, useSignedInGateway } from '../../../../support/gateway';
 import { openRoute } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
-import { loseAnswer } from '../lose_answer';
 
 let state: State;
 let sent: (url: string) => Promise<Fields[]>;
@@ -141,7 +140,7 @@ test('an application for another handler needs a reason', async () => {
 test('an application whose answer was lost isn’t made twice, also after leaving the screen', async () => {
   const { messages } = claimAt('compe');
   const before = messages.length;
-  const answer = loseAnswer(Api.SAVE_APPLICATION_INFO);
+  const answer = loseAnswers(Api.SAVE_APPLICATION_INFO);
   const task = await apply();
   await reason.fill('本周出差');
   await confirm.click();

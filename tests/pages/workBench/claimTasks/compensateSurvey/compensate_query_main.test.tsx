@@ -8,7 +8,7 @@ import {
   type periods,
 } from '@/pages/workBench/claimTasks/compensateSurvey/compensate_query_main_state';
 import { Api } from '@/services/api/api';
-import { answerRequests, useSignedInGateway } from '../../../../support/gateway';
+import { answerRequests, newlyAsked, useSignedInGateway } from '../../../../support/gateway';
 import { newRoute, openScreen } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
 
@@ -18,13 +18,7 @@ const tab = (name: string) => page.getByRole('tab', { name, exact: true });
 const newState = () => new CompensateQueryMainPageState(newRoute(), undefined);
 
 /** What has been asked of the list since the last look. */
-const queries = (requests: Request[]) =>
-  Promise.all(
-    requests
-      .splice(0)
-      .filter(({ url }) => url === Api.QUERY_COMPENSATE_LIST)
-      .map((request) => request.json()),
-  );
+const queries = (requests: Request[]) => newlyAsked(requests, Api.QUERY_COMPENSATE_LIST);
 
 test.for<[today: string, period: keyof typeof periods, start: string]>([
   ['2024-08-31', '半年', '2024-03-02'],

@@ -10,7 +10,7 @@ import { FilingCaseDetailPageState } from '@/pages/workBench/claimTasks/filingCa
 import { requestOf } from '@/pages/workBench/claimTasks/filingCase/registration';
 import { Api } from '@/services/api/api';
 import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_service';
-import { answerAt, useSignedInGateway } from '../../../../support/gateway';
+import { answerAt, loseAnswers, useSignedInGateway } from '../../../../support/gateway';
 import { newRoute, openRoute } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
 
@@ -191,10 +191,7 @@ test('after a save without an answer the tasks are read again', async () => {
   const editor = await editorOf('2');
   await editor.load();
   const refresh = vi.spyOn(CommonTools.refreshStream, 'add');
-  answerAt(Api.SAVECLAIMINFO, async (request, ask) => {
-    await ask(request);
-    throw new TypeError('Failed to fetch');
-  });
+  loseAnswers(Api.SAVECLAIMINFO);
   await expect(editor.saveDraft()).rejects.toThrow();
   expect(refresh).not.toHaveBeenCalled();
   editor.dispose();

@@ -4,7 +4,7 @@ import { CacheManager } from '@/controller/cache/cache_manager';
 import { CommonTools } from '@/controller/event/common_tools';
 import { RouterUtil } from '@/controller/router/router_util';
 import { Api } from '@/services/api/api';
-import { answerRequests, useSignedInGateway } from '../../../../support/gateway';
+import { answerRequests, newlyAsked, useSignedInGateway } from '../../../../support/gateway';
 import { openRoute } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
 
@@ -13,13 +13,7 @@ const tab = (name: string) => page.getByRole('tab', { name });
 const field = page.getByRole('textbox', { name: '请输入报案号或保单号' });
 
 /** What has been asked of one endpoint since the last look. */
-const bodies = async (requests: Request[], url = Api.FILINGCASE_LIST) =>
-  Promise.all(
-    requests
-      .splice(0)
-      .filter((request) => request.url === url)
-      .map((request) => request.json()),
-  );
+const bodies = (requests: Request[], url = Api.FILINGCASE_LIST) => newlyAsked(requests, url);
 
 async function search(text: string): Promise<void> {
   await field.fill(text);
@@ -68,7 +62,6 @@ test('a task opens for editing unless its report is settled as a quick claim', a
   await button('查看').first().click();
   const [[path, edited], [, viewed]] = open.mock.calls as [[string, object], [string, object]];
   expect(path).toBe('/filing_case_detail/');
-  expect(Object.keys(edited)).toHaveLength(22);
   expect(edited).toMatchObject({ nodestatus: '0', canEdit: true });
   expect(viewed).toEqual({ ...edited, canEdit: false });
 

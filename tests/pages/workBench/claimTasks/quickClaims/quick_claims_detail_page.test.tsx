@@ -15,12 +15,11 @@ import { namesByTime } from '@/services/workbench/offline/phone_photos';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { PhotoUpload } from '@/widgets/photos/photo_upload';
 import type { Fields } from '../../../../../gateway/proposals';
-import { answerAt, useSignedInGateway } from '../../../../support/gateway';
+import { answerAt, loseAnswers, useSignedInGateway } from '../../../../support/gateway';
 import { drawPicture } from '../../../../support/pictures';
 import { openRoute, openScreen, signInUser, startState } from '../../../../support/screens';
 import { typeKey } from '../../../../support/taps';
 import { recordToasts } from '../../../../support/toasts';
-import { loseAnswer } from '../lose_answer';
 
 beforeEach(() => CacheManager.open().clear(offlineBox));
 
@@ -210,7 +209,7 @@ test('a claim that couldn’t be saved stays open, and isn’t moved on', async 
 
 test('a submission whose answer was lost shows in the list when the wizard is left', async () => {
   const { state, signals } = await useWizard('2');
-  loseAnswer(Api.QUICK_WORKFLOW);
+  loseAnswers(Api.QUICK_WORKFLOW);
   for (let step = 0; step < 3; step++) await state.next();
   await state.next().catch(() => {});
   expect(signals).toEqual([]);
@@ -224,11 +223,20 @@ test('a submission whose answer was lost is told with the next tap, and not made
   quickClaim.prplQuickLossDtos![0]!.sumrealpay = 1500;
   quickClaim.prplQuickClaimPaymentDtos![0]!.payreffee = 1500;
   const toasts = recordToasts();
-  const answer = loseAnswer(Api.QUICK_WORKFLOW);
+  const answer = loseAnswers(Api.QUICK_WORKFLOW);
   for (let step = 0; step < 3; step++) await state.next();
   await expect(state.next()).rejects.toThrow();
   answer();
   await state.next();
   expect(toasts.at(-1)).toBe('保存成功');
   expect(await sent(Api.QUICK_SAVE)).toHaveLength(1);
+});
+
+test('a claim that somebody else has submitted meanwhile isn’t told as saved', async () => {
+  const { state } = await useWizard('1');
+  const toasts = recordToasts();
+  answerAt(Api.QUICK_SAVE, { rtnCode: '9999', rtnMsg: '该案件已提交' });
+  answerAt(Api.QUICK_LIST, { rtnCode: '0000', content: [] });
+  for (let taps = 0; taps < 2; taps++) await state.saveDraft();
+  expect(toasts).toEqual(['该案件已提交', '该案件已提交']);
 });

@@ -15,7 +15,8 @@ import { OfflineService } from '@/services/workbench/offline/offline_service';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import type { State } from '../../../../../gateway';
 import type { Claim } from '../../../../../gateway/claims';
-import { answerAt, useSignedInGateway } from '../../../../support/gateway';
+import { answerAt, loseAnswers, useSignedInGateway } from '../../../../support/gateway';
+import { missingKeys, surveyKeys } from '../../../../support/gateway_keys';
 import { drawPicture } from '../../../../support/pictures';
 import { newRoute, openScreen } from '../../../../support/screens';
 import { typeKey } from '../../../../support/taps';
@@ -138,7 +139,7 @@ test('a submitted survey corrects the report and goes on to the registration', a
     repeatinsureflag: 'N',
     arrvitetime: null,
   });
-  expect(Object.keys(survey.prplcheckDto)).toHaveLength(91);
+  expect(missingKeys(survey.prplcheckDto, surveyKeys)).toEqual([]);
   expect(survey.prplvirturlitemSaveReqDto).toEqual({ prplvirturlitemDtos: [] });
   expect(survey.checkModifyRegistDto).toMatchObject({ modifyFlag: '0', version: 0 });
   const { riskname, insuredname } = state.task;
@@ -318,10 +319,7 @@ test('a survey whose submission was never answered is known to have arrived', as
   const state = await open(claim);
   fillIn(state);
   await take(state);
-  const relent = answerAt(Api.SAVE_CHECK_INFO, async (request, ask) => {
-    await ask(request);
-    return Response.error();
-  });
+  const relent = loseAnswers(Api.SAVE_CHECK_INFO);
   await submit(state).catch(() => {});
   relent();
   expect(RouterUtil.popToPage).not.toHaveBeenCalled();
@@ -338,10 +336,7 @@ test('after a save whose answer was lost, the list of tasks is asked for again',
   const close = state.attach();
   await vi.waitFor(() => expect(state.form).toBeDefined());
   fillIn(state);
-  answerAt(Api.SAVE_CHECK_INFO, async (request, ask) => {
-    await ask(request);
-    return Response.error();
-  });
+  loseAnswers(Api.SAVE_CHECK_INFO);
   await state.saveDraft().catch(() => {});
   expect(log(claim)).toEqual(['regis 4', 'check 2']);
   const refresh = vi.spyOn(CommonTools.refreshStream, 'add');
@@ -456,23 +451,55 @@ test('the form asks for what the loss is of, and places are added one by one', a
   await expect.element(paid).toHaveValue('');
 });
 
-test('another cause asks for the catastrophe again, another subject doesn’t', async () => {
+test('another cause asks for the catastrophe again, another subject or the same cause doesn’t', async () => {
   const { state: gateway } = await useGatewayAs(surveyor);
   await draw(await routeTo(claimOf(gateway)));
   const { catastropheName } = claimOf(gateway).found;
   // The titles of the report come first.
   const row = (title: string) => page.getByText(title, { exact: true }).last();
-  const choose = async (title: string) => {
+  const choose = async (title: string, entry?: string) => {
     await row(title).click();
+    if (entry) await page.getByRole('option', { name: entry }).click();
     await button('确定').last().click();
+    await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
   };
   const event = () => row('灾害事件').element().nextSibling!.textContent;
-  await choose('受损标的');
-  await expect.poll(event).toBe(catastropheName);
-  await choose('出险原因');
+  for (const title of ['受损标的', '出险时间', '出险原因']) {
+    await choose(title);
+    expect(event()).toBe(catastropheName);
+  }
+  await choose('出险原因', '暴雨');
   await expect.poll(event).toBe('请选择');
   await choose('灾害事件');
   await expect.poll(event).toBe(catastropheName);
+});
+
+test('a survey opens again without a signal, and isn’t saved over what a colleague has done since', async () => {
+  const { state: gateway, sent } = await useGatewayAs(surveyor);
+  const toasts = recordToasts();
+  const claim = claimOf(gateway);
+  const route = await routeTo(claim);
+  const openAgain = async () => {
+    const state = new SurveyDetailPageState(route, undefined);
+    await Promise.all([state.load(), state.photos.load()]);
+    return state;
+  };
+  await openAgain();
+  const losses = [Api.QUERY_CLAIM_LIST, Api.QUERY_DETIAL_INFO].map(loseAnswers);
+  await AuthService.saveUserInfo(UserInfo.fromJson({ comCode: '32083200', userCode: 'wangfang' }));
+  expect((await openAgain()).hasFailed).toBe(true);
+  await AuthService.saveUserInfo(UserInfo.fromJson({ comCode: '32083200', ...surveyor }));
+  const state = await openAgain();
+  fillIn(state);
+  for (const relent of losses) relent();
+  claim.survey.estimateloss = 800;
+  await state.saveDraft();
+  expect(toasts.at(-1)).toBe('查勘信息已有更新，请返回后重新打开');
+  claim.survey.estimateloss = 0;
+  await state.saveDraft();
+  expect(await sent(Api.SAVE_CHECK_INFO)).toHaveLength(1);
+  losses.push(loseAnswers(Api.QUERY_DETIAL_INFO));
+  expect((await openAgain()).hasFailed).toBe(true);
 });
 
 test('a finished survey is only looked at', async () => {

@@ -8,7 +8,12 @@ import SurveyPage from '@/pages/workBench/claimTasks/surveyAssisant/survey_page'
 import { SurveyPageState } from '@/pages/workBench/claimTasks/surveyAssisant/survey_page_state';
 import { Api } from '@/services/api/api';
 import { netUtils } from '@/services/api/net_utils';
-import { answerAt, answerRequests, useSignedInGateway } from '../../../../support/gateway';
+import {
+  answerAt,
+  answerRequests,
+  newlyAsked,
+  useSignedInGateway,
+} from '../../../../support/gateway';
 import { newRoute, openScreen } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
 
@@ -21,13 +26,7 @@ const signIn = (user: object) =>
   );
 
 /** What the list has asked for since the last look. */
-const queries = (requests: Request[]) =>
-  Promise.all(
-    requests
-      .splice(0)
-      .filter(({ url }) => url === Api.QUERY_CLAIM_LIST)
-      .map((request) => request.json()),
-  );
+const queries = (requests: Request[]) => newlyAsked(requests, Api.QUERY_CLAIM_LIST);
 
 beforeEach(() => signIn({ userCode: 'zhouping' }));
 

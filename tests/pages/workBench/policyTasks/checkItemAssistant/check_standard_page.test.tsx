@@ -8,7 +8,7 @@ import { CheckStandardPageState } from '@/pages/workBench/policyTasks/checkItemA
 import { Api } from '@/services/api/api';
 import { netUtils } from '@/services/api/net_utils';
 import { PhotoUpload } from '@/widgets/photos/photo_upload';
-import { answerRequests, useSignedInGateway } from '../../../../support/gateway';
+import { answerRequests, newlyAsked, useSignedInGateway } from '../../../../support/gateway';
 import { newRoute, openScreen } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
 
@@ -16,13 +16,7 @@ const button = (name: string) => page.getByRole('button', { name, exact: true })
 const newState = () => new CheckStandardPageState(newRoute(), undefined);
 
 /** What the list has asked for since the last look. */
-const queries = (requests: Request[]) =>
-  Promise.all(
-    requests
-      .splice(0)
-      .filter(({ url }) => url === Api.QUERY_CHECK_ASSISTANTS)
-      .map((request) => request.json()),
-  );
+const queries = (requests: Request[]) => newlyAsked(requests, Api.QUERY_CHECK_ASSISTANTS);
 
 beforeEach(() =>
   AuthService.saveUserInfo(

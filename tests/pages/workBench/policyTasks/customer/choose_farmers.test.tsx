@@ -11,7 +11,7 @@ import CustomerListPage, {
 } from '@/pages/workBench/policyTasks/customer/customer_list_page';
 import { Api } from '@/services/api/api';
 import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
-import { answerAt, useSignedInGateway } from '../../../../support/gateway';
+import { loseAnswers, useSignedInGateway } from '../../../../support/gateway';
 import { openMainPage, openScreen } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
 
@@ -109,10 +109,7 @@ test.each(['is confirmed', 'gets no answer'])(
     saved.customerTargetDtos![0]!.customerTargetPlantNoDtoList![1]!.areaPlotacreage = '4.8';
     const open = vi.spyOn(RouterUtil, 'navigateWithMap').mockImplementation(async () => {
       if (outcome === 'is confirmed') return saved;
-      answerAt(Api.SAVE_CUSTOMER, async (request, ask) => {
-        await ask(request);
-        return Response.error();
-      });
+      loseAnswers(Api.SAVE_CUSTOMER);
       await CustomerService.saveAppCustomerInfo(saved).catch(() => {});
     });
     const farmer = CustomerListRespDto.with({

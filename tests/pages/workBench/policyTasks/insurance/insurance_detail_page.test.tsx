@@ -16,7 +16,7 @@ import { namesByTime, PhonePhotos } from '@/services/workbench/offline/phone_pho
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import type { Stage } from '../../../../../gateway/proposals';
-import { answerAt, useSignedInGateway } from '../../../../support/gateway';
+import { loseAnswers, useSignedInGateway } from '../../../../support/gateway';
 import { openScreen, signInUser, startState } from '../../../../support/screens';
 import { typeKey } from '../../../../support/taps';
 import { recordToasts } from '../../../../support/toasts';
@@ -157,10 +157,7 @@ test('a new proposal whose answer got lost is not made twice, also after the pag
   const ended = await openEditor(copy);
   typeKey();
   const before = gateway.proposals.length;
-  const answer = answerAt(Api.SAVE_PROPOSAL, async (request, ask) => {
-    await ask(request);
-    return Response.error();
-  });
+  const answer = loseAnswers(Api.SAVE_PROPOSAL);
   await expect(ended.saveDraft()).rejects.toThrow();
   ended.dispose();
   answer();
@@ -193,10 +190,7 @@ test.each([
   };
   let { state, proposal } = await editorOf(draft);
   proposal.tengageQueryDetailRespDtos = [];
-  const answer = answerAt(Api.SAVE_PROPOSAL, async (request, ask) => {
-    await ask(request);
-    return Response.error();
-  });
+  const answer = loseAnswers(Api.SAVE_PROPOSAL);
   await expect(state.next()).rejects.toThrow();
   answer();
   typeKey();
@@ -383,10 +377,7 @@ test('a number whose answer got lost is taken at the next attempt', async () => 
   await signInUser();
   const state = await openEditor({ proposalno: main.proposalno, copy: true });
   const before = gateway.temporaryRecords.size;
-  const answer = answerAt(Api.TEMPORARY_SAVE, async (request, ask) => {
-    await ask(request);
-    return Response.error();
-  });
+  const answer = loseAnswers(Api.TEMPORARY_SAVE);
   await expect(reserveNumber(state.editor!)).rejects.toThrow();
   answer();
   const isReserved = reserveNumber(state.editor!);

@@ -22,6 +22,7 @@ import { CustomDialogView } from '@/widgets/pickers/custom_dialog_view';
 import { day } from '../../../../../gateway/dates';
 import { answerAt, answerRequests, useSignedInGateway } from '../../../../support/gateway';
 import { newRoute, openScreen, startState } from '../../../../support/screens';
+import { chooseIn } from '../../../../support/taps';
 import { recordToasts } from '../../../../support/toasts';
 
 beforeEach(() => CacheManager.openOffline().clear('harvo_offline_box'));
@@ -451,13 +452,7 @@ test('an answer for an earlier risk is dropped, and another class drops risk and
 
 const row = (name: string) => page.getByRole('button', { name });
 
-async function choose(name: string, option: string) {
-  await row(name).first().click();
-  const entry = page.getByRole('option', { name: option });
-  await entry.click();
-  await expect.element(entry).toHaveAttribute('aria-selected', 'true');
-  await row('确定').last().click();
-}
+const choose = (name: string, entry: string) => chooseIn(row(name).first(), entry);
 
 test('households belong to a village and a coverage', async () => {
   await useSignedInGateway();

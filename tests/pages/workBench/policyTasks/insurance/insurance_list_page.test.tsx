@@ -9,7 +9,7 @@ import InsuranceListPage from '@/pages/workBench/policyTasks/insurance/insurance
 import { InsuranceListPageState } from '@/pages/workBench/policyTasks/insurance/insurance_list_page_state';
 import { Api } from '@/services/api/api';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
-import { answerAt, useSignedInGateway } from '../../../../support/gateway';
+import { loseAnswers, newlyAsked, useSignedInGateway } from '../../../../support/gateway';
 import { openScreen } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
 
@@ -22,15 +22,6 @@ beforeEach(async () => {
   await openScreen(InsuranceListPage);
 });
 
-/** What has been asked of one endpoint since the last look. */
-const bodies = async (requests: Request[], url: string) =>
-  Promise.all(
-    requests
-      .splice(0)
-      .filter((request) => request.url === url)
-      .map((request) => request.json()),
-  );
-
 test('the filter reloads the tab in view, and the other one asks with it later', async () => {
   const { requests } = await useSignedInGateway();
   await expect.element(page.getByText('请下拉刷新查看最新数据').first()).toBeVisible();
@@ -40,7 +31,7 @@ test('the filter reloads the tab in view, and the other one asks with it later',
   await field('投保人名称').fill('高文斌');
   await button('查询').click();
   await expect.element(page.getByText('玉米种植收入保险')).toBeVisible();
-  expect(await bodies(requests, Api.QUERY_INSURE_INFO)).toMatchObject([
+  expect(await newlyAsked(requests, Api.QUERY_INSURE_INFO)).toMatchObject([
     { pageNum: 0, querystatus: '0', appliName: '高文斌', participation: '', querytype: '' },
   ]);
 
@@ -57,7 +48,7 @@ test('the filter reloads the tab in view, and the other one asks with it later',
   await expect.element(field('投保单号/被保人名称')).toHaveValue('');
   await button('查询').click();
   await expect.element(page.getByText('公益林综合保险').first()).toBeInTheDocument();
-  expect(await bodies(requests, Api.QUERY_INSURE_INFO)).toMatchObject([
+  expect(await newlyAsked(requests, Api.QUERY_INSURE_INFO)).toMatchObject([
     { querystatus: '1', appliName: '', participation: '', inputStartDate: '' },
   ]);
 });
@@ -72,7 +63,7 @@ test.for([
   state.filter.riskClass = ChipDto.of(code!, '');
   state.filter.risk = ChipDto.of('3102', '');
   await state.lists[0].refresh();
-  const sent = await bodies(requests, Api.QUERY_INSURE_INFO);
+  const sent = await newlyAsked(requests, Api.QUERY_INSURE_INFO);
   expect(sent).toMatchObject([{ querytype, riskcode: '3102', status: '' }]);
 });
 
@@ -84,7 +75,7 @@ test('further proposals are found by what found the first ones', async () => {
   state.filter.appliName = '高文斌';
   await list.more();
   await list.refresh();
-  expect(await bodies(requests, Api.QUERY_INSURE_INFO)).toMatchObject([
+  expect(await newlyAsked(requests, Api.QUERY_INSURE_INFO)).toMatchObject([
     { pageNum: 0, appliName: '' },
     { pageNum: 1, appliName: '' },
     { pageNum: 0, appliName: '高文斌' },
@@ -130,7 +121,7 @@ test('a proposal is submitted, withdrawn and deleted', async () => {
   await submit.click();
   await button('取消').click();
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
-  expect(await bodies(requests, Api.SUBMIT_UNDERWRITTEN)).toEqual([]);
+  expect(await newlyAsked(requests, Api.SUBMIT_UNDERWRITTEN)).toEqual([]);
   await submit.click();
   await page.getByText('自缴保费代收、统收（需申请）').last().click();
   await page.getByPlaceholder('请填写申请理由（必填）').fill('村里统一收取');
@@ -139,7 +130,7 @@ test('a proposal is submitted, withdrawn and deleted', async () => {
   await button('撤回').click();
   expect(toasts).toEqual(['提交核保成功']);
   const sent = { spcflag: '2', reason: '村里统一收取', usercode: expect.any(String) };
-  expect(await bodies(requests, Api.SUBMIT_UNDERWRITTEN)).toMatchObject([
+  expect(await newlyAsked(requests, Api.SUBMIT_UNDERWRITTEN)).toMatchObject([
     { submitUnderwrittenBaseReqDtos: [sent] },
   ]);
   await button('确定').last().click();
@@ -150,7 +141,7 @@ test('a proposal is submitted, withdrawn and deleted', async () => {
   await expect.element(button('撤回')).not.toBeInTheDocument();
   await submit.click();
   await expect.element(button('撤回')).toBeVisible();
-  expect(await bodies(requests, Api.SUBMIT_UNDERWRITTEN)).toMatchObject([
+  expect(await newlyAsked(requests, Api.SUBMIT_UNDERWRITTEN)).toMatchObject([
     { submitUnderwrittenBaseReqDtos: [sent] },
   ]);
 
@@ -158,7 +149,7 @@ test('a proposal is submitted, withdrawn and deleted', async () => {
   await button('确定').last().click();
   await vi.waitFor(() => expect(toasts.at(-1)).toBe('删除成功'));
   expect(button('删除').elements()).toHaveLength(1);
-  expect(await bodies(requests, Api.QUERY_INSURE_INFO)).toEqual([]);
+  expect(await newlyAsked(requests, Api.QUERY_INSURE_INFO)).toEqual([]);
 });
 
 test('a card shows the truth after a change that was refused or got no answer', async () => {
@@ -173,10 +164,7 @@ test('a card shows the truth after a change that was refused or got no answer', 
   await expect.element(button('提交核保')).toBeVisible();
 
   const { proposalno } = proposal!.record.tmainQueryDetailRespDto;
-  answerAt(Api.DELETEPROPOSAL, async (request, ask) => {
-    await ask(request);
-    return Response.error();
-  });
+  loseAnswers(Api.DELETEPROPOSAL);
   const ask = vi.spyOn(ShowDialogPage, 'showCommonDialog').mockResolvedValueOnce();
   await button('删除').click();
   const [question, confirm] = ask.mock.calls[0]!;
@@ -196,7 +184,7 @@ test('a refused submission tells why, and changes nothing', async () => {
   Object.assign(row!, { selfinsurancepremium: 0 });
   await Promise.all([list.submit(row!), list.submit(row!)]);
   await vi.waitFor(() => expect(toasts).toEqual(['投保单已提交核保，请勿重复提交']));
-  expect(await bodies(requests, Api.SUBMIT_UNDERWRITTEN)).toMatchObject([
+  expect(await newlyAsked(requests, Api.SUBMIT_UNDERWRITTEN)).toMatchObject([
     { submitUnderwrittenBaseReqDtos: [{ spcflag: null, reason: null }] },
   ]);
 });
@@ -213,7 +201,7 @@ test('a proposal opens for editing while it is with the user, unless it needs th
   await state.open(row('1'));
   const opened = open.mock.calls.map(([, map]) => map.canEdit);
   expect(opened).toEqual([true, false, false, false]);
-  expect(await bodies(requests, Api.QUERY_INSURE_INFO)).toEqual([]);
+  expect(await newlyAsked(requests, Api.QUERY_INSURE_INFO)).toEqual([]);
 
   open.mockClear();
   await state.open(row('0', '3302'));

@@ -8,7 +8,7 @@ import NotesVerificationMainPage from '@/pages/workBench/policyTasks/notesVerifi
 import { NotesVerificationMainPageState } from '@/pages/workBench/policyTasks/notesVerification/notes_verification_main_state';
 import { Api } from '@/services/api/api';
 import { netUtils } from '@/services/api/net_utils';
-import { loseAnswers, useSignedInGateway } from '../../../../support/gateway';
+import { loseAnswers, newlyAsked, useSignedInGateway } from '../../../../support/gateway';
 import { newRoute, openScreen } from '../../../../support/screens';
 import { tapTwice } from '../../../../support/taps';
 import { recordToasts } from '../../../../support/toasts';
@@ -25,13 +25,7 @@ let requests: Request[];
 let state: Awaited<ReturnType<typeof useSignedInGateway>>['state'];
 
 /** What has been asked of one endpoint since the last look. */
-const bodies = (url: string) =>
-  Promise.all(
-    requests
-      .splice(0)
-      .filter((request) => request.url === url)
-      .map((request) => request.json()),
-  );
+const bodies = (url: string) => newlyAsked(requests, url);
 
 /** The next lists that are asked for: the screen's own, and that of the tab in view. */
 async function queries() {

@@ -12,6 +12,7 @@ import { Api } from '@/services/api/api';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
 import { answerAt, loseAnswers, useSignedInGateway } from '../../../../support/gateway';
 import { newRoute, openScreen } from '../../../../support/screens';
+import { chooseIn } from '../../../../support/taps';
 import { recordToasts } from '../../../../support/toasts';
 
 const area = {
@@ -43,17 +44,7 @@ const open = (map: Record<string, unknown>) =>
 /** The screen without its markup. */
 const stateOf = (map: Record<string, unknown>) => new TemporaryAddState(newRoute(map), undefined);
 
-/** Confirms what a row's picker offers first, or the named entry. */
-async function choose(name: string, entry?: string): Promise<void> {
-  await row(name).click();
-  if (entry) {
-    const option = page.getByRole('option', { name: entry });
-    await option.click();
-    await expect.element(option).toHaveAttribute('aria-selected', 'true');
-  }
-  await button('确定').click();
-  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
-}
+const choose = (name: string, entry?: string) => chooseIn(row(name), entry);
 
 beforeEach(async () => {
   await CacheManager.openOffline().clear('harvo_offline_box');

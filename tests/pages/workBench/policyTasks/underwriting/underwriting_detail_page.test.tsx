@@ -328,6 +328,24 @@ test('after a lost answer, the next decision finds out what has become of the la
   expect(navigator.top?.name).toBe('/underwitingManagement/');
 });
 
+test('an opinion outlives the page, until the task is decided', async () => {
+  const task = await openTask('马玉兰');
+  await isReady();
+  await opinion.fill('同意，注意排涝');
+  navigator.pop();
+  await expect.element(opinion).not.toBeInTheDocument();
+  open(task);
+  await choose('是否恢复上次未保存的内容？');
+  await expect.element(opinion).toHaveValue('同意，注意排涝');
+  await button('放弃任务').click();
+  await choose('确认放弃任务');
+  await vi.waitFor(() => expect(toasts).toContain('提交成功'));
+  open(task);
+  await isReady();
+  await expect.element(opinion).toHaveValue('');
+  expect(dialog.elements()).toHaveLength(0);
+});
+
 test('premiums collected for the farmers need a second look, and a refusal leaves all as it is', async () => {
   answerAt(Api.QUERY_SUBMITINFO, { spcflag: '2', selfpremium: 120 });
   await openTask('马玉兰');

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { CommonTools } from '@/controller/event/common_tools';
 import { RouterUtil } from '@/controller/router/router_util';
@@ -6,7 +6,7 @@ import { ChipDto } from '@/model/common/chip_dto';
 import UnderWritingListPage from '@/pages/workBench/policyTasks/underwriting/underwriting_list_page';
 import { UnderWritingListPageState } from '@/pages/workBench/policyTasks/underwriting/underwriting_list_page_state';
 import { DateUtil } from '@/utils/date_util';
-import { answerRequests, useSignedInGateway } from '../../../../support/gateway';
+import { answerRequests, newlyAsked, useSignedInGateway } from '../../../../support/gateway';
 import { newRoute, openScreen } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
 
@@ -26,7 +26,7 @@ async function openList(): Promise<void> {
 }
 
 /** What has been asked since the last look. */
-const asked = () => Promise.all(gateway.requests.splice(0).map((request) => request.json()));
+const asked = () => newlyAsked(gateway.requests);
 
 test('tasks of the last month are listed, those of each tab by themselves', async () => {
   await openList();
@@ -52,6 +52,16 @@ test('tasks of the last month are listed, those of each tab by themselves', asyn
   await vi.waitFor(() => expect(gateway.requests).not.toHaveLength(0));
   const fresh = { status: '0,3', submitBeginDate: '', submitEndDate: '', subFlag: '' };
   expect((await asked())[0]).toMatchObject(fresh);
+});
+
+test('a list that stays open over midnight asks up to the new day', async () => {
+  const screen = new UnderWritingListPageState(newRoute(), undefined);
+  vi.useFakeTimers({ now: new Date('2026-08-15T00:01'), toFake: ['Date'] });
+  onTestFinished(() => void vi.useRealTimers());
+  await screen.lists[0].refresh();
+  expect(await asked()).toMatchObject([
+    { submitBeginDate: '2026-07-16', submitEndDate: '2026-08-15' },
+  ]);
 });
 
 test('one of the toggles stays on', async () => {

@@ -4,10 +4,8 @@ import {
   FormPaidLossReqDto,
   PrpllossDto,
 } from '@/model/workbench/claimTasks/adjustment/prplloss_dto';
-import { SaveSumPaidReqDto } from '@/model/workbench/claimTasks/adjustment/save_sum_paid_req_dto';
 import type { QueryToClaimDto } from '@/model/workbench/claimTasks/filingcase/query_to_claim_res_dto';
 import { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
-import { PrplQuickPaymentSummaryDto } from '@/model/workbench/claimTasks/quick_claim/save_quick_claim_req_dto';
 import type { ProductKindBaseDto } from '@/model/workbench/policyTasks/product_kind_base_dto';
 import { QueryProductKindByRiskCodeReq } from '@/model/workbench/policyTasks/query_product_kind';
 import { AdjustmentService } from '@/services/workbench/claimTasks/adjustment_service';
@@ -102,21 +100,9 @@ export class ClaimInfoPageState extends QuickClaimStepState {
     });
 
   override check(): boolean {
-    this.generatePaymentInfo();
+    updateClaim(this.props);
     const lack = lackOfLosses(this.props);
     if (lack) showLack(lack);
     return !lack;
-  }
-
-  /** Sums up the compensation. */
-  private generatePaymentInfo(): void {
-    const totals = new SaveSumPaidReqDto();
-    totals.sumUp(this.losses, []);
-    this.quickClaim.prplQuickPaymentSummaryDto ??= new PrplQuickPaymentSummaryDto();
-    Object.assign(this.quickClaim.prplQuickPaymentSummaryDto, {
-      thisTimeAmount: totals.sumdutypaid,
-      thisTimeFee: 0,
-      registno: this.task.registno,
-    });
   }
 }

@@ -1,8 +1,12 @@
 // What the steps of a quick claim take over from those before them.
 import { areaName } from '@/model/common/administration_model';
-import { PrplQuickCheckDto } from '@/model/workbench/claimTasks/quick_claim/save_quick_claim_req_dto';
+import {
+  PrplQuickCheckDto,
+  PrplQuickPaymentSummaryDto,
+} from '@/model/workbench/claimTasks/quick_claim/save_quick_claim_req_dto';
 import { isPlanting } from '@/model/workbench/claimTasks/risk_class';
 import { propose } from '@/utils/filled_in';
+import { NumUtil } from '@/utils/num_util';
 import { payTo } from '../../widgets/pay_to';
 import type { QuickClaimEditor } from './quick_claim_editor';
 
@@ -61,6 +65,15 @@ export function updateClaim({ quickClaim, task }: QuickClaimEditor): void {
     proposeFigures(basic, ofCase);
   }
   for (const household of households) proposeFigures(household, ofHousehold);
+  const losses = quickClaim.prplQuickLossDtos ?? [];
+  if (losses.length > 0) {
+    quickClaim.prplQuickPaymentSummaryDto ??= new PrplQuickPaymentSummaryDto();
+    Object.assign(quickClaim.prplQuickPaymentSummaryDto, {
+      thisTimeAmount: NumUtil.sum(losses.map(({ sumrealpay }) => sumrealpay)),
+      thisTimeFee: 0,
+      registno: task.registno,
+    });
+  }
   for (const payment of quickClaim.prplQuickClaimPaymentDtos ?? []) {
     if (households[0]) payTo(payment, households[0]);
     propose(payment, { payreffee: quickClaim.prplQuickPaymentSummaryDto?.thisTimeAmount });
