@@ -191,15 +191,22 @@ export class InsuranceDetailPageState extends ScreenState<NewProposal | undefine
 function copyOf(opened: OpenedProposal): OpenedProposal {
   // Those that come from an earlier page are nobody else's.
   if (opened instanceof ProposalEntries) return opened;
-  const proposal = ProposalSaveReq.revive<ProposalSaveReq>(structuredClone(opened.proposal));
+  const { proposal, households } = opened;
+  const json = JSON.parse(JSON.stringify(proposal));
+  // Persons remember whom they were taken from, which isn't in their JSON.
+  const { tappliQueryDetailjRespDtos, tinsuredQueryDetailjRespDtos } =
+    ProposalSaveReq.revive<ProposalSaveReq>(structuredClone(proposal));
   return {
-    proposal: Object.assign(proposal, {
+    proposal: Object.assign(ProposalSaveReq.fromJson(json), {
+      canEdit: true,
       householdChanged: true,
-      premiumCalculated: false,
-      maxStep: 0,
+      tappliQueryDetailjRespDtos,
+      tinsuredQueryDetailjRespDtos,
     }),
-    households: structuredClone(opened.households).map((household) =>
-      CustomerListRespDto.revive<CustomerListRespDto>(household),
+    households: households.map((household) =>
+      Object.assign(CustomerListRespDto.fromJson(household.toJson()), {
+        targetGroups: household.targetGroups,
+      }),
     ),
   };
 }
