@@ -3,6 +3,7 @@ import { page } from 'vitest/browser';
 import { navigator } from '@/controller/router/navigator';
 import { RouterUtil } from '@/controller/router/router_util';
 import { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
+import { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
 import { PrpTbeneficialowner } from '@/model/workbench/policyTasks/proposal/unit_people';
 import InsuranceDetailPage from '@/pages/workBench/policyTasks/insurance/insurance_detail_page';
 import { InsuranceDetailPageState } from '@/pages/workBench/policyTasks/insurance/insurance_detail_page_state';
@@ -126,6 +127,14 @@ test('a copy is saved as a new proposal, with what its households insure', async
       gateway.proposals.find(({ record }) => record.tmainQueryDetailRespDto.proposalno === number)!,
   );
   expect(saved!.households).toHaveLength(original!.households.length);
+});
+
+test('a new proposal shows its first step', async () => {
+  await useSignedInGateway();
+  const opened = { proposal: ProposalSaveReq.init(), households: [] };
+  const created = { opened, entries: new UnsavedEntries('newProposal') };
+  await openScreen(() => <InsuranceDetailPage created={created} />);
+  await expect.element(page.getByText('基本信息')).toBeVisible();
 });
 
 test('a copy for another household has it in place of the one before', async () => {
