@@ -193,10 +193,15 @@ function copyOf(opened: OpenedProposal): OpenedProposal {
   if (opened instanceof ProposalEntries) return opened;
   const { proposal, households } = opened;
   const json = JSON.parse(JSON.stringify(proposal));
+  // Persons remember whom they were taken from, which isn't in their JSON.
+  const { tappliQueryDetailjRespDtos, tinsuredQueryDetailjRespDtos } =
+    ProposalSaveReq.revive<ProposalSaveReq>(structuredClone(proposal));
   return {
     proposal: Object.assign(ProposalSaveReq.fromJson(json), {
       canEdit: true,
       householdChanged: true,
+      tappliQueryDetailjRespDtos,
+      tinsuredQueryDetailjRespDtos,
     }),
     households: households.map((household) =>
       Object.assign(CustomerListRespDto.fromJson(household.toJson()), {

@@ -27,23 +27,30 @@ export interface ProposalAddress {
 export async function loadProposal(address: ProposalAddress): Promise<OpenedProposal | null> {
   const number = address.proposalno || address.policyno;
   if (!number) return null;
-  const [proposal, rows, selfPaid] = await Promise.all([
+  const [proposal, households, selfPaid] = await Promise.all([
     address.policyno ? loadPolicy(address.policyno) : loadStored(number, address),
-    ProposalQueries.queryAppHouseHoldList(number),
+    loadHouseholds(number),
     UnderwritingManagementService.queryUnderwriterPeriumInfo(number),
   ]);
-  if (!proposal.tmainQueryDetailRespDto || !rows) return null;
+  if (!proposal.tmainQueryDetailRespDto || !households) return null;
 
-  const households = rows.map((row) => {
-    const household = CustomerListRespDto.fromJsonWithPC(row.toJson());
-    household.exportCustomerType();
-    return household;
-  });
   const { spcflag, reason } = selfPaid.spcflag ? selfPaid : proposal;
   Object.assign(proposal, { spcflag, reason, spcflagname: paymentWayOf(spcflag) });
   if (address.canEdit !== undefined) await rateRisks(proposal);
   if (address.copy && !(await makeCopy(proposal, households))) return null;
   return { proposal, households };
+}
+
+/** Whom a proposal or a policy insures; null, after a message, when that can't be had. */
+export async function loadHouseholds(number: string): Promise<CustomerListRespDto[] | null> {
+  const rows = await ProposalQueries.queryAppHouseHoldList(number);
+  return (
+    rows?.map((row) => {
+      const household = CustomerListRespDto.fromJsonWithPC(row.toJson());
+      household.exportCustomerType();
+      return household;
+    }) ?? null
+  );
 }
 
 const paymentWays: Record<string, string> = { '1': '正常缴费', '2': '自缴保费代收、统收' };

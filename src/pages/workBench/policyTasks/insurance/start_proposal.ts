@@ -10,7 +10,8 @@ import type { PrpTmain } from '@/model/workbench/policyTasks/proposal/prp_tmain'
 import { PrpTmainagri } from '@/model/workbench/policyTasks/proposal/prp_tmainagri';
 import { ProposalQueries } from '@/services/workbench/policyTasks/proposal_queries';
 import { DateUtil } from '@/utils/date_util';
-import { rateRisks } from './load_proposal';
+import { loadHouseholds, rateRisks } from './load_proposal';
+import { followHouseholds } from './steps/update_persons';
 
 /** Where the last choices are kept. */
 const riskKey = 'insurance_guide_page';
@@ -44,7 +45,11 @@ export function rememberChoices(main: PrpTmain): void {
 /** Null, after a message, when the earlier one can't be had. */
 export async function copyProposal(proposalno: string): Promise<ProposalSaveReq | null> {
   const proposal = await ProposalQueries.queryProposalQueryDetailReq(proposalno);
-  return startAgain(proposal, { edittype: '2', edittypename: '复制投保单', proposalno: '' });
+  return startAgain(proposal, proposalno, {
+    edittype: '2',
+    edittypename: '复制投保单',
+    proposalno: '',
+  });
 }
 
 /** Null, after a message, when the policy can't be had. */
@@ -52,7 +57,7 @@ export async function renewPolicy(policyno: string): Promise<ProposalSaveReq | n
   const proposal = await ProposalQueries.queryPolicyInfoByPolicyNo(policyno);
   proposal.initProposal();
   proposal.tmainagriDto ??= new PrpTmainagri();
-  return startAgain(proposal, {
+  return startAgain(proposal, policyno, {
     edittype: '1',
     edittypename: '续保',
     repolicyflag: '1',
@@ -66,6 +71,7 @@ export async function renewPolicy(policyno: string): Promise<ProposalSaveReq | n
 
 async function startAgain(
   proposal: ProposalSaveReq,
+  original: string,
   changes: Partial<PrpTmain>,
 ): Promise<ProposalSaveReq | null> {
   const main = proposal.tmainQueryDetailRespDto;
@@ -86,6 +92,8 @@ async function startAgain(
     tsubsidyQueryDetailRespDtos: [],
     tengageQueryDetailRespDtos: [],
   });
+  // Persons who were taken from its households make room for those of the new one.
+  followHouseholds({ proposal, households: (await loadHouseholds(original)) ?? [] });
   await rateRisks(proposal);
   return proposal;
 }

@@ -2,11 +2,14 @@ import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { navigator } from '@/controller/router/navigator';
 import { RouterUtil } from '@/controller/router/router_util';
+import { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
+import { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
 import { PrpTbeneficialowner } from '@/model/workbench/policyTasks/proposal/unit_people';
 import InsuranceDetailPage from '@/pages/workBench/policyTasks/insurance/insurance_detail_page';
 import { InsuranceDetailPageState } from '@/pages/workBench/policyTasks/insurance/insurance_detail_page_state';
 import type { OpenedProposal } from '@/pages/workBench/policyTasks/insurance/load_proposal';
 import { reserveNumber } from '@/pages/workBench/policyTasks/insurance/proposal_map';
+import { copyProposal } from '@/pages/workBench/policyTasks/insurance/start_proposal';
 import type { StepState } from '@/pages/workBench/policyTasks/insurance/steps/proposal_editor';
 import { Api } from '@/services/api/api';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
@@ -124,6 +127,28 @@ test('a copy is saved as a new proposal, with what its households insure', async
       gateway.proposals.find(({ record }) => record.tmainQueryDetailRespDto.proposalno === number)!,
   );
   expect(saved!.households).toHaveLength(original!.households.length);
+});
+
+test('a new proposal shows its first step', async () => {
+  await useSignedInGateway();
+  const opened = { proposal: ProposalSaveReq.init(), households: [] };
+  const created = { opened, entries: new UnsavedEntries('newProposal') };
+  await openScreen(() => <InsuranceDetailPage created={created} />);
+  await expect.element(page.getByText('基本信息')).toBeVisible();
+});
+
+test('a copy for another household has it in place of the one before', async () => {
+  const { record, main } = await useProposal('entered', '3101');
+  const committee = { insuredname: '河口村村民委员会', identifynumber: '54320832ME1234567X' };
+  Object.assign(record.tinsuredQueryDetailjRespDtos![0]!, committee);
+  const proposal = (await copyProposal(main.proposalno))!;
+  const gao = { customerName: '高文斌', identifyType: '01', identifyNumber: '320832199003161310' };
+  const households = [CustomerListRespDto.with(gao)];
+  const { editor } = await openEditor({}, { proposal, households });
+  expect(editor!.proposal).toMatchObject({
+    tappliQueryDetailjRespDtos: [{ insuredname: '高文斌', mobile: null }],
+    tinsuredQueryDetailjRespDtos: [committee],
+  });
 });
 
 test('a number that was only reserved makes a new proposal no stored one', async () => {
