@@ -400,11 +400,12 @@ test('selected photos move to another type, those on the phone also against the 
   expect(types.map(({ typecode }) => typecode)).toEqual([closeUp, closeUp]);
   expect(await rows()).toMatchObject([{ fileTypeCode: closeUp }]);
 
-  refusal(Api.CHANGEMATERIATYPE);
+  // A colleague has deleted one of them, so the gateway refuses to move any.
+  state.photos.pop();
   const group = groupOf(photos, closeUp);
   for (const photo of group.imageList!) toggle(photos.selectList, group, photo);
   await move(panorama);
-  expect(group.imageList).toHaveLength(2);
+  expect(group.imageList).toHaveLength(1);
   expect(await rows()).toMatchObject([{ fileTypeCode: panorama }]);
   // The next run files it under its new type.
   await photos.send(true);
