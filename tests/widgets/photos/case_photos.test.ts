@@ -339,6 +339,19 @@ test('a full phone is told, and keeps nothing by halves', async () => {
   expect(isLoading()).toBe(false);
 });
 
+test('a phone that is too full to note what was uploaded still sends its photos', async () => {
+  const { state } = await useSignedInGateway();
+  const photos = await open();
+  await take(photos, panorama, 2);
+  await DatabaseManager.createTab(
+    "create trigger full before update on file begin select raise(abort, 'SQLITE_FULL'); end",
+  );
+  await photos.send(true);
+  await DatabaseManager.createTab('drop trigger full');
+  expect(state.photos.filter(({ businessno }) => businessno === number)).toHaveLength(2);
+  expect([await rows(), await documents.size(`gis/images/${number}`)]).toEqual([[], 0]);
+});
+
 test('photos of an older store become photos of the phone; the others stay there', async () => {
   await useSignedInGateway();
   const key = `${number}_32083200`;
