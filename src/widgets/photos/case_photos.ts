@@ -326,12 +326,13 @@ export class CasePhotos extends ChangeNotifier {
       if (await isDone(this.upload.changeType(photo, code))) this.put([photo], code);
       else Alert('操作失败，请重试');
     }
-    const answer =
-      filed.length > 0 && (await this.options.archive!.move(filed, code).catch(() => null));
-    if (answer) this.put(filed, code);
+    const isMoved =
+      filed.length === 0 || (await this.options.archive!.move(filed, code).catch(() => false));
+    if (isMoved) this.put(filed, code);
     // What nobody knows to be there, or moved, stays selected for another attempt.
     if (open.length > 0) return void Alert('操作失败，请重试');
-    if (answer === null && !(await this.loadFiled())) return;
+    // A colleague may have deleted one of them, or only the answer was lost.
+    if (!isMoved && !(await this.loadFiled())) return;
     this.endBatch();
   };
 

@@ -339,6 +339,19 @@ test('a full phone is told, and keeps nothing by halves', async () => {
   expect(isLoading()).toBe(false);
 });
 
+test('a phone that is too full to note what was uploaded still sends its photos', async () => {
+  const { state } = await useSignedInGateway();
+  const photos = await open();
+  await take(photos, panorama, 2);
+  await DatabaseManager.createTab(
+    "create trigger full before update on file begin select raise(abort, 'SQLITE_FULL'); end",
+  );
+  await photos.send(true);
+  await DatabaseManager.createTab('drop trigger full');
+  expect(state.photos.filter(({ businessno }) => businessno === number)).toHaveLength(2);
+  expect([await rows(), await documents.size(`gis/images/${number}`)]).toEqual([[], 0]);
+});
+
 test('photos of an older store become photos of the phone; the others stay there', async () => {
   await useSignedInGateway();
   const key = `${number}_32083200`;
@@ -400,11 +413,12 @@ test('selected photos move to another type, those on the phone also against the 
   expect(types.map(({ typecode }) => typecode)).toEqual([closeUp, closeUp]);
   expect(await rows()).toMatchObject([{ fileTypeCode: closeUp }]);
 
-  refusal(Api.CHANGEMATERIATYPE);
+  // A colleague has deleted one of them, so the gateway refuses to move any.
+  state.photos.pop();
   const group = groupOf(photos, closeUp);
   for (const photo of group.imageList!) toggle(photos.selectList, group, photo);
   await move(panorama);
-  expect(group.imageList).toHaveLength(2);
+  expect(group.imageList).toHaveLength(1);
   expect(await rows()).toMatchObject([{ fileTypeCode: panorama }]);
   // The next run files it under its new type.
   await photos.send(true);

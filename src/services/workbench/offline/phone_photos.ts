@@ -1,7 +1,7 @@
 // The photos of a case that lie on this phone: a file each, and a row of the table `file`.
 //
-// What a change does to the row comes first, then the file: a row without its file can still be
-// deleted, a file without a row is lost. Whatever can't be done is an error.
+// The file is written and deleted before its row: a row without its file can still be deleted, and is
+// never sent. Whatever can't be done is an error.
 import { DatabaseManager } from '@/controller/db/database_manager';
 import { AuthService } from '@/controller/session/auth_service';
 import { FileUploadReq } from '@/model/common/file_upload_req';
@@ -9,6 +9,7 @@ import { ResponseMaterialDto } from '@/model/common/response_material_dto';
 import { documents } from '@/platform/folders';
 import type { Outcome, Row } from '@/platform/sql';
 import { LogUtil } from '@/utils/log_util';
+import { isStorageFull } from '@/utils/storage_full';
 import { ImageCacheManager } from '../../common/image_cache_manager';
 import { deletePictures } from '../../common/picture_files';
 
@@ -98,7 +99,11 @@ export class PhonePhotos {
 
   /** Notes where the file store has it, so that it needn't be uploaded again. */
   async noteUpload(photo: PhonePhoto, storeId: string, fileUrl: string | null): Promise<void> {
-    await this.change(photo, 'update file set fileId = ?, fileUrl = ?', [storeId, fileUrl]);
+    const sql = 'update file set fileId = ?, fileUrl = ?';
+    await this.change(photo, sql, [storeId, fileUrl]).catch((error) => {
+      // A full phone gets room again only when its photos go on to the gateway.
+      if (!isStorageFull(error)) throw error;
+    });
     Object.assign(photo, { storeId, fileUrl });
   }
 
@@ -107,8 +112,8 @@ export class PhonePhotos {
   }
 
   async delete(photo: PhonePhoto): Promise<void> {
-    await this.change(photo, 'delete from file');
     if (photo.fileName) await deletePictures(photo.filePath ?? '');
+    await this.change(photo, 'delete from file');
   }
 
   /** The case has got another number. The files stay where they are. */

@@ -95,7 +95,7 @@ test.each([
   {
     failure: 'no classes',
     answer: () => answerRequests(() => Response.json({})),
-    messages: ['服务异常!'],
+    messages: ['险种数据下载失败，请重试'],
   },
   {
     failure: 'a refusal instead of products',
@@ -125,6 +125,7 @@ test('a failed download of photo types is told once, and leaves no loading overl
   answerRequests(() => Response.json({ rtnCode: '9999' }));
   expect(await download()).toBe(false);
   expect(await OfflineService.cacheInsurancesData(CacheType.offline)).toBe(false);
-  await vi.waitFor(() => expect(toasts).toEqual(['网络错误，请稍候再试(ERROR)', '服务异常!']));
+  const messages = ['网络错误，请稍候再试(ERROR)', '影像资料数据下载失败，请重试'];
+  await vi.waitFor(() => expect(toasts).toEqual(messages));
   expect(isLoading()).toBe(false);
 });
