@@ -52,18 +52,21 @@ const showSection = `
  * answer is a call of the page's own function `useToken`.
  */
 const channels = `
-  const take = ({ data }) => window[data.function]?.(data.argument);
-  let send = (request) => parent.postMessage(request, '*');
-  addEventListener('message', ({ source, data, ports: [port] }) => {
-    if (source !== parent) return;
-    if (!port) return take({ data });
-    // A page at the application's own address is answered here alone.
-    port.onmessage = take;
-    send = (request) => port.postMessage(request);
+  const answer = ({ data }) => window[data?.function]?.(data.argument);
+  addEventListener('message', (event) => event.source === parent && answer(event));
+  // A page at the application's own address has no origin in its sandbox. It is given a port instead.
+  const application = origin !== 'null' ? parent : new Promise((resolve) => {
+    addEventListener('message', ({ ports: [port] }) => {
+      port.onmessage = answer;
+      resolve(port);
+    }, { once: true });
   });
   for (const channel of ['PickImage', 'GetDeviceInfo', 'previewPDF', 'ShowShareBtn', 'NavigateTo',
     'NavigateToWeb', 'GetToken', 'NavigatorPop', 'alert']) {
-    window[channel] = { postMessage: (message) => send({ channel, message }) };
+    window[channel] = {
+      postMessage: async (message) =>
+        (await application).postMessage({ channel, message }, { targetOrigin: '*' }),
+    };
   }
 `;
 

@@ -3,6 +3,9 @@ import Polygon from 'ol/geom/Polygon.js';
 import { getArea, getDistance } from 'ol/sphere.js';
 import type { Corner, Plot } from './plots';
 
+/** A closed line ends where it begins. */
+export const ringOf = (corners: Corner[]): Corner[] => [...corners, corners[0]!];
+
 const squareMetresPerMu = 666.67;
 
 /** In 亩, as it lies on the ground. */
@@ -33,7 +36,7 @@ export const distanceBetween = (from: Corner, to: Corner): number => getDistance
 
 /** Metres from a place to a plot; 0 within it. */
 export function distanceTo(corners: Corner[], place: Corner): number {
-  const plot = new Polygon([[...corners, corners[0]!]]);
+  const plot = new Polygon([ringOf(corners)]);
   return plot.intersectsCoordinate(place)
     ? 0
     : getDistance(plot.getClosestPoint(place) as Corner, place);

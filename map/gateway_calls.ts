@@ -6,6 +6,7 @@ export const calls = {
   plots: `${plots}/get-plot-condition-level`,
   savePlot: `${plots}/save-plot`,
   deletePlot: `${plots}/delete-plot`,
+  photos: '/api/v1/proposal/public/queryPrpmaterialByConditionGis',
   savePhotos: '/api/v1/proposal/public/savePrptImageGis',
   satellite: '/api/v1/GIS/satellite?z={z}&x={x}&y={y}',
 } as const;

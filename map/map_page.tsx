@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { useNotifier } from '@/provider/screen_state';
 import { classNames } from '@/theme/class_names';
 import css from './map_page.module.css';
@@ -134,7 +133,7 @@ function Panel({ state }: Props) {
 }
 
 function Naming({ state }: Props) {
-  const [name, setName] = useState(state.nextName);
+  const { name } = state;
   return (
     <>
       <label className={css.field}>
@@ -144,7 +143,7 @@ function Naming({ state }: Props) {
           maxLength={30}
           autoComplete="off"
           enterKeyHint="done"
-          onChange={(event) => setName(event.target.value)}
+          onChange={(event) => state.rename(event.target.value)}
           onKeyDown={({ key, currentTarget }) => key === 'Enter' && currentTarget.blur()}
         />
       </label>
@@ -155,7 +154,7 @@ function Naming({ state }: Props) {
         isBusy={state.isBusy}
         actions={[
           ['取消', () => state.stopNaming()],
-          ['保存', () => state.save(name.trim()), name.trim() === ''],
+          ['保存', () => state.save(), name.trim() === ''],
         ]}
       />
     </>

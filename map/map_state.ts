@@ -2,7 +2,15 @@
 import type { MapParameters } from '@/pages/workBench/commonTools/map_window';
 import { ChangeNotifier } from '@/utils/change_notifier';
 import { DateFormat, DateUtil } from '@/utils/date_util';
-import { areaOf, crossesItself, distanceBetween, distanceTo, middleOf, rounded } from './boundary';
+import {
+  areaOf,
+  crossesItself,
+  distanceBetween,
+  distanceTo,
+  middleOf,
+  ringOf,
+  rounded,
+} from './boundary';
 import { call } from './bridge';
 import { MapView } from './map_view';
 import {
@@ -12,6 +20,7 @@ import {
   type PlotStore,
   phonePlots,
   takePhoto,
+  type UnsavedPhoto,
 } from './plots';
 import { packagesOnPhone, satellite } from './tiles';
 
@@ -28,6 +37,8 @@ export class MapState extends ChangeNotifier {
   chosen?: Plot;
   /** The corners marked so far; undefined while nothing is drawn. */
   corners?: Corner[];
+  /** That of the plot which is drawn; empty until the boundary is complete. */
+  name = '';
   /** What came of the last step. */
   notice?: { text: string; isProblem: boolean };
   question?: { text: string; answer: (yes: boolean) => void };
@@ -47,6 +58,10 @@ export class MapState extends ChangeNotifier {
   private insured: Plot[] = [];
   private user?: { place: Corner; accuracy: number };
   private code = '';
+  /** Those that aren't saved yet. */
+  private photos: UnsavedPhoto[] = [];
+  /** Whether there may be a plot that isn't shown: the answer to its save was lost. */
+  private isOutdated = false;
   private view!: MapView;
 
   constructor(private readonly parameters: MapParameters) {
@@ -113,6 +128,7 @@ export class MapState extends ChangeNotifier {
       return this.setState();
     }
     this.plots = own.plotList;
+    this.isOutdated = false;
     this.insured = insured.plotList;
     this.readOnly ||= own.readOnly === true;
     this.showPlots();
@@ -123,13 +139,31 @@ export class MapState extends ChangeNotifier {
     if (this.lacksGround && !this.notice) this.tell('本机没有离线地图包，联网时才显示底图');
   }
 
-  /** Offers the boundary of an earlier attempt, unless it was saved after all. */
+  /** Saves the photos that an earlier visit has left, and offers its boundary. */
   private async resume(): Promise<void> {
-    const kept = await call('keptBoundary');
-    if (!kept || this.plots!.some(({ code }) => code === kept.code)) return;
-    if (!(await this.ask('是否继续标记上次未保存的边界？'))) return void call('keepBoundary', null);
-    this.code = kept.code;
-    this.showCorners(kept.corners);
+    const { boundary, photos } = (await call('keptWork')) ?? {};
+    this.photos = photos ?? [];
+    if (this.photos.length > 0) await this.savePhotos();
+    if (!boundary) return;
+    const { code, corners, name } = boundary;
+    const isSaved = this.plots!.some(
+      (plot) =>
+        plot.code === code &&
+        plot.name === name.trim() &&
+        JSON.stringify(plot.bounds.coordinates) === JSON.stringify([ringOf(corners)]),
+    );
+    if (isSaved) return this.keep();
+    Object.assign(this, { code, name });
+    this.view.centreOn(corners[0]!);
+    this.showCorners(corners);
+    if (!(await this.ask('是否继续标记上次未保存的边界？'))) this.stopDrawing();
+  }
+
+  /** The page may be ended at any moment, and the corners may have cost a walk around the field. */
+  private keep(): Promise<void> {
+    const { code, corners, name, photos } = this;
+    const boundary = corners?.length ? { code, corners, name } : undefined;
+    return call('keepWork', boundary || photos.length > 0 ? { boundary, photos } : null);
   }
 
   /** Shows where the user is, unless the user has begun to draw meanwhile: the answer can take seconds. */
@@ -163,6 +197,7 @@ export class MapState extends ChangeNotifier {
   draw(): void {
     // Made once: a second attempt to save replaces what the first one left.
     this.code = `${this.parameters.usercode}${Date.now()}`;
+    this.name = '';
     this.choose();
     this.showCorners([]);
   }
@@ -197,6 +232,7 @@ export class MapState extends ChangeNotifier {
   async cancelDrawing(): Promise<void> {
     if (this.corners!.length > 0 && !(await this.ask('是否放弃已标记的边界？'))) return;
     this.stopDrawing();
+    if (this.isOutdated) await this.load();
   }
 
   private stopDrawing(): void {
@@ -213,7 +249,7 @@ export class MapState extends ChangeNotifier {
   }
 
   /** The first one that no plot has. */
-  get nextName(): string {
+  private get nextName(): string {
     const names = this.plots!.map(({ name }) => name);
     let number = names.length + 1;
     while (names.includes(`地块${number}`)) number++;
@@ -227,8 +263,15 @@ export class MapState extends ChangeNotifier {
     if (Number(this.area) === 0) return this.tell('地块面积过小，请撤销后重新标记');
     if (!(await this.isNear(corners))) return;
     this.isNaming = true;
+    this.rename(this.name || this.nextName);
     this.tell();
   });
+
+  rename(name: string): void {
+    this.name = name;
+    this.keep();
+    this.setState();
+  }
 
   /** Whether the user stands near enough to vouch for a plot, or says so. */
   private async isNear(corners: Corner[]): Promise<boolean> {
@@ -242,14 +285,14 @@ export class MapState extends ChangeNotifier {
     return false;
   }
 
-  readonly save = this.step(async (name: string) => {
+  readonly save = this.step(async () => {
     const { usercode, username, adminstration, appliname, type } = this.parameters;
     const corners = this.corners!;
     const plot: Plot = {
       code: this.code,
-      name,
+      name: this.name.trim(),
       area: this.area,
-      bounds: { type: 'Polygon', coordinates: [[...corners, corners[0]!]] },
+      bounds: { type: 'Polygon', coordinates: [ringOf(corners)] },
       pac: adminstration,
       beforePolicyNum: this.number,
       policyPerson: appliname ?? null,
@@ -259,8 +302,9 @@ export class MapState extends ChangeNotifier {
       createdTime: DateUtil.getNowDateStr(DateFormat.NORMAL),
     };
     const problem = await this.store.save(plot);
-    if (problem) return this.tell(problem);
-    this.plots = [...this.plots!, plot];
+    this.isOutdated ||= problem?.isOpen === true;
+    if (problem) return this.tell(problem.text);
+    this.plots = [...this.plots!.filter(({ code }) => code !== plot.code), plot];
     this.stopDrawing();
     this.choose(plot);
     this.tell('地块已保存', false);
@@ -270,7 +314,10 @@ export class MapState extends ChangeNotifier {
     const plot = this.chosen!;
     if (!(await this.ask(`是否删除地块“${plot.name}”？`))) return;
     const problem = await this.store.remove(plot);
-    if (problem) return this.tell(problem);
+    if (problem) return this.tell(problem.text);
+    await call('deletePhotos', plot.code);
+    this.photos = this.photos.filter(({ blockno }) => blockno !== plot.code);
+    this.keep();
     this.plots = this.plots!.filter((other) => other !== plot);
     this.choose();
     this.tell('地块已删除', false);
@@ -284,14 +331,33 @@ export class MapState extends ChangeNotifier {
     if (!this.parameters.offline && !photo.fileId) {
       return this.tell('照片未上传，可在水印相册中找到');
     }
-    let problem = await this.store.addPhoto(plot, photo);
-    while (problem) {
-      this.tell(problem);
-      if (!(await this.ask('照片未保存到地块，是否重试？'))) return;
-      problem = await this.store.addPhoto(plot, photo);
+    this.photos.push(photo);
+    while (!(await this.savePhotos())) {
+      if (await this.ask('照片未保存到地块，是否重试？')) continue;
+      // What may have arrived is looked for when the map is opened again.
+      this.photos = this.photos.filter(({ isOpen }) => isOpen);
+      return void this.keep();
     }
     this.tell('照片已保存', false);
   });
+
+  /** Tells whether none is left. */
+  private async savePhotos(): Promise<boolean> {
+    for (const photo of [...this.photos]) {
+      const attempt = { ...photo };
+      photo.isOpen = true;
+      await this.keep();
+      const problem = await this.store.addPhoto(attempt);
+      photo.isOpen = problem?.isOpen === true;
+      if (!problem) this.photos = this.photos.filter((other) => other !== photo);
+      await this.keep();
+      if (problem) {
+        this.tell(problem.text);
+        return false;
+      }
+    }
+    return true;
+  }
 
   async goBack(): Promise<void> {
     if (this.corners?.length && !(await this.ask('地块尚未保存，是否离开？'))) return;
@@ -338,7 +404,7 @@ export class MapState extends ChangeNotifier {
 
   private showCorners(corners?: Corner[]): void {
     this.corners = corners;
-    call('keepBoundary', corners?.length ? { code: this.code, corners } : null);
+    this.keep();
     this.view.showBoundary(corners ?? []);
     this.tell();
   }

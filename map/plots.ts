@@ -1,8 +1,10 @@
 // Where plots are kept: at the gateway, or on the phone until their proposal is uploaded.
-import type { MapParameters } from '@/pages/workBench/commonTools/map_window';
+import type { MapParameters, UnsavedPhoto } from '@/pages/workBench/commonTools/map_window';
 import { DateUtil } from '@/utils/date_util';
 import { call } from './bridge';
 import { calls } from './gateway_calls';
+
+export type { UnsavedPhoto };
 
 /** In degrees, as satellites give them (WGS 84). */
 export type Corner = [longitude: number, latitude: number];
@@ -32,30 +34,46 @@ interface PlotList {
   readOnly?: boolean;
 }
 
-export type Photo = NonNullable<Awaited<ReturnType<typeof takePhoto>>>;
+/** Why something failed. */
+interface Problem {
+  text: string;
+  /** Whether it may have been done all the same: no answer has come. */
+  isOpen?: boolean;
+}
 
 export interface PlotStore {
   /** Null when they can't be read. */
   list(number: string): Promise<PlotList | null>;
-  // The others tell why they failed; null when they worked.
-  save(plot: Plot): Promise<string | null>;
-  remove(plot: Plot): Promise<string | null>;
-  addPhoto(plot: Plot, photo: Photo): Promise<string | null>;
+  // The others give null when they worked.
+  save(plot: Plot): Promise<Problem | null>;
+  remove(plot: Plot): Promise<Problem | null>;
+  addPhoto(photo: UnsavedPhoto): Promise<Problem | null>;
 }
 
-export const takePhoto = (plot: Plot, [lng, lat]: Corner) =>
-  call('takePhoto', { lat: `${lat}`, lng: `${lng}`, name: plot.name, blockId: plot.code });
-
-const photoName = () => `GIS${Date.now()}.jpg`;
+/** Lets the user photograph a plot; null when there is no photo. */
+export async function takePhoto(plot: Plot, [lng, lat]: Corner): Promise<UnsavedPhoto | null> {
+  const { name, code: blockno, beforePolicyNum } = plot;
+  const photo = await call('takePhoto', {
+    lat: `${lat}`,
+    lng: `${lng}`,
+    name,
+    blockId: blockno,
+  });
+  const fileName = `GIS${Date.now()}.jpg`;
+  return photo && { ...photo, fileName, blockno, beforePolicyNum, isOpen: false };
+}
 
 /** The material type of a photo: of what was damaged, or of the inspection. */
 const photoTypeOf = ({ type }: MapParameters) => (type === '2' ? 'Z207' : '26');
+
+const unanswered = { text: '未收到结果，请重试', isOpen: true };
 
 export function gatewayPlots(parameters: MapParameters): PlotStore {
   const { usercode, username } = parameters;
   const post = async (path: string, body: object) => {
     const reply = await call('request', path, 'POST', body);
-    return reply?.rtnCode === '0000' ? null : reply?.rtnMsg || '操作失败，请重试';
+    if (reply?.rtnCode === '0000') return null;
+    return reply?.rtnMsg ? { text: reply.rtnMsg } : unanswered;
   };
   return {
     async list(beforePolicyNum) {
@@ -67,24 +85,31 @@ export function gatewayPlots(parameters: MapParameters): PlotStore {
 
     remove: ({ code }) => post(calls.deletePlot, { code }),
 
-    addPhoto: (plot, { fileId, zipFileId, lat, lng, angle }) =>
-      post(calls.savePhotos, {
-        businessno: plot.beforePolicyNum,
+    async addPhoto({ fileId, zipFileId, fileName, blockno, isOpen, ...photo }) {
+      const businessno = photo.beforePolicyNum;
+      if (isOpen) {
+        const filed = await call('request', calls.photos, 'POST', { businessno });
+        if (!Array.isArray(filed)) return unanswered;
+        if (filed.some((other) => other.fileId === fileId)) return null;
+      }
+      return post(calls.savePhotos, {
+        businessno,
         userCode: usercode,
         userName: username,
         fileList: [
           {
             fileId,
             zipFileId,
-            fileName: photoName(),
+            fileName,
             fileTypeCode: photoTypeOf(parameters),
-            blockno: plot.code,
-            directionangle: angle,
-            latitude: lat,
-            longitude: lng,
+            blockno,
+            directionangle: photo.angle,
+            latitude: photo.lat,
+            longitude: photo.lng,
           },
         ],
-      }),
+      });
+    },
   };
 }
 
@@ -103,7 +128,8 @@ const textColumns = [
 
 export function phonePlots(parameters: MapParameters): PlotStore {
   const { usercode, username, loginComCode } = parameters;
-  const problem = (isDone: boolean) => (isDone ? null : '操作失败，请检查手机存储空间后重试');
+  const problem = (isDone: boolean) =>
+    isDone ? null : { text: '操作失败，请检查手机存储空间后重试' };
   const insert = async (table: string, row: object) => {
     const columns = Object.keys(row);
     const sql = `insert or replace into ${table} (${columns}) values (${columns.map(() => '?')})`;
@@ -133,15 +159,15 @@ export function phonePlots(parameters: MapParameters): PlotStore {
       return null;
     },
 
-    addPhoto: (plot, { path, lat, lng, angle }) =>
+    addPhoto: ({ path, fileName, beforePolicyNum, blockno, lat, lng, angle }) =>
       insert('file', {
         fileAbsolutePath: path,
-        fileName: photoName(),
+        fileName,
         filePath: `/${DateUtil.getNowDateStr().replaceAll('-', '/')}`,
         fileTypeCode: photoTypeOf(parameters),
-        beforePolicyNum: plot.beforePolicyNum,
-        proposalno: plot.beforePolicyNum,
-        blockno: plot.code,
+        beforePolicyNum,
+        proposalno: beforePolicyNum,
+        blockno,
         latitude: lat,
         longitude: lng,
         directionangle: angle,

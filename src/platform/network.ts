@@ -12,6 +12,9 @@ const { connection } = navigator as { connection?: EventTarget & { type?: string
 /** A signal that takes longer for so little can't carry an upload. */
 const answerMs = 5000;
 
+/** No event tells of a weak signal that has grown stronger. */
+const nextLookMs = 10_000;
+
 async function currentNetwork(): Promise<Connectivity> {
   if (!navigator.onLine) return Connectivity.none;
   try {
@@ -39,8 +42,11 @@ export function watchNetwork(listener: (network: Connectivity) => void): () => v
   let latest = 0;
   const check = async () => {
     const turn = ++latest;
+    const isLatest = () => turn === latest && !signal.aborted;
     const network = await currentNetwork();
-    if (turn === latest && !signal.aborted) listener(network);
+    if (!isLatest()) return;
+    listener(network);
+    if (network === Connectivity.none) setTimeout(() => isLatest() && check(), nextLookMs);
   };
   addEventListener('online', check, { signal });
   addEventListener('offline', check, { signal });

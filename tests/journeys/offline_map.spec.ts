@@ -2,7 +2,7 @@
 import type { Page } from 'playwright/test';
 import { createServer, type ViteDevServer } from 'vite';
 import { expect, test as journey } from './application';
-import { button } from './steps';
+import { button, tap } from './steps';
 
 const content = (page: Page, path: string) =>
   page.evaluate(async (path) => {
@@ -67,7 +67,7 @@ test('a plot is drawn without a network and seen again', async ({ page, site, co
   await expect(map.getByText('共0块')).toBeVisible();
 
   await context.setOffline(true);
-  await map.getByRole('button', { name: '绘制地块' }).tap();
+  await tap(page, map.getByRole('button', { name: '绘制地块' }));
   const corners = [
     [100, 300],
     [180, 260],

@@ -50,11 +50,17 @@ async function enterProposal(page: Page) {
   await expect(page.getByText('暂无地块信息')).toBeVisible();
 }
 
+async function editProposal(page: Page) {
+  await tap(page, row(page, '承保数据上传'));
+  await press(page, '编辑');
+}
+
+/** The phone rings just before the plot would be saved. */
 async function drawPlot(page: Page) {
   await press(page, '绘制地块');
   const map = page.frameLocator('iframe');
   await expect(map.getByText('共0块')).toBeVisible();
-  await map.getByRole('button', { name: '绘制地块' }).tap();
+  await tap(page, map.getByRole('button', { name: '绘制地块' }));
   const corners = [
     [100, 300],
     [180, 260],
@@ -63,6 +69,16 @@ async function drawPlot(page: Page) {
   ] as const;
   for (const [x, y] of corners) await map.locator('.ol-viewport').tap({ position: { x, y } });
   await map.getByRole('button', { name: '完成' }).tap();
+  await map.getByLabel('地块名称').fill('河边田');
+
+  await restart(page);
+  await editProposal(page);
+  await press(page, '绘制地块');
+  await expect(map.getByText('是否继续标记上次未保存的边界？')).toBeVisible();
+  await map.getByRole('button', { name: '确定' }).tap();
+  await expect(map.getByText('已标记4点')).toBeVisible();
+  await map.getByRole('button', { name: '完成' }).tap();
+  await expect(map.getByLabel('地块名称')).toHaveValue('河边田');
   await map.getByRole('button', { name: '保存' }).tap();
   await expect(map.getByText('地块已保存')).toBeVisible();
   await map.getByRole('button', { name: '返回' }).tap();
@@ -89,13 +105,11 @@ test('a proposal is collected without a network and uploaded once', async ({ pag
   await enterProposal(page);
 
   await restart(page);
-  await tap(page, row(page, '承保数据上传'));
-  await press(page, '编辑');
+  await editProposal(page);
   await drawPlot(page);
 
   await restart(page);
-  await tap(page, row(page, '承保数据上传'));
-  await press(page, '编辑');
+  await editProposal(page);
   await takePhoto(page);
 
   await restart(page);

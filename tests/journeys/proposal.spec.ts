@@ -75,7 +75,7 @@ async function drawPlot(page: Page) {
   const mapButton = (name: string) => map.getByRole('button', { name, exact: true });
   await press(page, '更多操作');
   await press(page, '绘制地块');
-  await mapButton('绘制地块').tap();
+  await tap(page, mapButton('绘制地块'));
   for (const [x, y] of [
     [156, 208],
     [216, 208],

@@ -64,9 +64,16 @@ export async function atRest(page: Page) {
   await expect(page.locator('section:not([inert], section *)')).toBeInViewport({ ratio: 1 });
 }
 
-/** Taps something once it is there and the screen has come to rest. */
+/** Until a frame has shown its first picture, a tap in it goes to the screen around it. */
+const isPainted = () =>
+  new Promise<void>((resolve) => {
+    new PerformanceObserver(() => resolve()).observe({ type: 'paint', buffered: true });
+  });
+
+/** Taps something once it is there, in a frame too, and the screen has come to rest. */
 export async function tap(page: Page, target: Locator) {
   await target.waitFor();
+  await target.evaluate(isPainted);
   await atRest(page);
   await target.tap();
 }

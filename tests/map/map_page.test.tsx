@@ -7,13 +7,15 @@ import { navigator as screens } from '@/controller/router/navigator';
 import { ScreenRoute } from '@/controller/router/screen_route';
 import { gisHandlers } from '@/pages/workBench/commonTools/gis_handlers';
 import type { CallHandler, MapParameters } from '@/pages/workBench/commonTools/map_window';
+import { documents, temporary } from '@/platform/folders';
 import { Api } from '@/services/api/api';
 import { netUtils } from '@/services/api/net_utils';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
 import { map } from '../../map/bridge';
+import { calls } from '../../map/gateway_calls';
 import { MapPage } from '../../map/map_page';
 import { MapState } from '../../map/map_state';
-import { answerRequests, useSignedInGateway } from '../support/gateway';
+import { answerAt, answerRequests, useSignedInGateway } from '../support/gateway';
 import { answerPermission, movePhone } from '../support/position';
 
 const place = { latitude: 33.0195, longitude: 119.0405 };
@@ -159,6 +161,8 @@ test('plots drawn without a network stay on the phone, with their photos', async
   await press('拍照');
   await vi.waitFor(() => expect(screens.top?.map.name).toBe('地块1'));
   const { id } = screens.top!.map;
+  await documents.write(`gis/images/${id}/a.jpg`, 'photo');
+  await temporary.write(`photos/100/gis/images/${id}/a.jpg/1`, 'small');
   screens.pop({ angle: '0.0', image: '', lat: '33', lng: '119', filePath: `images/${id}/a.jpg` });
   await text('照片已保存');
   const [plot] = await DatabaseManager.query('select * from bisPlot');
@@ -171,7 +175,104 @@ test('plots drawn without a network stay on the phone, with their photos', async
   await press('确定');
   await text('共0块');
   expect(await DatabaseManager.query('select * from file')).toEqual([]);
+  const path = `gis/images/${id}`;
+  expect([await documents.size(path), await temporary.size(`photos/100/${path}`)]).toEqual([0, 0]);
 });
+
+test.each([{ offline: false }, { offline: true }])(
+  'an unsaved boundary is there again with its name when the page was ended: %o',
+  async ({ offline }) => {
+    await useSignedInGateway();
+    await OfflineService.creatTable();
+    const proposalno = 'T9lihua';
+    const first = await openMap({ proposalno, offline });
+    await press('绘制地块');
+    await mark(...square);
+    await press('完成');
+    await page.getByLabelText('地块名称').fill('河边田');
+    await first.unmount();
+
+    const second = await openMap({ proposalno, offline });
+    await text('是否继续标记上次未保存的边界？');
+    await press('确定');
+    await text('已标记4点');
+    await press('完成');
+    await expect.element(page.getByLabelText('地块名称')).toHaveValue('河边田');
+    await press('保存');
+    await text('地块已保存');
+    await second.unmount();
+    await openMap({ proposalno, offline });
+    await text('共1块');
+    await expect.element(page.getByRole('alertdialog')).not.toBeInTheDocument();
+  },
+);
+
+/** Lets the answers to calls of one path get lost until the returned function is called. */
+const loseAnswers = (path: string) =>
+  answerAt(Api.TEST_OPEN_URL + path, async (request, ask) => {
+    await ask(request);
+    return Response.error();
+  });
+
+test.each(['gives it up', 'leaves the map'])(
+  'a plot whose save isn’t answered is shown when the user %s, and not drawn again',
+  async (way) => {
+    const { state } = await useSignedInGateway();
+    const plots = state.plots.size;
+    const first = await openMap();
+    await press('绘制地块');
+    await mark(...square);
+    await press('完成');
+    const regain = loseAnswers(calls.savePlot);
+    await press('保存');
+    await text('未收到结果，请重试');
+    regain();
+    if (way === 'leaves the map') {
+      await first.unmount();
+      await openMap();
+    } else {
+      await press('取消');
+      await press('取消');
+      await press('确定');
+    }
+    await text('共4块');
+    await expect.element(page.getByRole('alertdialog')).not.toBeInTheDocument();
+    expect(state.plots.size).toBe(plots + 1);
+  },
+);
+
+test.each(['tries again', 'leaves the map'])(
+  'a plot’s photo whose save isn’t answered is there once when the user %s',
+  async (way) => {
+    const { state, sent } = await useSignedInGateway();
+    const photos = state.photos.length;
+    const first = await openMap({ proposalno: '23208322026000031', type: '2', registno: 'R1' });
+    await press('绘制地块');
+    await mark(...square);
+    await press('完成');
+    await press('保存');
+    await text('地块已保存');
+    screens.push(new ScreenRoute('/', () => null), () => {}, { clearStack: true });
+    await press('拍照');
+    await vi.waitFor(() => expect(screens.top?.map.name).toBe('地块1'));
+    const regain = loseAnswers(calls.savePhotos);
+    screens.pop({ angle: '86.0', image: btoa('photo'), lat: '33.02', lng: '119.04', filePath: '' });
+    await text('照片未保存到地块，是否重试？');
+    regain();
+    if (way === 'tries again') {
+      await press('确定');
+      await text('照片已保存');
+    } else {
+      await page.getByRole('alertdialog').getByRole('button', { name: '取消' }).click();
+      await first.unmount();
+      await openMap({ proposalno: '23208322026000031', type: '2', registno: 'R1' });
+      await text('共1块');
+      await vi.waitFor(async () => expect(await sent(Api.FILE_QUERY)).toHaveLength(1));
+    }
+    expect(state.photos).toHaveLength(photos + 1);
+    expect(await sent(Api.TEST_OPEN_URL + calls.savePhotos)).toHaveLength(1);
+  },
+);
 
 test('nothing is drawn over plots that could not be read', async () => {
   answerRequests(() => new Response(null, { status: 500 }));

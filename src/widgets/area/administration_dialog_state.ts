@@ -21,10 +21,11 @@ export class AdministrationDialogState extends AreaChoice<AdministrationModel> {
     start: AdministrationModel,
     { isZBX = true, maxLevel = 5, minLevel = 3 }: AdministrationSettings,
   ) {
-    const given = administrationLevels.slice(0, maxLevel).map((level) => ({
-      codeCode: start[`administration${level}`],
-      codecname: start[`administrationname${level}`] || unchosen.codecname,
-    }));
+    const given = administrationLevels.slice(0, maxLevel).map((level) => {
+      const codeCode = start[`administration${level}`];
+      const codecname = start[`administrationname${level}`] || unchosen.codecname;
+      return codeCode ? { codeCode, codecname } : unchosen;
+    });
     super(given, isZBX ? areaTree(CacheType.online) : areaDictionary);
     this.isZBX = isZBX;
     this.minLevel = minLevel;

@@ -1,4 +1,5 @@
 import { useLayoutEffect, useRef } from 'react';
+import { dropSecondTap } from '@/platform/second_tap';
 import { useNotifier } from '@/provider/screen_state';
 import { classNames } from '@/theme/class_names';
 import { WYXStyles } from '@/theme/wyx_styles';
@@ -68,6 +69,8 @@ function Areas({ choice }: { choice: AreaChoice<unknown> }) {
       ? current.offsetTop - (shown.clientHeight - current.offsetHeight) / 2
       : 0;
     shown.focus({ preventScroll: true });
+    // Nobody has read them yet.
+    dropSecondTap();
   }, [areas]);
   return (
     <div className={classNames(css.areas, WYXStyles.s13_cFF333333)}>

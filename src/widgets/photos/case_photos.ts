@@ -322,10 +322,9 @@ export class CasePhotos extends ChangeNotifier {
     const answer =
       filed.length > 0 && (await this.options.archive!.move(filed, code).catch(() => null));
     if (answer) this.put(filed, code);
-    // Without an answer they may have moved. What nobody knows stays selected for another attempt.
-    if (open.length > 0 || (answer === null && !(await this.loadFiled()))) {
-      return void Alert('操作失败，请重试');
-    }
+    // What nobody knows to be there, or moved, stays selected for another attempt.
+    if (open.length > 0) return void Alert('操作失败，请重试');
+    if (answer === null && !(await this.loadFiled())) return;
     this.endBatch();
   };
 
@@ -339,12 +338,13 @@ export class CasePhotos extends ChangeNotifier {
     if (open.length > 0) Alert('删除失败');
     if (filed.length === 0) return;
     const answer = await this.deleteFiled(filed);
-    Alert(answer === true ? '删除成功' : answer || '删除失败');
+    // Without an answer the user has been told so.
+    if (answer !== null) Alert(answer === true ? '删除成功' : answer || '删除失败');
   };
 
-  private async deleteFiled(photos: ResponseMaterialDto[]): Promise<boolean | string> {
+  private async deleteFiled(photos: ResponseMaterialDto[]): Promise<boolean | string | null> {
     const archive = this.options.archive!;
-    const answer = await archive.delete(photos, this.isBatch).catch(() => false);
+    const answer = await archive.delete(photos, this.isBatch).catch(() => null);
     if (answer === true) {
       for (const { fileId } of photos) deleteThumbnails(fileId!);
       this.take(photos);

@@ -63,9 +63,10 @@ export class CupertinoPick {
     callback: (chosen: Result) => void,
     { codeType = '', riskCode = '', sourceList = [], initCode }: DictionaryOptions,
   ): Promise<void> {
-    const items = sourceList.length
-      ? sourceList
-      : ((await DataDictionaryService.getDataDictionary(codeType, riskCode)) ?? []);
+    const items =
+      sourceList.length || !codeType
+        ? sourceList
+        : ((await DataDictionaryService.getDataDictionary(codeType, riskCode)) ?? []);
     await showWheelSheet(
       items.map(({ codecname }) => codecname),
       items.findLastIndex(({ codeCode }) => codeCode !== null && codeCode === initCode),

@@ -4,9 +4,11 @@ import { expect, test } from 'vitest';
 import { AdjustmentBasicRespDto } from '@/model/workbench/claimTasks/adjustment/adjustment_basic';
 import { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
 import { SaveAdjustmentReqDto } from '@/model/workbench/claimTasks/adjustment/save_adjustment_req_dto';
+import { PrplclaimDto } from '@/model/workbench/claimTasks/filingcase/query_claim_detail_res_dto';
 import { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
 import {
   PrplQuickPaymentSummaryDto,
+  PrplQuickReportParamDto,
   SaveQuickClaimReqDto,
 } from '@/model/workbench/claimTasks/quick_claim/save_quick_claim_req_dto';
 import { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
@@ -18,6 +20,7 @@ import {
   paymentsByPayee,
   updatePayments,
 } from '@/pages/workBench/claimTasks/adjustment/household_payments';
+import { readTotals, updateTotals } from '@/pages/workBench/claimTasks/filingCase/claim_totals';
 import { updateClaim } from '@/pages/workBench/claimTasks/quickClaims/steps/update_claim';
 import { updateQuantities } from '@/pages/workBench/policyTasks/insurance/steps/household_quantities';
 import { InsuranceAppliPageState } from '@/pages/workBench/policyTasks/insurance/steps/insurance_appli_page_state';
@@ -89,6 +92,28 @@ const cases: Record<string, (reopen: Reopen) => void | Promise<void>> = {
       prplQuickClaimDto: { disasterarea: 14, affectedarea: 9, sumclaimloss: 3000 },
       prplQuickHouseHoldDtos: [{ disasterarea: 14, affectedarea: 7, lossamount: 3000 }],
     });
+  },
+
+  'what nobody can type in a quick claim': (reopen) => {
+    const forest = { ...samples.rice, riskcode: '3301' };
+    const survey = {
+      damageName: '洪涝',
+      administrationname5: '河口村',
+      damageAddress: '河口村三组',
+    };
+    const claim = claimOf(forest, survey, {
+      prplQuickClaimDto: AdjustmentBasicRespDto.with({ growthphase: '幼苗' }),
+      prplQuickReportParamDto: PrplQuickReportParamDto.with({ growthPhase: '成熟' }),
+    });
+    const quickClaim = reopen(claim.quickClaim, SaveQuickClaimReqDto);
+    updateClaim({ ...claim, quickClaim });
+    const { prplQuickCheckDto: facts, prplQuickReportParamDto: report } = quickClaim;
+    expect(report).toMatchObject({ accidentReason: '洪涝', growthPhase: '幼苗' });
+    expect(facts!.damageAddress).toBe('河口村三组');
+    Object.assign(facts!, { damageName: '雹灾', administrationname5: '大塘村' });
+    updateClaim({ ...claim, quickClaim });
+    expect(report!.accidentReason).toBe('雹灾');
+    expect(facts!.damageAddress).toBe('大塘村');
   },
 
   'the payments of a quick claim': (reopen) => {
@@ -215,6 +240,18 @@ const cases: Record<string, (reopen: Reopen) => void | Promise<void>> = {
     const [applicant] = editor.proposal.tappliQueryDetailjRespDtos!;
     expect(applicant!.mobile).toMatch(/^1\d{10}$/);
     expect(applicant!.mobile).not.toBe(mobile);
+  },
+
+  'the totals of a registration': (reopen) => {
+    const loss = (lossquantity: number, disasterarea: number) =>
+      PrplvirturlitemDto.with({ lossquantity, disasterarea });
+    const before = PrplclaimDto.fromJson({});
+    readTotals(before, [loss(7.7, 9)]);
+    before.disasterarea = 10;
+    const claim = reopen(before, PrplclaimDto);
+    readTotals(claim, [loss(7.7, 9)]);
+    updateTotals(claim, [loss(2, 3), loss(1, 1)]);
+    expect(claim).toMatchObject({ damageinsured: 2, lossesnumber: 3, disasterarea: 10 });
   },
 
   'the short rates of all coverages': async (reopen) => {

@@ -4,6 +4,7 @@ import { navigator } from '@/controller/router/navigator';
 import { AdministrationModel } from '@/model/common/administration_model';
 import { AdministrationDialog } from '@/widgets/area/administration_dialog';
 import type { AdministrationSettings } from '@/widgets/area/administration_dialog_state';
+import { doubleTap } from '../../support/fingers';
 import { answerRequests, useSignedInGateway } from '../../support/gateway';
 import { recordToasts } from '../../support/toasts';
 import { expectSheet, startAnew, tap } from './sheet';
@@ -70,6 +71,13 @@ test.each<[string, AdministrationModel, AdministrationSettings, string, string]>
     '淮安区 淮阴区',
   ],
   [
+    'a city that has lost its code',
+    area('320000 江苏省', ' 淮安市'),
+    {},
+    '江苏省 [请选择] 请选择 请选择 请选择',
+    '南京市 无锡市',
+  ],
+  [
     'a province of the dictionary',
     area('150000 内蒙古自治区'),
     { isZBX: false, maxLevel: 3 },
@@ -94,6 +102,18 @@ test.each<[string, AdministrationModel, AdministrationSettings, string, string]>
   await useSignedInGateway();
   open(start, settings);
   await expectSheet(levels, areas);
+});
+
+test('the second tap of a double one chooses nothing that nobody has read', async () => {
+  await useSignedInGateway();
+  open(new AdministrationModel());
+  await expectSheet('[请选择] 请选择 请选择 请选择 请选择', '江苏省 内蒙古自治区 北京市');
+  // The sheet has come up.
+  await Promise.all(document.getAnimations().map(({ finished }) => finished));
+  const province = page.getByRole('button', { name: '江苏省', exact: true }).element();
+  const { x, y } = province.getBoundingClientRect();
+  await doubleTap(x + 10, y + 10);
+  await expectSheet('江苏省 [请选择] 请选择 请选择 请选择', '南京市 无锡市');
 });
 
 test('going back shows what is chosen, and another choice clears what lies below', async () => {

@@ -5,7 +5,7 @@ import { isLoading } from '@/controller/event/loading_event';
 import { AuthService } from '@/controller/session/auth_service';
 import { UserInfo } from '@/model/user/user_info';
 import { proposalPhotos } from '@/pages/workBench/policyTasks/proposal_photos';
-import { documents } from '@/platform/folders';
+import { documents, temporary } from '@/platform/folders';
 import { Api } from '@/services/api/api';
 import { netUtils } from '@/services/api/net_utils';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
@@ -199,15 +199,18 @@ async function useUnansweredPhoto(isFiledFirst: boolean) {
 
 test.each(lostAnswers)('a photo that $what stays deleted', async ({ isFiledFirst }) => {
   const { photos, photo, filed, gateway } = await useUnansweredPhoto(isFiledFirst);
+  const thumbnail = `photos/100/${photo.fileId || `${photo.filePath}/1`}`;
+  await temporary.write(thumbnail, 'small');
   const toasts = recordToasts();
   await photos.delete([photo]);
   if (isFiledFirst) {
-    expect(toasts).toContain('删除失败');
+    expect(toasts).not.toContain('删除失败');
     netUtils.fetch = gateway;
     await photos.delete([photo]);
   }
   expect([filed(), groupOf(photos, panorama).imageList]).toEqual([[], []]);
   await vi.waitFor(() => expect(toasts.at(-1)).toBe('删除成功'));
+  await vi.waitFor(async () => expect(await temporary.size(thumbnail)).toBe(0));
   expect(groupOf(await restart(), panorama).imageList).toEqual([]);
 });
 

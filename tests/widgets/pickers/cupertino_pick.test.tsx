@@ -52,8 +52,9 @@ test('nothing is reported without a choice', async () => {
   await tap('取消');
   const toasts = recordToasts();
   await OVKCupertinoPick.dropSingleSelect(heard, []);
+  await CupertinoPick.dropSingleSelect(heard, { sourceList: [] });
   await CupertinoPick.selectInsitutionsWidget(heard, []);
-  expect(toasts).toEqual(['未查询到可选项', '未查询到可选项']);
+  expect(toasts).toEqual(Array(3).fill('未查询到可选项'));
   expect(heard).not.toHaveBeenCalled();
 });
 

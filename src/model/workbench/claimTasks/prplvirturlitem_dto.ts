@@ -70,11 +70,10 @@ export class PrplvirturlitemDto extends JsonRecord({
 
   /** Takes over whom the line is about, and what they insured. What they lost stays. */
   updateHouseinfo(person: QueryToClaimDto): void {
-    const { areaplotacreage, quantity, batchnumber, policyno } = person;
+    const { areaplotacreage, quantity, policyno } = person;
     const insured = isLivestock(this.riskcode) ? quantity : parseNumber(areaplotacreage ?? '');
     Object.assign(this, person.ofLoss, {
       insuredobjectnumber: insured ?? 0,
-      earlabrange: batchnumber,
       policyno,
     });
   }

@@ -117,10 +117,10 @@ export function claimPhotos({
 /** The same for a loss that is settled as a quick claim, whose photos can't be moved. */
 export function quickClaimPhotos({
   registno,
-  policyno,
-  riskcode,
-  templatecode,
-}: InsuredRisk & { registno: string }): PhotoArchive {
+  policyno = null,
+  riskcode = null,
+  templatecode = null,
+}: Partial<InsuredRisk> & { registno: string }): PhotoArchive {
   return {
     async query() {
       const images = await QuickClaimService.queryQuickClaimImage(registno);

@@ -12,11 +12,13 @@ import { AmapLocation } from '@/services/common/amap_location';
 import { DataDictionaryService } from '@/services/common/data_dictionary_service';
 import type { StoredPicture } from '@/services/common/file_upload_service';
 import { LocationManager } from '@/services/common/location_manager';
+import { deletePictures } from '@/services/common/picture_files';
 import { uploadImage } from '@/services/workbench/offline/offline_upload';
 import { Alert } from '@/utils/alert';
 import { decodeBase64 } from '@/utils/base64';
 import { safeStr } from '@/utils/json_analytic';
 import { LogUtil } from '@/utils/log_util';
+import { storageMessage } from '@/utils/storage_full';
 import { answerTo } from '@/widgets/base/answer_to';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import {
@@ -51,10 +53,21 @@ const plotQuery = '/api/v1/GIS/business/bis-plot/get-plot-condition-level';
 /** The map says by itself that it waits for these. */
 const quietPaths = [plotQuery, `${plotQuery}-other`];
 
-/** A boundary that isn't saved yet. */
-interface Boundary {
-  code: string;
-  corners: [longitude: number, latitude: number][];
+/** A photo of a plot that isn't saved yet. */
+export interface UnsavedPhoto extends TakenPhoto {
+  fileName: string;
+  /** The plot's code. */
+  blockno: string;
+  /** What the plot belongs to. */
+  beforePolicyNum: string;
+  /** Whether it may be saved all the same: it was sent, and no answer has come. */
+  isOpen: boolean;
+}
+
+/** What was done on the map and isn't saved yet. */
+interface UnsavedWork {
+  boundary?: { code: string; corners: [longitude: number, latitude: number][]; name: string };
+  photos: UnsavedPhoto[];
 }
 
 export type GisHandlers = ReturnType<typeof gisHandlers>;
@@ -70,7 +83,7 @@ export function gisHandlers(parameters: Record<string, unknown>, page: MapPage) 
   const number = safeStr(parameters.proposalno);
   const cache = CacheManager.openOffline();
   const { registno, usercode } = parameters;
-  const boundaryKey = `${unsavedPrefix}boundary${safeStr(registno) || number}_${usercode}`;
+  const workKey = `${unsavedPrefix}map${safeStr(registno) || number}_${usercode}`;
 
   return {
     /** A call of the gateway; its answer as it came. */
@@ -159,10 +172,22 @@ export function gisHandlers(parameters: Record<string, unknown>, page: MapPage) 
     getImageTypes: (): Promise<string | null> =>
       cache.getWithTime(DataDictionaryService.typesKey(['MaterialType']), thousandDaysMs),
 
-    keptBoundary: () => cache.get<Boundary>(boundaryKey),
-    /** Null when it is saved, or not wanted. */
-    keepBoundary: (boundary: Boundary | null) =>
-      boundary ? cache.save(boundaryKey, boundary) : cache.delete(boundaryKey),
+    keptWork: () => cache.get<UnsavedWork>(workKey),
+    /** Null when all is saved, or not wanted. */
+    async keepWork(work: UnsavedWork | null): Promise<void> {
+      try {
+        await (work ? cache.save(workKey, work) : cache.delete(workKey));
+      } catch (error) {
+        LogUtil.get().error('The work on the map is not kept', error);
+        Alert(storageMessage(error, '未保存的地块未能保留在手机上，请尽快保存'));
+      }
+    },
+
+    /** Deletes the pictures of a plot. */
+    async deletePhotos(blockId: string): Promise<void> {
+      const folder = `images/${number}/${blockId}`;
+      if (blockId && isPath(folder)) await deletePictures(`gis/${folder}`);
+    },
 
     goBack: () => page.close(),
   };

@@ -1,8 +1,8 @@
 // What the map application and the page around it know of each other; the map imports these types.
 import type { MapParameters } from '@/services/workbench/open_map';
-import type { GisHandlers } from './gis_handlers';
+import type { GisHandlers, UnsavedPhoto } from './gis_handlers';
 
-export type { MapParameters };
+export type { MapParameters, UnsavedPhoto };
 
 export type CallHandler = <Name extends keyof GisHandlers>(
   name: Name,

@@ -70,7 +70,9 @@ export class OfflineDataPageState extends ScreenState<OfflineDataProps> {
 
   async open({ reservationNo }: TemporarySaveReq, enableEdit: boolean): Promise<void> {
     // What is typed now would not be sent.
-    if (enableEdit && proposalUpload.isBusy) return void Alert('正在上传，请稍后操作！');
+    if (enableEdit && proposalUpload.isSending(reservationNo)) {
+      return void Alert('正在上传，请稍后操作！');
+    }
     const text = JSON.stringify({ reservationNo, enableEdit });
     if (await RouterUtil.navigateWithParameter('/offline_detail/', text)) this.getLocalData();
   }

@@ -4,11 +4,10 @@ import { CommonTools } from '@/controller/event/common_tools';
 import { DownloadEvent, eventBus, NetWorkChangeEvent } from '@/controller/event/event_declaration';
 import { underOverlay } from '@/controller/event/loading_event';
 import { RouterUtil } from '@/controller/router/router_util';
-import { areaName, lastAdministration } from '@/model/common/administration_model';
+import { areaName } from '@/model/common/administration_model';
 import { TemporarySaveReq } from '@/model/workbench/claimTasks/temporary/temporary_save_req';
 import { Connectivity, watchNetwork } from '@/platform/network';
 import { ScreenState } from '@/provider/screen_state';
-import { TemporaryService } from '@/services/workbench/claimTasks/temporary_service';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
 import { WorkArea } from '@/services/workbench/offline/work_area';
 import { Alert } from '@/utils/alert';
@@ -84,6 +83,7 @@ export class OfflinePageState extends ScreenState {
   private async keepNeighbours(): Promise<void> {
     const { administration1, administration2, administration3, administration4 } = this.area;
     if (this.network === Connectivity.none || !administration3) return;
+    WorkArea.keepCode(this.area);
     const county = [administration1 ?? '', administration2 ?? '', administration3];
     const areasBelow = areaTree(CacheType.online);
     try {
@@ -114,8 +114,6 @@ export class OfflinePageState extends ScreenState {
         this.checkHasMaps();
         CommonTools.offlineAddress = areaName(this.area);
         WorkArea.takeFrom(this.area);
-        // Its answer stays on the phone for the map.
-        TemporaryService.checkAdministrative(lastAdministration(this.area), type);
       },
       { type },
     );

@@ -18,11 +18,13 @@ class ProposalUpload extends ChangeNotifier {
   status = UploadStatus.idle;
   /** What the present run was started for, and what was sent beside it. */
   private outcomes: Outcomes = new Map();
-  private underWay = 0;
+  private readonly underWay = new Set<string | null>();
 
   /** Whether a proposal that is changed now might be sent as it was. */
-  get isBusy(): boolean {
-    return this.status === UploadStatus.running || this.underWay > 0;
+  isSending(reservationNo: string | null): boolean {
+    const isNext =
+      this.status === UploadStatus.running && this.outcomes.get(reservationNo) === null;
+    return isNext || this.underWay.has(reservationNo);
   }
 
   get totalCount(): number {
@@ -41,11 +43,12 @@ class ProposalUpload extends ChangeNotifier {
 
   /** Sends one proposal; gives its number at the gateway, or null when it stays on the phone. */
   async submit(record: TemporarySaveReq, { showLoading = false } = {}): Promise<string | null> {
-    this.underWay++;
+    const { reservationNo } = record;
+    this.underWay.add(reservationNo);
     // The user has been told of a failure.
     const number = await OfflineService.sutmitOfflineData(record, showLoading).catch(() => null);
-    this.underWay--;
-    this.outcomes.set(record.reservationNo, number !== null);
+    this.underWay.delete(reservationNo);
+    this.outcomes.set(reservationNo, number !== null);
     this.notifyListeners();
     return number;
   }

@@ -11,7 +11,7 @@ import { Alert } from '@/utils/alert';
 import { LogUtil } from '@/utils/log_util';
 import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
-import { netUtils } from '../../api/net_utils';
+import { type inBackground, netUtils } from '../../api/net_utils';
 import { reportFailure } from '../../api/report_failure';
 import { minuteMs, storedAnswer } from '../../common/stored_answer';
 
@@ -56,11 +56,12 @@ export class TemporaryService {
   static checkAdministrative(
     code: string,
     type: CacheType.online | CacheType.offline,
+    options?: typeof inBackground,
   ): Promise<string | null> {
     const ask = async () => {
       LogUtil.get().info(`GIS行政区划与核心行政区划映射入参：${code}`);
       const url = withQuery(Api.CHECK_ADMINIST, { administrative: code });
-      const { data } = await netUtils.post(url, {});
+      const { data } = await netUtils.post(url, {}, options);
       LogUtil.get().info(`GIS行政区划与核心行政区划映射反参：${printable(data)}`);
       if (data?.rtnCode === '0000') return data.rtnMsg as string;
       if (data) Alert(data.rtnMsg);

@@ -45,8 +45,10 @@ const atOnce = 4;
 async function cacheDetails(riskCodes: string[]): Promise<void> {
   const next = riskCodes.values();
   const work = async () => {
-    for (const code of next)
-      await InsuranceListService.getRiskDetail(code, CacheType.offline_refresh);
+    for (const code of next) {
+      const detail = await InsuranceListService.getRiskDetail(code, CacheType.offline_refresh);
+      if (!detail?.riskcode) throw new Error(`The gateway has no details of risk ${code}`);
+    }
   };
   await Promise.all(Array.from({ length: atOnce }, work));
 }

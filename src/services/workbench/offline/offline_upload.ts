@@ -56,7 +56,9 @@ export async function uploadProposal(
   if (rtnCode !== '0000') {
     Alert(rtnMsg);
     // It may be the photos that the gateway misses.
-    await noteFileId(null, 'beforePolicyNum', reservationNo);
+    await DatabaseManager.update('update file set fileId = null where beforePolicyNum = ?', [
+      reservationNo,
+    ]);
     return null;
   }
   if (!proposalNoList?.length) throw new Error('The gateway gave the proposal no number');
@@ -90,6 +92,7 @@ async function uploadPhotos(rows: Row[], showLoading: boolean): Promise<Row[] | 
     if (!fileId) return null;
     photos.push({
       ...row,
+      compress: null,
       origin: 'APP',
       fileId,
       fileUrl: storeAddress(fileId),
@@ -102,16 +105,19 @@ async function uploadPhotos(rows: Row[], showLoading: boolean): Promise<Row[] | 
 
 /** An attempt that broke off has brought some photos there, which needn't travel twice. */
 async function storePhoto(row: Row, file: File, showLoading: boolean): Promise<StoredPicture> {
-  if (row.fileId) return { fileId: String(row.fileId) };
+  // The id of a reduced copy is noted where others have the copy itself.
+  if (row.fileId) return { fileId: String(row.fileId), zipFileId: row.compress as string | null };
   const fileName = String(row.fileName);
   const stored = await uploadImage(await fileToBase64(file), fileName, { showLoading });
-  // The row has no place for a reduced copy.
-  if (stored.fileId && !stored.zipFileId) await noteFileId(stored.fileId, 'id', row.id);
+  if (stored.fileId) {
+    await DatabaseManager.update('update file set fileId = ?, compress = ? where id = ?', [
+      stored.fileId,
+      stored.zipFileId ?? null,
+      row.id,
+    ]);
+  }
   return stored;
 }
-
-const noteFileId = (fileId: string | null, column: 'id' | 'beforePolicyNum', value: unknown) =>
-  DatabaseManager.update(`update file set fileId = ? where ${column} = ?`, [fileId, value]);
 
 /** Puts a photo of an insured object into the file store. */
 export function uploadImage(

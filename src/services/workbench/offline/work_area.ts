@@ -1,7 +1,10 @@
 // The area that the user works in, in which new temporary records start.
-import { CacheManager } from '@/controller/cache/cache_manager';
-import { AdministrationModel } from '@/model/common/administration_model';
+import { CacheManager, CacheType } from '@/controller/cache/cache_manager';
+import { AdministrationModel, lastAdministration } from '@/model/common/administration_model';
 import type { TemporarySaveReq } from '@/model/workbench/claimTasks/temporary/temporary_save_req';
+import { LogUtil } from '@/utils/log_util';
+import { inBackground } from '../../api/net_utils';
+import { TemporaryService } from '../claimTasks/temporary_service';
 
 const key = 'ADMINISTRATION';
 
@@ -17,8 +20,19 @@ export class WorkArea {
     );
   }
 
-  static takeFrom(record: TemporarySaveReq): Promise<void> {
+  static async takeFrom(record: TemporarySaveReq): Promise<void> {
     const text = JSON.stringify(record.toJsonForAdministration());
-    return CacheManager.openOffline().save(key, text);
+    await CacheManager.openOffline().save(key, text);
+    await WorkArea.keepCode(record);
+  }
+
+  /** Has the core system's code of the area on the phone, for plots that are drawn offline. */
+  static async keepCode(area: TemporarySaveReq): Promise<void> {
+    try {
+      const code = lastAdministration(area);
+      await TemporaryService.checkAdministrative(code, CacheType.online, inBackground);
+    } catch (error) {
+      LogUtil.get().info(error);
+    }
   }
 }

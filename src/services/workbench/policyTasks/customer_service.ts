@@ -76,6 +76,15 @@ export class CustomerService {
     return new HistoryCustomerQueryRespDto();
   }
 
+  /** Who has the certificate of a farmer; null when the gateway knows nobody. */
+  static async findHolder(farmer: CustomerBasicInfoDto): Promise<CustomerBasicInfoDto | null> {
+    const { customerName, customerType, identifyNumber, identifyType } = farmer;
+    const query = { customerName, identifyNumber, identifyType, customerType };
+    const { data } = await netUtils.post(Api.QUERY_HISTORY_CUSTOMER, query);
+    const holder = data?.customerBasicInfoDto;
+    return holder ? CustomerBasicInfoDto.fromJson(holder) : null;
+  }
+
   static async saveAppCustomerInfo(farmer: HistoryCustomerQueryRespDto): Promise<boolean> {
     LogUtil.get().debug(`保存农户信息：${printable(farmer)}`);
     const { data } = await netUtils.post(Api.SAVE_CUSTOMER, farmer);
@@ -93,6 +102,7 @@ export class CustomerService {
 async function readFarmer(reply: Json): Promise<HistoryCustomerQueryRespDto> {
   const farmer = HistoryCustomerQueryRespDto.fromJson(reply);
   const { customerBasicInfoDto: person, customerBankInfoDto: bank, customerTargetDtos } = farmer;
+  farmer.knownCertificate = person?.certificate ?? null;
   await Promise.all([
     person && renewName(person, 'sexName', 'sex', person.sex),
     person && renewName(person, 'nationalityName', 'nationality', person.nationality),

@@ -190,7 +190,7 @@ test('a line tells the first thing that it lacks; 0 is a value', () => {
     '请输入序列2的成灾面积',
     '',
     '',
-    '请输入序列2的佩服金额',
+    '请输入序列2的赔付金额',
   ]);
   const loss = { kindname: '水稻保险', itemdetailname: '水稻', lossfeetypename: '赔款' };
   expect([

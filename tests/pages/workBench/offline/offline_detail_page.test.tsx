@@ -1,19 +1,19 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { render } from 'vitest-browser-react';
 import { CacheManager } from '@/controller/cache/cache_manager';
 import { DatabaseManager } from '@/controller/db/database_manager';
 import { navigator } from '@/controller/router/navigator';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import { AuthService } from '@/controller/session/auth_service';
 import { UserInfo } from '@/model/user/user_info';
 import { TemporarySaveReq } from '@/model/workbench/claimTasks/temporary/temporary_save_req';
 import OfflineDetailPage from '@/pages/workBench/offline/offline_detail_page';
+import { proposalUpload } from '@/pages/workBench/offline/proposal_upload';
 import { Api } from '@/services/api/api';
+import { netUtils } from '@/services/api/net_utils';
 import { OfflineProposals } from '@/services/workbench/offline/offline_proposals';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
-import { ScreenStack } from '@/widgets/base/screen_stack';
 import { answerRequests, useSignedInGateway } from '../../../support/gateway';
+import { openScreen } from '../../../support/screens';
 import { recordToasts } from '../../../support/toasts';
 
 const reservationNo = 'T1767000000000lihua';
@@ -21,13 +21,8 @@ const reservationNo = 'T1767000000000lihua';
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 const row = (name: string) => page.getByRole('button', { name });
 
-async function open(enableEdit: boolean): Promise<ScreenRoute> {
-  const screen = new ScreenRoute('', OfflineDetailPage);
-  screen.map = { reservationNo, enableEdit };
-  navigator.push(screen, () => navigator.pop());
-  await render(<ScreenStack />);
-  return screen;
-}
+const open = (enableEdit: boolean) =>
+  openScreen(OfflineDetailPage, { map: { reservationNo, enableEdit } });
 
 async function choose(name: string, entry: string): Promise<void> {
   await row(name).click();
@@ -59,7 +54,6 @@ beforeEach(async () => {
     identifytypename: '护照',
   };
   await OfflineProposals.add(TemporarySaveReq.fromJson(record));
-  navigator.screens = [new ScreenRoute('/', () => null)];
 });
 
 test('a proposal is changed with what was downloaded, and stays the same row', async () => {
@@ -112,6 +106,28 @@ test('what was uploaded meanwhile is not saved over', async () => {
   await vi.waitFor(() => expect(toasts).toEqual(['保存失败']));
   await expect.element(button('保存')).toBeVisible();
   expect((await OfflineProposals.read(reservationNo))!.appliname).toBe('王宝林');
+});
+
+test('no plot is drawn for a proposal while it is uploaded, nor after that', async () => {
+  const toasts = recordToasts();
+  await open(false);
+  const drawn = button('绘制地块');
+  await expect.element(drawn).toBeVisible();
+  let release = () => {};
+  const gateway = netUtils.fetch;
+  answerRequests(async (request) => {
+    await new Promise<void>((resolve) => {
+      release = resolve;
+    });
+    return gateway(request);
+  });
+  const run = proposalUpload.start(await OfflineProposals.list());
+  await drawn.click();
+  await vi.waitFor(() => expect(toasts).toEqual(['正在上传，请稍后操作！']));
+  release();
+  await run;
+  await drawn.click();
+  await vi.waitFor(() => expect(toasts.at(-1)).toBe('数据已上传，请前往暂存单管理中查看'));
 });
 
 test('an uploaded proposal is only looked at', async () => {

@@ -1,16 +1,15 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { render } from 'vitest-browser-react';
-import { CacheManager } from '@/controller/cache/cache_manager';
+import { CacheManager, CacheType } from '@/controller/cache/cache_manager';
 import { DatabaseManager } from '@/controller/db/database_manager';
 import { CommonTools } from '@/controller/event/common_tools';
 import { DownloadEvent, eventBus } from '@/controller/event/event_declaration';
 import { navigator } from '@/controller/router/navigator';
 import { RouterUtil } from '@/controller/router/router_util';
-import { ScreenRoute } from '@/controller/router/screen_route';
 import OfflinePage from '@/pages/workBench/offline/offline_page';
-import { ScreenStack } from '@/widgets/base/screen_stack';
+import { TemporaryService } from '@/services/workbench/claimTasks/temporary_service';
 import { answerRequests, useSignedInGateway } from '../../../support/gateway';
+import { openScreen } from '../../../support/screens';
 import { recordToasts } from '../../../support/toasts';
 
 const button = (name: string | RegExp) => page.getByRole('button', { name });
@@ -21,11 +20,7 @@ beforeEach(async () => {
   await DatabaseManager.deleteMaps();
 });
 
-async function open(): Promise<void> {
-  navigator.screens = [new ScreenRoute('/', () => null)];
-  navigator.push(new ScreenRoute('/off_line/', OfflinePage), () => {});
-  await render(<ScreenStack />);
-}
+const open = () => openScreen(OfflinePage, { path: '/off_line/' });
 
 /** As the download of the county's only package, or its deletion, ends. */
 async function changeMaps(sql: string): Promise<void> {
@@ -124,6 +119,10 @@ test('after a new sign-in, a neighbouring village can be chosen without a networ
   await expect
     .poll(() => requests.map(({ url }) => url).join())
     .toMatch(/getByCodeType.*getByCodeType/);
+  // Without it, the plots of this area would go out under another code.
+  const codeOffline = () =>
+    TemporaryService.checkAdministrative(area.administration4, CacheType.offline);
+  await expect.poll(codeOffline).not.toBeNull();
 
   vi.spyOn(window, 'fetch').mockRejectedValue(new TypeError('Failed to fetch'));
   dispatchEvent(new Event('online'));

@@ -10,7 +10,7 @@ import type * as Manager from '@/services/workbench/offline/download_manager';
 import { DownloadManager } from '@/services/workbench/offline/download_manager';
 import { DownloadTask } from '@/services/workbench/offline/download_task';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
-import { browser } from '../../../support/fingers';
+import { useLimitedStorage } from '../../../support/full_phone';
 import { answerRequests } from '../../../support/gateway';
 import { restarted } from '../../../support/restart';
 import { recordToasts } from '../../../support/toasts';
@@ -246,13 +246,7 @@ test('a damaged package is downloaded anew, not unpacked for ever', async () => 
 
 test('a package that finds no room keeps what has arrived, and the user is told', async () => {
   const toasts = recordToasts();
-  const { usage } = await navigator.storage.estimate();
-  const limitStorage = (more?: number) =>
-    browser.send('Storage.overrideQuotaForOrigin', {
-      origin: location.origin,
-      quotaSize: more && usage! + more,
-    });
-  onTestFinished(() => limitStorage());
+  const limitStorage = await useLimitedStorage();
   const tiles = { '320832101': { 'a.png': new Uint8Array(6_000_000) } };
   const zip = zipSync(tiles, { level: 0 }) as Part;
   const [task] = await add(town('320832101', { filesize: zip.length }));

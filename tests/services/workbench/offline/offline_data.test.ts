@@ -102,6 +102,12 @@ test.each([
     answer: () => answerWith(() => Response.json({ rtnCode: '9999' })),
     messages: ['险种数据下载失败，请重试'],
   },
+  {
+    failure: 'products whose details are missing',
+    answer: () =>
+      answerWith(() => Response.json({ riskInformationMap: { 3201: { riskResBaseDto: {} } } })),
+    messages: ['险种数据下载失败，请重试'],
+  },
 ])('a download of products that ends with $failure is none', async ({ answer, messages }) => {
   const toasts = recordToasts();
   answer();

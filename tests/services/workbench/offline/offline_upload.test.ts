@@ -162,7 +162,7 @@ test('an assistant’s proposal carries the office, and needs neither plots nor 
   });
 });
 
-const uploaded = () => Response.json({ fileId: 'F1' });
+const uploaded = () => Response.json({ fileId: 'F1', zipFileId: 'Z1' });
 
 test.each([
   {
@@ -207,11 +207,13 @@ test.each([
 
 test('photos that have arrived are not sent again, unless the gateway refuses the proposal', async () => {
   await savePhoto('1.jpg');
-  await savePhoto('2.jpg');
+  await savePhoto('GIS2.jpg');
   let answers: (() => Response)[] = [];
   let photos = 0;
-  answerRequests(({ url }) => {
-    if (url !== Api.SAVE_OFFLINE) photos++;
+  let proposal: Record<string, unknown> = {};
+  answerRequests(async (request) => {
+    if (request.url === Api.SAVE_OFFLINE) proposal = await request.json();
+    else photos++;
     return answers.shift()!();
   });
   const attempt = async (...replies: (() => Response)[]) => {
@@ -220,10 +222,14 @@ test('photos that have arrived are not sent again, unless the gateway refuses th
     await OfflineService.sutmitOfflineData(record(), false).catch(() => {});
     return photos;
   };
+  const lost = () => Response.error();
   const refused = () => Response.json({ rtnCode: '9999', rtnMsg: '影像资料不存在' });
   const accepted = () => Response.json({ rtnCode: '0000', proposalNoList: ['Z1'] });
-  expect(await attempt(uploaded, () => Response.error())).toBe(2);
-  expect(await attempt(uploaded, refused)).toBe(1);
+  expect(await attempt(uploaded, lost)).toBe(2);
+  expect(await attempt(uploaded, lost)).toBe(1);
+  expect(await attempt(refused)).toBe(0);
+  const ids = { fileId: 'F1', zipFileId: 'Z1', compress: null };
+  expect(proposal.prptImageOneByOneDtoList).toMatchObject([{ fileName: '1.jpg' }, ids]);
   expect(await attempt(uploaded, uploaded, accepted)).toBe(2);
   expect(await storedProposal()).toEqual({ submitFlag: 1, proposalno: 'Z1' });
 });

@@ -56,7 +56,8 @@ export class CheckAdjustmentReqDto extends JsonRecord({
 }) {
   static ofTask(task: AdjustmentRespDto): CheckAdjustmentReqDto {
     const { flowid, logno } = task;
-    return Object.assign(CheckAdjustmentReqDto.fromJson(task.toJson()), {
+    return CheckAdjustmentReqDto.pickFrom({
+      ...task,
       swflogflowid: flowid,
       swfloglogno: String(logno ?? ''),
     });

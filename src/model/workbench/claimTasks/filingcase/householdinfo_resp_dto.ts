@@ -57,7 +57,7 @@ export class HouseholdinfoDto extends JsonRecord({
     const numbers = {
       ...(isLivestock(riskcode) ? {} : areas),
       赔付数量: this.lossquantity,
-      佩服金额: this.lossamount,
+      赔付金额: this.lossamount,
     };
     const missing = Object.entries(numbers).find(([, value]) => value === null);
     return missing ? `请输入序列${n}的${missing[0]}` : '';

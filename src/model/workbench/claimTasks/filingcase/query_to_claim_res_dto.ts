@@ -42,6 +42,7 @@ export class QueryToClaimDto extends JsonRecord({
       itemdetailname: this.itemdetailname,
       itemkindno: this.itemkindno,
       landparcelnumber: this.areaplotno,
+      earlabrange: this.batchnumber,
       residualinsurance: this.residualinsurance,
       contactway: this.contactway,
       cardnumber: this.cardnumber,

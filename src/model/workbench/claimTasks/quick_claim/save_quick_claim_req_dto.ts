@@ -156,6 +156,8 @@ export class SaveQuickClaimReqDto extends JsonRecord({
 }) {
   /** In what the policy counts or measures; only known on this phone. */
   policyUnitName: string | null = null;
+  /** What the households had insured when their losses were last calculated, as far as this phone knows. */
+  lossesOf: string | null = null;
   /** The compensation that `prplltextProcess` is about. */
   calculatedFor: number | null = null;
 

@@ -60,6 +60,11 @@ export class CustomerBasicInfoDto extends JsonRecord({
   /** Looked up on the device. */
   nationalityName: string | null = null;
 
+  /** Type and number, by which the gateway tells farmers apart. */
+  get certificate(): string {
+    return `${this.identifyType} ${this.identifyNumber}`;
+  }
+
   /** The names of the area, from the province down, in one text. */
   get areaName(): string {
     return administrationLevels.map((level) => this[`administration${level}Name`] ?? '').join('');
@@ -85,4 +90,7 @@ export class HistoryCustomerQueryRespDto extends JsonRecord({
   rtnCode: text,
   rtnMsg: text,
   customerBankInfoDto: recordOf(() => CustomerBankInfoDto),
-}) {}
+}) {
+  /** The certificate under which the gateway has this record; null for a new farmer. */
+  knownCertificate: string | null = null;
+}

@@ -20,7 +20,7 @@ export class AdjustmentListPageState extends ClaimTasksState<AdjustmentRespDto, 
 
   protected override async query(
     pageNum: number,
-    compeStatus: string | null,
+    compeStatus: string,
     numbers: Partial<Numbers>,
   ): Promise<AdjustmentRespDto[] | null> {
     const request = AdjustmentReqDto.with({ ...numbers, pageNum, compeStatus });

@@ -132,7 +132,6 @@ export class CompensateQueryMainPageState extends ScreenState {
     return this.fields.pick(this.riskClass?.codecname ?? '', async (change) => {
       const request = QueryDictionaryReq.with({ codeType: 'ClassCodeType' });
       const sourceList = await DataDictionaryService.getDataDictionaryByCodetype(request);
-      if (sourceList.length === 0) return;
       const choose = (chosen: Result) => {
         const isOther = (chosen.upperCode ?? '') !== (this.riskClass?.upperCode ?? '');
         if (isOther) this.risk = null;

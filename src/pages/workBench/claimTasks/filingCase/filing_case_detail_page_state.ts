@@ -12,6 +12,7 @@ import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { OVKFormState } from '@/widgets/controls/ovk_form_state';
 import { showLack } from '@/widgets/controls/show_lack';
 import { askToDelete, freeNumber, hasRoom } from '../widgets/claim_lines';
+import { readTotals, updateTotals } from './claim_totals';
 import {
   loadRegistration,
   type Registration,
@@ -45,6 +46,7 @@ export class FilingCaseDetailPageState extends ScreenState {
         const loaded = await loadRegistration(this.task);
         if (this.canEdit) {
           if (!loaded.isComplete) return;
+          readTotals(loaded.claim, loaded.households);
           await this.entries.open(loaded, RegistrationEntries);
         }
         this.registration = loaded;
@@ -112,6 +114,8 @@ export class FilingCaseDetailPageState extends ScreenState {
   /** What was saved; null, after a message, when it wasn't. */
   private async save(): Promise<SaveClaimReqDto | null> {
     if (!this.checkHouseholds() || !this.checkLosses()) return null;
+    const { claim, households } = this.registration!;
+    updateTotals(claim, households);
     const request = await requestOf(this.task, this.registration!);
     const claimno = await this.entries.save(() => FilingCaseService.saveClaimInfo(request));
     return claimno ? request : null;

@@ -19,7 +19,7 @@ export class FilingCasePageState extends ClaimTasksState<ClaimSwflogDto, Numbers
 
   protected override async query(
     pageNum: number,
-    claimstatus: string | null,
+    claimstatus: string,
     numbers: Partial<Numbers>,
   ): Promise<ClaimSwflogDto[] | null> {
     const request = ClaimSwflogReqDto.with({ ...numbers, pageNum, claimstatus });

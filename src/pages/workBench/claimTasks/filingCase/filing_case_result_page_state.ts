@@ -9,6 +9,7 @@ import { oneAtATime } from '@/utils/one_at_a_time';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { OVKFormState } from '@/widgets/controls/ovk_form_state';
 import { RecordFields } from '@/widgets/pickers/record_fields';
+import { readTotals } from './claim_totals';
 
 export class FilingCaseResultPageState extends ScreenState {
   readonly canEdit = this.route.map.canEdit === true;
@@ -46,7 +47,9 @@ export class FilingCaseResultPageState extends ScreenState {
         const { saved } = this;
         const claim = await FilingCaseService.queryByClaimNo(saved.prplclaimDto?.registno ?? '');
         if (!claim?.claimno) return;
-        fillTotals(claim, saved);
+        const estimates = saved.prplclaimlossDtoList ?? [];
+        claim.sumclaim = NumUtil.sum(estimates.map(({ sumclaim }) => sumclaim));
+        readTotals(claim, saved.prplvirturlitemDtoList ?? []);
         await this.entries.open(claim, PrplclaimDto);
         this.claim = claim;
       } finally {
@@ -61,26 +64,4 @@ export class FilingCaseResultPageState extends ScreenState {
       const claimno = await this.entries.save(() => FilingCaseService.saveClaimInfo(request));
       if (claimno) RouterUtil.popToPage('/filing_case/', true);
     });
-}
-
-const totals = {
-  lossesnumber: 'lossquantity',
-  noproductionarea: 'noproductionarea',
-  disasterarea: 'disasterarea',
-  affectedarea: 'affectedarea',
-  deathquantity: 'deathquantity',
-  killquantity: 'killquantity',
-} as const;
-
-/** Adds up the lines; a total that the gateway has worked out stays. */
-function fillTotals(claim: PrplclaimDto, saved: SaveClaimReqDto): void {
-  const households = saved.prplvirturlitemDtoList ?? [];
-  claim.sumclaim = NumUtil.sum((saved.prplclaimlossDtoList ?? []).map(({ sumclaim }) => sumclaim));
-  if (claim.damageinsured === 0) claim.damageinsured = households.length;
-  for (const total of Object.keys(totals) as (keyof typeof totals)[]) {
-    if (claim[total] !== 0) continue;
-    claim[total] = households.length
-      ? NumUtil.sum(households.map((line) => line[totals[total]]))
-      : null;
-  }
 }

@@ -14,6 +14,7 @@ import {
 } from '@/model/workbench/claimTasks/filingcase/query_the_latest_policy_info_res_dto';
 import type { QueryToClaimDto } from '@/model/workbench/claimTasks/filingcase/query_to_claim_res_dto';
 import { SaveClaimReqDto } from '@/model/workbench/claimTasks/filingcase/save_claim_req_dto';
+import { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
 import { isLivestock } from '@/model/workbench/claimTasks/risk_class';
 import { Operation, TaskStatus } from '@/model/workbench/claimTasks/task_codes';
 import {
@@ -108,7 +109,7 @@ async function loadFiled(registno: string, nodetype: string): Promise<Filed> {
 /** What is saved, with copies of all records. */
 export async function requestOf(
   { flowid, logno, riskcode }: ClaimSwflogDto,
-  { claim, unit, households, losses, remark, summary }: Registration,
+  { claim, coverages, unit, households, losses, remark, summary }: Registration,
 ): Promise<SaveClaimReqDto> {
   const { usercode } = await AuthService.getUserInfo();
   const counted = isLivestock(riskcode)
@@ -118,15 +119,31 @@ export async function requestOf(
   Object.assign(claim, { lossesunitcode: code, lossesunitname: name });
   for (const kind of counted)
     Object.assign(claim, { [`${kind}unit`]: code, [`${kind}unitname`]: name });
-  return SaveClaimReqDto.fromJson({
+  return SaveClaimReqDto.pickFrom({
     flowid,
     logno,
     claimremark: remark,
     operateType: Operation.draft,
     summaryContext: summary,
     usercode,
-    prplclaimDto: claim.toJson(),
-    prplvirturlitemDtoList: households.map((line) => line.toJson()),
-    prplclaimlossDtoList: losses.map((line) => line.toJson()),
+    prplclaimDto: PrplclaimDto.fromJson(claim.toJson()),
+    prplvirturlitemDtoList: households.map((line) => PrplvirturlitemDto.fromJson(line.toJson())),
+    prplclaimlossDtoList: losses.map((line) =>
+      PrplclaimlossDto.fromJson({
+        ...line.toJson(),
+        itemkindno: coverageNumberOf(line, coverages),
+      }),
+    ),
   });
+}
+
+/** Nobody enters the number of a coverage: it is that of the chosen one, and several may be alike. */
+function coverageNumberOf(
+  { kindcode, itemcode, itemkindno }: PrplclaimlossDto,
+  coverages: PrpcitemkindDto[],
+): number | null {
+  const numbers = coverages
+    .filter((coverage) => coverage.kindcode === kindcode && coverage.itemcode === itemcode)
+    .map((coverage) => coverage.itemkindno);
+  return numbers.length === 0 || numbers.includes(itemkindno) ? itemkindno : numbers[0]!;
 }

@@ -2,6 +2,7 @@ import { underOverlay } from '@/controller/event/loading_event';
 import { AppQueryByRegistnoReq } from '@/model/workbench/claimTasks/app_query_req';
 import { CheckResp } from '@/model/workbench/claimTasks/check_resp';
 import { RegistDetailInfoReq } from '@/model/workbench/claimTasks/claim_query';
+import { ClaimSwflogReqDto } from '@/model/workbench/claimTasks/filingcase/claim_swflog_dto';
 import { QueryTheLatestPolicyInfoReqDto } from '@/model/workbench/claimTasks/filingcase/query_the_latest_policy_info_req_dto';
 import { QueryTheLatestCmainDto } from '@/model/workbench/claimTasks/filingcase/query_the_latest_policy_info_res_dto';
 import type { QuickClaimQueryRespDto } from '@/model/workbench/claimTasks/quick_claim/quick_claim_list';
@@ -12,6 +13,22 @@ import { QuickClaimService } from '@/services/workbench/claimTasks/quick_claim_s
 import { SurveyAssisService } from '@/services/workbench/claimTasks/survey_assis_service';
 import type { QuickClaimEditor } from './steps/quick_claim_editor';
 import { startSurvey } from './steps/start_survey';
+
+const toBeDone = ['1', '2'];
+
+/** Whether a claim waits to be settled, and was neither submitted nor given up; null when nobody knows. */
+export async function isToBeDone({ registno }: QuickClaimQueryRespDto): Promise<boolean | null> {
+  const query = { businessno: registno, insuredname: '', pageNum: 1 };
+  const pages = await Promise.all(
+    toBeDone.map((nodestatus) =>
+      QuickClaimService.queryQuickClaimList(
+        ClaimSwflogReqDto.with({ ...query, nodestatus }).toQuickJson(),
+      ),
+    ),
+  );
+  if (pages.includes(null)) return null;
+  return pages.some((page) => page!.content!.some((claim) => claim.registno === registno));
+}
 
 /**
  * Reads what is known of a claim. What the gateway refuses is empty; null when what was saved can't be

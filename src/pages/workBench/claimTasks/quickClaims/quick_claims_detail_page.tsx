@@ -30,9 +30,7 @@ export default function QuickClaimsDetailPage() {
   return (
     <main className="page" {...(editor && !canEdit && swipes((way) => state.goTo(step + way)))}>
       <WYXAppBarWidget title="小额快赔" />
-      {state.hasFailed && (
-        <ProductSearchNoContentPage message="快赔信息加载失败" onRetry={state.load} />
-      )}
+      {state.failure && <ProductSearchNoContentPage message={state.failure} onRetry={state.load} />}
       {editor && (
         <StepEditor
           steps={steps}

@@ -1,3 +1,4 @@
+import { CommonTools } from '@/controller/event/common_tools';
 import { underOverlay } from '@/controller/event/loading_event';
 import { RouterUtil } from '@/controller/router/router_util';
 import { AuthService } from '@/controller/session/auth_service';
@@ -13,9 +14,12 @@ import { QuickClaimService } from '@/services/workbench/claimTasks/quick_claim_s
 import { Alert } from '@/utils/alert';
 import { NumUtil } from '@/utils/num_util';
 import { oneAtATime } from '@/utils/one_at_a_time';
+import { answerTo } from '@/widgets/base/answer_to';
+import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { updateCalculation } from '../widgets/calculation';
-import { loadQuickClaim } from './load_quick_claim';
+import { isToBeDone, loadQuickClaim } from './load_quick_claim';
+import { photosOfClaim } from './photos_of_claim';
 import type { QuickClaimEditor } from './steps/quick_claim_editor';
 import { updateClaim } from './steps/update_claim';
 
@@ -28,7 +32,8 @@ export class QuickClaimsDetailPageState extends ScreenState {
   readonly canEdit = this.route.map.canEdit !== false;
   /** Null until everything has loaded. */
   editor: QuickClaimEditor | null = null;
-  hasFailed = false;
+  /** Why it can't be opened. */
+  failure = '';
   step = 0;
   private readonly task = QuickClaimQueryRespDto.fromJson(this.route.map);
   private readonly run = oneAtATime();
@@ -47,16 +52,22 @@ export class QuickClaimsDetailPageState extends ScreenState {
 
   load = () =>
     this.run(async () => {
-      this.hasFailed = false;
+      this.failure = '';
       this.setState();
       try {
-        const editor = await loadQuickClaim(this.task, this.canEdit);
-        if (editor && this.canEdit) {
-          await this.entries.open(editor.quickClaim, SaveQuickClaimReqDto);
+        const [editor, isOpen] = await Promise.all([
+          loadQuickClaim(this.task, this.canEdit),
+          !this.canEdit || isToBeDone(this.task),
+        ]);
+        if (isOpen === false) {
+          this.failure = '该案件已提交或已放弃，不能编辑';
+          return CommonTools.refreshStream.add(true);
         }
+        if (!editor || isOpen === null) return;
+        if (this.canEdit) await this.entries.open(editor.quickClaim, SaveQuickClaimReqDto);
         this.editor = editor;
       } finally {
-        this.hasFailed = !this.editor;
+        if (!this.editor) this.failure ||= '快赔信息加载失败';
         this.setState();
       }
     });
@@ -77,8 +88,31 @@ export class QuickClaimsDetailPageState extends ScreenState {
     this.run(async () => {
       if (!(await this.editor!.step!.check())) return;
       if (this.step < steps.length - 1) this.goTo(this.step + 1);
-      else await this.save('1');
+      else if (await this.sendPhotos()) await this.save('1');
     });
+
+  /** Whether no photo waits on the phone any more: nobody can send those of a submitted claim. */
+  private async sendPhotos(): Promise<boolean> {
+    const photos = photosOfClaim({ registno: this.task.registno ?? '', canEdit: true });
+    await photos.loadPhone();
+    const { length: count } = photos.upload.photos;
+    if (count === 0) return true;
+    const isWanted = await answerTo((yes, no) =>
+      ShowDialogPage.showCommonDialog(
+        `还有${count}张影像资料未上传，需消耗流量，是否上传并提交？`,
+        yes,
+        { cancel: no },
+      ),
+    );
+    if (!isWanted) return false;
+    await underOverlay(async () => {
+      await photos.load();
+      await photos.send(true);
+    });
+    const isSent = photos.upload.photos.length === 0;
+    if (!isSent) Alert('影像资料上传失败!');
+    return isSent;
+  }
 
   saveDraft = () => this.run(() => this.save('0'));
 

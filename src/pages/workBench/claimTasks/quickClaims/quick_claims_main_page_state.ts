@@ -94,9 +94,10 @@ export class QuickClaimsMainPageState extends BaseState {
       if (reason) ShowDialogPage.showCommonDialog(reason, () => {}, { showOnlyConfirm: true });
     });
 
-  giveUp({ registno }: QuickClaimQueryRespDto): void {
+  giveUp({ registno, insuredname }: QuickClaimQueryRespDto): void {
     const list = this.lists[this.tab]!;
-    ShowDialogPage.showCommonDialog('是否放弃小额快赔', () =>
+    // The list may have moved under the finger.
+    ShowDialogPage.showCommonDialog(`是否放弃小额快赔\n${insuredname} ${registno}`, () =>
       this.oneAtATime(async () => {
         if (!(await QuickClaimService.giveUpQuickClaim({ registno, validStatus: '0' }))) return;
         Alert('放弃成功');

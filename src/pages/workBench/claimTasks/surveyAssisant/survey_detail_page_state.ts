@@ -26,30 +26,39 @@ import { claimPhotos } from '../claim_photos';
 import { isComplete, newLocation, SurveyFormState } from '../widgets/survey_form_state';
 import { factsOf } from './survey_facts';
 import { householdsOf, surveyRequest } from './survey_request';
+import { surveyNow } from './survey_tasks';
 
 export class SurveyDetailPageState extends ScreenState {
-  readonly task = ClaimQueryListContent.fromJson(this.route.map);
-  readonly isEditable = this.task.nodestatus !== TaskStatus.done;
+  /** As its list had it, until the gateway tells how it is now. */
+  task = ClaimQueryListContent.fromJson(this.route.map);
   readonly isOfAnimals = this.task.templatecode === 'T02';
   /** What has been found; there once it has come. */
   check?: CheckResp;
   form?: SurveyFormState;
   hasFailed = false;
-  readonly photos = new CasePhotos({
-    number: this.task.businessno ?? '',
-    archive: claimPhotos({
-      ...this.task,
-      // The list of tasks tells how many there are.
-      onChanged: () => CommonTools.refreshStream.add(true),
-    }),
-    codeType: 'ImageType',
-    canEdit: ({ flag }) => this.isEditable && flag !== '1',
-    isReadOnly: !this.isEditable,
-    onSent: () => Alert('影像资料上传成功'),
-  });
+  photos = this.newPhotos();
   private insured?: QueryInsuredInfoResq;
   private readonly oneAtATime = oneAtATime();
   private readonly entries = new UnsavedEntries('survey', this.task.businessno);
+
+  get isEditable(): boolean {
+    return this.task.nodestatus !== TaskStatus.done;
+  }
+
+  private newPhotos(): CasePhotos {
+    return new CasePhotos({
+      number: this.task.businessno ?? '',
+      archive: claimPhotos({
+        ...this.task,
+        // The list of tasks tells how many there are.
+        onChanged: () => CommonTools.refreshStream.add(true),
+      }),
+      codeType: 'ImageType',
+      canEdit: ({ flag }) => this.isEditable && flag !== '1',
+      isReadOnly: !this.isEditable,
+      onSent: () => Alert('影像资料上传成功'),
+    });
+  }
 
   override initState(): void {
     this.load();
@@ -71,13 +80,25 @@ export class SurveyDetailPageState extends ScreenState {
   };
 
   private async query(): Promise<CheckResp | null> {
-    const { businessno, nodestatus } = this.task;
-    const request = AppQueryByRegistnoReq.with({ registNo: businessno ?? '' });
-    const check = await SurveyAssisService.queryDetialInfo(request);
+    const request = AppQueryByRegistnoReq.with({ registNo: this.task.businessno ?? '' });
+    const [task, check] = await Promise.all([
+      surveyNow(this.task),
+      SurveyAssisService.queryDetialInfo(request),
+    ]);
+    if (!task || !check) return null;
+    this.take(task);
     // There is none yet when nobody has begun.
-    if (!check || check.rtnCode === '0000' || nodestatus === TaskStatus.untouched) return check;
+    if (check.rtnCode === '0000' || task.nodestatus === TaskStatus.untouched) return check;
     Alert(check.rtnMsg || '服务异常!');
     return null;
+  }
+
+  private take(task: ClaimQueryListContent): void {
+    const wasEditable = this.isEditable;
+    this.task = task;
+    if (this.isEditable === wasEditable) return;
+    this.photos = this.newPhotos();
+    this.photos.load();
   }
 
   private async open(check: CheckResp): Promise<void> {
@@ -87,7 +108,7 @@ export class SurveyDetailPageState extends ScreenState {
     if (!check.damagecode) {
       Object.assign(check, { damagecode: task.damagecode, damagename: task.damagename });
     }
-    check.fromSurveyList(this.route.map);
+    check.fromSurveyList(task.toJson());
     this.check = check;
     if (this.isEditable) await this.entries.open(check, CheckResp);
     const facts = factsOf(check);
@@ -166,9 +187,19 @@ export class SurveyDetailPageState extends ScreenState {
       if (reply?.rtnCode === '0000') {
         Alert('提交成功！');
         RouterUtil.popToPage('/surveyAssisant/', true);
+      } else if (await this.hasArrived()) {
+        await this.entries.forget();
+        RouterUtil.popToPage('/surveyAssisant/', true);
       } else if (reply?.rtnCode === '99999') Alert(reply.rtnMsg);
       else Alert(`提交失败！${reply?.rtnMsg ?? ''}`);
     });
+
+  /** Whether an earlier attempt was submitted, whose answer was lost; the user has been told then. */
+  private async hasArrived(): Promise<boolean> {
+    if (!this.entries.unanswered(CheckResp)) return false;
+    const task = await surveyNow(this.task);
+    return task?.nodestatus === TaskStatus.done;
+  }
 
   /** Whether none waits any more: a submitted survey is only looked at, and nobody could send it. */
   private async sendPhotos(): Promise<boolean> {

@@ -13,7 +13,8 @@ import { WYXUnderlineTabIndicator } from '@/widgets/controls/wyx_underline_tab_i
 import { institutionRow } from '@/widgets/pickers/institution_row';
 import { TaskCard, TaskRow } from '../widgets/task_card';
 import css from './survey_page.module.css';
-import { riskKinds, SurveyPageState, tabs } from './survey_page_state';
+import { riskKinds, SurveyPageState } from './survey_page_state';
+import { tabs } from './survey_tasks';
 
 /** The reported losses that have to be looked at where they happened. */
 export default function SurveyPage() {

@@ -4,22 +4,13 @@ import {
   ClaimListQueryReq,
   type ClaimQueryListContent,
 } from '@/model/workbench/claimTasks/claim_list_query';
-import { TaskStatus } from '@/model/workbench/claimTasks/task_codes';
 import { BaseState } from '@/provider/base_state';
 import { DataDictionaryService } from '@/services/common/data_dictionary_service';
-import { QueryClaimListService } from '@/services/workbench/claimTasks/query_claim_list_service';
 import { QuickClaimService } from '@/services/workbench/claimTasks/quick_claim_service';
-import { Alert } from '@/utils/alert';
 import { DropdownMenuController } from '@/widgets/controls/dropdown_menu_controller';
 import { PagedRows } from '@/widgets/controls/paged_rows';
 import { RecordFields } from '@/widgets/pickers/record_fields';
-
-/** The status of the tasks under each tab. */
-export const tabs = {
-  待处理: TaskStatus.untouched,
-  处理中: TaskStatus.underWay,
-  已处理: TaskStatus.done,
-};
+import { querySurveys, tabs } from './survey_tasks';
 
 export const riskKinds = { 1: '种植险', 2: '养殖险', 3: '森林险' };
 
@@ -41,9 +32,9 @@ export class SurveyPageState extends BaseState {
   private readonly lists = Object.fromEntries(
     Object.values(tabs).map((status) => [
       status,
-      new PagedRows<TaskPage, Partial<ClaimListQueryReq>>({
-        search: () => ({ ...this.query }),
-        fetch: (page, query) => this.load(status, page, query),
+      new PagedRows<TaskPage, ClaimListQueryReq>({
+        search: () => ClaimListQueryReq.pickFrom(this.query),
+        fetch: (page, search) => this.load(status, page, search),
         isLast: ({ rows }, isFirst) => !isFirst && rows.length < 10,
       }),
     ]),
@@ -68,36 +59,22 @@ export class SurveyPageState extends BaseState {
   private async load(
     status: string,
     page: number,
-    query: Partial<ClaimListQueryReq>,
+    search: ClaimListQueryReq,
   ): Promise<TaskPage | null> {
     const { 待处理: waiting, 处理中: underWay } = tabs;
     const other = { [waiting]: underWay, [underWay]: waiting }[status];
     const counting = other ? ++this.countings : 0;
-    const { comCode, comName, usercode, isAgent } = await AuthService.getUserInfo();
+    const { comCode, comName, isAgent } = await AuthService.getUserInfo();
     this.isAgent = isAgent ?? false;
-    const own = { comcode: comCode, comname: comName };
-    if (!this.query.comcode) Object.assign(this.query, own);
-    const request = Object.assign(new ClaimListQueryReq(), query, !query.comcode && own, {
-      nodestatus: status,
-      pageNum: page,
-      coinsurerflag: isAgent ? '1' : '0',
-      ...(isAgent && { coinsurercode: usercode, completionstatus: status }),
-    });
-    const reply = await QueryClaimListService.queryClaimListInfo(request);
+    if (!this.query.comcode) Object.assign(this.query, { comcode: comCode, comname: comName });
+    const reply = await querySurveys(status, page, search);
     if (!reply) return null;
-    const { appClaimShowBaseDtoPageInfo: found, quertTypeCount, rtnCode, rtnMsg } = reply;
-    const rows = found?.content ?? [];
-    if (rows.length === 0 && rtnCode !== '0000') {
-      Alert(rtnMsg || '服务异常!');
-      return null;
-    }
+    const { appClaimShowBaseDtoPageInfo: found, quertTypeCount } = reply;
     if (other && counting === this.countings) {
       this.counts = { [status]: found?.totalCount ?? 0, [other]: quertTypeCount ?? 0 };
     }
-    // The survey opens by the status of its tab.
-    for (const row of rows) row.nodestatus = status;
     this.setState();
-    return { rows };
+    return { rows: found?.content ?? [] };
   }
 
   select(status: string): void {
@@ -135,7 +112,10 @@ export class SurveyPageState extends BaseState {
 
   async open(task: ClaimQueryListContent): Promise<void> {
     const isOpen = task.nodestatus !== tabs.已处理;
-    if (isOpen && !(await QuickClaimService.checkQuickClaimExist(task.registno ?? ''))) return;
+    // Photos can be taken without a network; a save is refused where the check would have been.
+    const mayOpen = () =>
+      QuickClaimService.checkQuickClaimExist(task.registno ?? '').catch(() => true);
+    if (isOpen && !(await mayOpen())) return;
     await RouterUtil.navigateWithObject('/surveyDetail/', task);
   }
 }

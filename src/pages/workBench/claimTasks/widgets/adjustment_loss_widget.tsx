@@ -1,4 +1,5 @@
 import type { AdjustmentBasicRespDto } from '@/model/workbench/claimTasks/adjustment/adjustment_basic';
+import { isLivestock } from '@/model/workbench/claimTasks/risk_class';
 import { useScreenState } from '@/provider/screen_state';
 import { DataDictionaryType } from '@/services/common/data_dictionary_type';
 import { SectionCard } from '@/widgets/controls/section_card';
@@ -16,10 +17,11 @@ export interface AdjustmentLossProps {
 export function AdjustmentLossWidget(props: AdjustmentLossProps) {
   const { fields, count } = useScreenState(AdjustmentLossState, props);
   const { facts, isQuick } = props;
+  const isOfAnimals = isQuick ? isLivestock(facts.riskcode) : facts.isOfAnimals;
   return (
     <SectionCard title="损失信息" icon="icon_loss2">
       <WYXForm title={`赔付数量(${facts.lossesunitname ?? ''})`} {...count('lossesnumber')} />
-      {facts.isOfAnimals ? (
+      {isOfAnimals ? (
         <>
           <WYXForm
             title={`死亡数量(${facts.deathunitname ?? ''})`}

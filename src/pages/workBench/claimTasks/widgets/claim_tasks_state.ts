@@ -1,19 +1,23 @@
 // The work list of one stage that claims go through: registration or loss adjustment.
+import { underOverlay } from '@/controller/event/loading_event';
 import { RouterUtil } from '@/controller/router/router_util';
 import { AuthService } from '@/controller/session/auth_service';
-import type { ChipDto } from '@/model/common/chip_dto';
 import type { JsonObject } from '@/model/json_record';
+import { TaskStatus } from '@/model/workbench/claimTasks/task_codes';
 import { BaseState } from '@/provider/base_state';
 import { DataDictionaryType } from '@/services/common/data_dictionary_type';
 import { Alert } from '@/utils/alert';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { PagedRows } from '@/widgets/controls/paged_rows';
+import { taskNow } from './task_now';
 
 /** What the tasks of all stages tell. */
 export interface ClaimTask extends JsonObject {
   riskcode: string | null;
   registno: string | null;
+  flowid: string | null;
+  logno: number | null;
   insuredname: string | null;
   flowintime: string | null;
   nodestatus: string | null;
@@ -21,6 +25,7 @@ export interface ClaimTask extends JsonObject {
 }
 
 interface Tab<Task> {
+  status: string;
   name: string;
   list: PagedRows<{ rows: Task[] }>;
 }
@@ -47,7 +52,7 @@ export abstract class ClaimTasksState<Task extends ClaimTask, Numbers> extends B
   /** The tasks of a page, the first being 1; null, after a message, when it failed. */
   protected abstract query(
     page: number,
-    status: string | null,
+    status: string,
     numbers: Partial<Numbers>,
   ): Promise<Task[] | null>;
 
@@ -67,14 +72,15 @@ export abstract class ClaimTasksState<Task extends ClaimTask, Numbers> extends B
     this.setState();
     const statuses = await DataDictionaryType.claimNodeStatus.pickSoruceList().catch(() => []);
     this.hasFailed = statuses.length === 0;
-    this.tabs = statuses.map((status) => ({
-      name: status.chipName ?? '',
-      list: this.listOf(status),
+    this.tabs = statuses.map(({ chipCode, chipName }) => ({
+      status: chipCode ?? '',
+      name: chipName ?? '',
+      list: this.listOf(chipCode ?? ''),
     }));
     this.setState();
   };
 
-  private listOf({ chipCode: status }: ChipDto) {
+  private listOf(status: string) {
     return new PagedRows({
       firstPage: 1,
       search: () => this.numbers,
@@ -103,15 +109,23 @@ export abstract class ClaimTasksState<Task extends ClaimTask, Numbers> extends B
     else this.loadTabs();
   };
 
-  edit = (task: Task) =>
+  edit = (task: Task) => this.open(task, true);
+
+  view = (task: Task) => this.open(task, false);
+
+  private open = (task: Task, isToEdit: boolean) =>
     this.oneAtATime(async () => {
-      if (await this.mayEdit(task)) this.open(task, true);
+      const now = await underOverlay(() => this.now(task));
+      if (!now) return;
+      const canEdit = isToEdit && now.nodestatus !== TaskStatus.done;
+      if (canEdit && !(await this.mayEdit(now))) return;
+      RouterUtil.navigateWithMap(this.path, { ...now.toJson(), canEdit });
     });
 
-  view = (task: Task): void => this.open(task, false);
-
-  private open(task: Task, canEdit: boolean): void {
-    RouterUtil.navigateWithMap(this.path, { ...task.toJson(), canEdit });
+  private now(task: Task): Promise<Task | null> {
+    const numbers = this.numbersIn(task.registno ?? '');
+    const statuses = this.tabs.map(({ status }) => status);
+    return taskNow(task, statuses, (status) => this.query(1, status, numbers));
   }
 
   withdraw = (task: Task): void => {

@@ -4,6 +4,7 @@ import type { QueryToClaimDto } from '@/model/workbench/claimTasks/filingcase/qu
 import type { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
 import { isLivestock } from '@/model/workbench/claimTasks/risk_class';
 import { ScreenState } from '@/provider/screen_state';
+import { parseNumber } from '@/utils/json_analytic';
 import { OVKFormState } from '@/widgets/controls/ovk_form_state';
 import { OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import { RecordFields } from '@/widgets/pickers/record_fields';
@@ -38,15 +39,18 @@ export class HouseholdState extends ScreenState<HouseholdProps> {
   private choosePerson(): void {
     const { line, persons, look, onNoPersons } = this.props;
     if (onNoPersons) return void onNoPersons();
+    const present = placeOf(line, persons);
     OVKCupertinoPick.dropSingleSelect(
       ({ chipCode }) => {
+        // What was entered about them stays.
+        if (Number(chipCode) === present) return;
         const person = persons[Number(chipCode)]!;
         if (look.onPerson) look.onPerson(line, person);
         else line.updateHouseinfo(person);
         this.setState();
       },
       persons.map((person, index) => ChipDto.of(String(index), nameOf(person))),
-      { initCode: String(persons.findIndex((person) => isAbout(line, person))) },
+      { initCode: String(present) },
     );
   }
 
@@ -68,7 +72,23 @@ const nameOf = (
 
 /** A household may have several plots under one coverage, and others share its number. */
 const isAbout = (line: HouseholdLine, person: QueryToClaimDto) =>
+  Boolean(line.familyname) &&
   person.familyno === line.familyno &&
   person.itemkindno === line.itemkindno &&
   (person.identifynumber ?? '') === (line.identifynumber ?? '') &&
   (person.areaplotno ?? '') === (line.landparcelnumber ?? '');
+
+/**
+ * Where the person of a line stands among all, or -1. The herds of one person differ in their ear tags and
+ * number alone, and the user may have corrected one of these.
+ */
+function placeOf(line: HouseholdLine, persons: QueryToClaimDto[]): number {
+  const likeness = persons.map((person) => {
+    if (!isAbout(line, person)) return 0;
+    const numbers = [person.quantity, parseNumber(person.areaplotacreage ?? '')];
+    const hasTags = (person.batchnumber ?? '') === (line.earlabrange ?? '');
+    return 1 + Number(hasTags) + Number(numbers.includes(line.insuredobjectnumber));
+  });
+  const most = Math.max(0, ...likeness);
+  return most > 0 ? likeness.indexOf(most) : -1;
+}

@@ -110,6 +110,7 @@ export class CustomerBaseinfoPageState extends ScreenState<Input> {
       customerBasicInfoDto: known,
       customerBankInfoDto: found.customerBankInfoDto ?? new CustomerBankInfoDto(),
       customerTargetDtos: found.customerTargetDtos ?? [],
+      knownCertificate: found.knownCertificate,
     });
     this.setState();
   }

@@ -23,7 +23,7 @@ import { CustomerListPageState, countOf, type FarmerChoice } from './customer_li
 /** Lets the user choose farmers; nothing when the user leaves without a choice. */
 export function chooseFarmers(choice: FarmerChoice) {
   const screen = new ScreenRoute('', () => <CustomerList {...choice} />);
-  if (choice.mode === PageMode.single) screen.watermark = true;
+  screen.watermark = true;
   return RouterUtil.push(screen) as Promise<CustomerListRespDto[] | undefined>;
 }
 

@@ -2,7 +2,7 @@ import { RouterUtil } from '@/controller/router/router_util';
 import type { AdministrationModel } from '@/model/common/administration_model';
 import {
   CustomerListReqDto,
-  type CustomerListRespDto,
+  CustomerListRespDto,
   type TargetGroup,
 } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
 import { PageMode } from '@/model/workbench/policyTasks/customer/customer_type';
@@ -15,6 +15,7 @@ import { ScreenState } from '@/provider/screen_state';
 import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
 import { Alert } from '@/utils/alert';
 import { RegexUtil } from '@/utils/regex_util';
+import { StringExt } from '@/utils/string_ext';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { PagedRows } from '@/widgets/controls/paged_rows';
 import { takeCorrections } from './corrected_targets';
@@ -30,11 +31,13 @@ export interface FarmerChoice {
   templateCode?: string;
   area?: AdministrationModel;
   chosen?: CustomerListRespDto[];
+  /** Whom the proposal insures already. */
+  insured?: CustomerListRespDto[];
 }
 
 export class CustomerListPageState extends ScreenState<FarmerChoice> {
   /** The latest choice first. */
-  chosen = this.props.mode === PageMode.select ? [...(this.props.chosen ?? [])] : [];
+  chosen = this.props.mode === PageMode.select ? (this.props.chosen ?? []).map(withOwnGroups) : [];
   private query = new CustomerListReqDto();
   readonly list = new PagedRows({
     fetch: (page) => this.load(page),
@@ -106,25 +109,49 @@ export class CustomerListPageState extends ScreenState<FarmerChoice> {
   /** Changes a farmer's data while choosing. */
   async edit(farmer: CustomerListRespDto): Promise<void> {
     const saved = await editFarmer(farmer.toJson());
-    if (saved) this.refresh(farmer, saved);
+    if (saved) await this.refresh(farmer, saved);
   }
 
   /** Takes over what the editor has saved; the row stays where it is, with its targets. */
-  private refresh(farmer: CustomerListRespDto, saved: HistoryCustomerQueryRespDto): void {
+  private async refresh(
+    farmer: CustomerListRespDto,
+    saved: HistoryCustomerQueryRespDto,
+  ): Promise<void> {
     const now = rowFieldsOf(saved);
-    for (const row of [farmer, this.chosenLike(farmer)]) if (row) Object.assign(row, now);
-    for (const { targets } of farmer.targetGroups ?? []) {
-      takeCorrections(targets, saved.customerTargetDtos ?? []);
+    // Under another certificate the register has another farmer.
+    if (now.identifyNumber !== farmer.identifyNumber) now.customerCode = await codeOf(now);
+    // Claims are paid to the card of the proposal's household.
+    for (const row of this.props.insured ?? []) {
+      if (row.identifyNumber === farmer.identifyNumber) Object.assign(row, now);
+    }
+    // Who leaves without a choice has corrected the farmer, too.
+    const rows = [farmer, this.chosenLike(farmer), this.props.chosen?.find(isSame(farmer))];
+    for (const row of rows.filter((row) => row !== undefined)) {
+      Object.assign(row, now);
+      for (const group of row.targetGroups ?? []) {
+        group.targets = takeCorrections(group.targets, saved.customerTargetDtos ?? []);
+      }
+    }
+    const refusal = this.isChosen(farmer) && this.refusalOf(farmer);
+    if (refusal) {
+      this.select(farmer);
+      Alert(refusal);
     }
     this.list.redraw(farmer);
   }
 
+  /** Names the farmer, since the list may have moved under the finger. */
   delete(farmer: CustomerListRespDto): void {
-    ShowDialogPage.showCommonDialog('是否删除该农户？', async () => {
-      if (!(await CustomerService.deleteCustomer(farmer.customerCode ?? ''))) return;
-      Alert('删除成功');
-      this.list.remove(farmer);
-    });
+    const { customerName, identifyNumber } = farmer;
+    const number = StringExt.certificateNumberForDesensitization(identifyNumber);
+    ShowDialogPage.showCommonDialog(
+      `是否删除该农户？\n\n${customerName}（${number}）`,
+      async () => {
+        if (!(await CustomerService.deleteCustomer(farmer.customerCode ?? ''))) return;
+        Alert('删除成功');
+        this.list.remove(farmer);
+      },
+    );
   }
 
   select(farmer: CustomerListRespDto): void {
@@ -160,16 +187,20 @@ export class CustomerListPageState extends ScreenState<FarmerChoice> {
     farmer: CustomerListRespDto,
     change?: { group: TargetGroup; targets: TargetGroup['targets'] },
   ): string | null {
-    const { templateCode } = this.props;
+    const { templateCode, insured } = this.props;
     const groups = (farmer.targetGroups ?? []).map((group) =>
       group === change?.group ? { ...group, targets: change.targets } : group,
     );
-    const isEmpty = ({ targets }: TargetGroup) => targets.length === 0;
+    const isEmpty = (group: TargetGroup) => countOf(group, templateCode) === 0;
     if (templateCode === TemplateCode.greenhouses) {
       const empty = groups.find(isEmpty);
       if (empty) return `${empty.name} 未选择投保标的`;
     } else if (groups.length === 0 || isEmpty(groups[0])) return '未选择投保标的';
-    const others = this.chosen.filter((row) => !isSame(farmer)(row));
+    const others = [
+      ...this.chosen.filter((row) => !isSame(farmer)(row)),
+      // Stored households come without their code.
+      ...(insured ?? []).filter((row) => row.identifyNumber !== farmer.identifyNumber),
+    ];
     return templateCode === TemplateCode.herds ? clashOfEarTags(groups, others) : null;
   }
 
@@ -181,6 +212,22 @@ export class CustomerListPageState extends ScreenState<FarmerChoice> {
 
 const isSame = (farmer: CustomerListRespDto) => (other: CustomerListRespDto) =>
   other.customerCode === farmer.customerCode;
+
+/** What is chosen here of their targets counts once the choice is confirmed. */
+const withOwnGroups = (farmer: CustomerListRespDto) =>
+  Object.assign(new CustomerListRespDto(), farmer, {
+    targetGroups: farmer.targetGroups?.map((group) => ({ ...group })) ?? null,
+  });
+
+/** What the register knows the holder of a certificate by. */
+async function codeOf({ identifyType, identifyNumber }: Partial<CustomerListRespDto>) {
+  const query = CustomerListReqDto.with({ pageNo: 1, identifyNumber });
+  const { content } = await CustomerService.queryCustomerListInfo(query);
+  const holder = content?.find(
+    (row) => row.identifyType === identifyType && row.identifyNumber === identifyNumber,
+  );
+  return holder?.customerCode ?? '';
+}
 
 /** What a row tells of a farmer, and a proposal takes over from it. */
 function rowFieldsOf(farmer: HistoryCustomerQueryRespDto): Partial<CustomerListRespDto> {

@@ -9,6 +9,8 @@ import { ScreenState } from '@/provider/screen_state';
 import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
 import { Alert } from '@/utils/alert';
 import { oneAtATime } from '@/utils/one_at_a_time';
+import { answerTo } from '@/widgets/base/answer_to';
+import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { showLack } from '@/widgets/controls/show_lack';
 import { checkBankInfo, checkBaseInfo, checkTargets } from './customer_checks';
@@ -99,8 +101,23 @@ export class CustomerMainPageState extends ScreenState {
       showLack(message);
       return;
     }
+    if (!(await this.mayReplace(farmer))) return void this.goTo(0);
     if (!(await this.entries.save(() => CustomerService.saveAppCustomerInfo(farmer)))) return;
     Alert('保存成功');
     RouterUtil.pop(farmer);
+  }
+
+  /** The gateway tells farmers apart by their certificates: a save replaces whoever has this one. */
+  private async mayReplace(farmer: HistoryCustomerQueryRespDto): Promise<boolean> {
+    const base = farmer.customerBasicInfoDto!;
+    // An earlier save without an answer may have arrived.
+    const sent = this.entries.unanswered(HistoryCustomerQueryRespDto)?.customerBasicInfoDto;
+    if ([farmer.knownCertificate, sent?.certificate].includes(base.certificate)) return true;
+    const holder = await CustomerService.findHolder(base);
+    if (!holder) return true;
+    const question =
+      `该证件已登记农户“${holder.customerName}”，保存将替换其原有的银行账户和标的信息。是否继续保存？\n` +
+      '如需保留原有信息，请选择“取消”，再点击“查询”带入。';
+    return !!(await answerTo((yes) => ShowDialogPage.showCommonDialog(question, yes)));
   }
 }

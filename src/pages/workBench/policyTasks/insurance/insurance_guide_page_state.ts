@@ -6,7 +6,7 @@ import { PageMode } from '@/model/workbench/policyTasks/customer/customer_type';
 import type { ProductKindBaseDto } from '@/model/workbench/policyTasks/product_kind_base_dto';
 import type { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
 import { PrpTitemkindMain } from '@/model/workbench/policyTasks/proposal/prp_titemkind_main';
-import type { PrpTmain } from '@/model/workbench/policyTasks/proposal/prp_tmain';
+import { PrpTmain } from '@/model/workbench/policyTasks/proposal/prp_tmain';
 import { QueryProductKindByRiskCodeReq } from '@/model/workbench/policyTasks/query_product_kind';
 import type { RiskDetailRsp } from '@/model/workbench/policyTasks/risk';
 import { TemplateCode } from '@/model/workbench/policyTasks/template_code';
@@ -28,13 +28,25 @@ import { riskRows } from '@/widgets/pickers/risk_rows';
 import { chooseFarmers } from '../customer/customer_list_page';
 import type { OpenedProposal } from './load_proposal';
 import { openNewProposal } from './open_new_proposal';
-import { copyProposal, newProposal, rememberChoices, renewPolicy, setArea } from './start_proposal';
+import {
+  beginLater,
+  copyProposal,
+  forgetRisk,
+  giveTo,
+  newProposal,
+  rememberChoices,
+  renewPolicy,
+  setArea,
+} from './start_proposal';
 import { countHouseholds, targetName, updateQuantities } from './steps/household_quantities';
 import { shortRate } from './steps/looked_up';
 import { ProposalEntries } from './steps/proposal_editor';
 
 /** How many days an insurance may last where its risk doesn't say. */
 const usualLongest = 366;
+
+/** What was left of an earlier proposal. */
+type Left = Partial<Pick<ProposalEntries, 'proposal' | 'households'>>;
 
 const shortRateMethod = { shortrateflag: '3', shortrateflagname: '不计' };
 
@@ -109,15 +121,18 @@ export class InsuranceGuidePageState extends ScreenState {
     if (!detail || Object.values(detail).every((value) => value === null)) return;
     const { awardfill } = detail;
     const businesstype1 = detail.businesstypeagr ?? '01';
-    const [type, award] = await Promise.all([
+    const paymode = detail.coverageconfirmtype ?? '2';
+    const [type, award, paymodename] = await Promise.all([
       nameOf(DataDictionaryType.businessType, businesstype1, riskCode),
       nameOf(DataDictionaryType.awardfill, awardfill),
+      nameOf(DataDictionaryType.amountConfirmMethod, paymode),
     ]);
     // Another risk may have been chosen meanwhile.
     if (riskCode !== main.riskcode) return;
     this.riskDetail = detail;
     Object.assign(main, {
-      paymode: detail.coverageconfirmtype ?? '2',
+      paymode,
+      paymodename,
       businesstype1,
       businesstype1name: type || businesstype1,
       ...(businesstype1 === '02' && { awardfill, awardfillname: award }),
@@ -173,8 +188,8 @@ export class InsuranceGuidePageState extends ScreenState {
   }
 
   private changeRisk(templatecode: string): void {
-    // The award is told of some risks only.
-    Object.assign(this.main, { templatecode, awardfill: null, awardfillname: null });
+    this.main.templatecode = templatecode;
+    forgetRisk(this.proposalSaveReq!);
     this.customerList = [];
     this.riskKindList = null;
     this.selectedKindList = [];
@@ -203,9 +218,6 @@ export class InsuranceGuidePageState extends ScreenState {
     const { main, selectedKindList, customerList } = this;
     if (!main.administration4) return void Alert('请先选择行政区划');
     if (selectedKindList.length === 0) return void Alert('请至少选择一条主险');
-    const targetsBefore = customerList.map(({ targetGroups }) =>
-      (targetGroups ?? []).map((group) => ({ ...group })),
-    );
     const chosen = await chooseFarmers({
       mode: PageMode.select,
       groupNames: this.isGreenhouse ? selectedKindList.map(targetName) : ['投保标的'],
@@ -214,8 +226,6 @@ export class InsuranceGuidePageState extends ScreenState {
       area: AdministrationModel.formJson(main.toJson()),
     });
     if (chosen) this.customerList = chosen;
-    // Who leaves without a choice leaves the targets as they were, too.
-    else for (const [i, groups] of targetsBefore.entries()) customerList[i]!.targetGroups = groups;
     this.setState();
   }
 
@@ -237,16 +247,46 @@ export class InsuranceGuidePageState extends ScreenState {
 
   onConfirm = (): Promise<void> =>
     this.run(async () => {
-      const question = '上次录入的投保单尚未保存，是否恢复？选择“取消”将按当前选择新建投保单。';
-      if (!(await this.resume(() => question)) && (await this.isReady())) await this.goToProposal();
+      const isResumed = await this.resume((left) => this.questionAbout(left));
+      if (!isResumed && (await this.isReady())) await this.goToProposal();
     });
 
+  /** The user may have chosen something else since. */
+  private questionAbout({ proposal, households }: Left): string {
+    const { main } = this;
+    const left = PrpTmain.with({ ...proposal!.tmainQueryDetailRespDto });
+    beginLater(left);
+    const period = ({ startdate, enddate }: PrpTmain) => `${startdate}至${enddate}`;
+    const names = (farmers: CustomerListRespDto[]) =>
+      farmers.map(({ customerName }) => customerName).join('、');
+    const facts = [
+      ['险种', left.riskCodeName, main.riskCodeName],
+      ['行政区划', areaName(left), areaName(main)],
+      ['保险期间', period(left), period(main)],
+      ['分户', names(households!), names(this.customerList)],
+    ];
+    const others = facts.filter(([, before, now]) => before !== now);
+    const differences = others.map(([title, before]) => `${title}：${before}`).join('\n');
+    return others.length > 0
+      ? `上次录入的投保单尚未保存，与当前选择不同：\n${differences}\n是否恢复？选择“取消”将按当前选择新建投保单，不保留上次录入的内容。`
+      : '上次录入的投保单尚未保存，是否恢复？选择“取消”将按当前选择新建投保单。';
+  }
+
   /** Goes on with a proposal that was never saved, if there is one and the user wants it. */
-  private async resume(question?: () => string): Promise<boolean> {
+  private async resume(question?: (left: Left) => string): Promise<boolean> {
     const { proposalno, policyno } = this.route.map;
     this.entries = new UnsavedEntries(`newProposal${proposalno ?? policyno ?? ''}`);
     const earlier = new ProposalEntries();
     if (!(await this.entries.restore(earlier, ProposalEntries, question))) return false;
+    const { proposal } = earlier;
+    const main = proposal!.tmainQueryDetailRespDto!;
+    if (beginLater(main)) {
+      Object.assign(proposal!, {
+        premiumCalculated: false,
+        maxStep: Math.min(proposal!.maxStep, 2),
+      });
+      Alert(`保险起期已过，已改为${main.startdate}`);
+    }
     await this.edit(earlier as OpenedProposal);
     return true;
   }
@@ -284,8 +324,8 @@ export class InsuranceGuidePageState extends ScreenState {
     for (const kind of selectedKindList) Object.assign(kind, shortRateMethod);
     if (!(await lookUp(selectedKindList, shortRate(main)))) return;
 
-    const { comCode: comcode, comName } = await AuthService.getUserInfo();
-    Object.assign(main, { comcode, comName });
+    const { comCode, comName } = await AuthService.getUserInfo();
+    giveTo(main, comCode, comName);
     const proposal = Object.assign(this.proposalSaveReq!, {
       titemkindMainQueryDetailRespDtos: selectedKindList.filter(isMain),
       titemkindAttachQueryDetailRespDtos: selectedKindList.filter((kind) => !isMain(kind)),

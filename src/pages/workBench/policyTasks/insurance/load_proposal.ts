@@ -39,14 +39,15 @@ export async function loadProposal(address: ProposalAddress): Promise<OpenedProp
     return household;
   });
   const { spcflag, reason } = selfPaid.spcflag ? selfPaid : proposal;
-  const spcflagname = paymentWays[spcflag ?? ''] ?? '';
-  Object.assign(proposal, { spcflag, reason, spcflagname });
+  Object.assign(proposal, { spcflag, reason, spcflagname: paymentWayOf(spcflag) });
   if (address.canEdit !== undefined) await rateRisks(proposal);
   if (address.copy && !(await makeCopy(proposal, households))) return null;
   return { proposal, households };
 }
 
 export const paymentWays: Record<string, string> = { '1': '正常缴费', '2': '自缴保费代收、统收' };
+
+export const paymentWayOf = (spcflag: string | null) => paymentWays[spcflag ?? ''] ?? '';
 
 async function loadStored(proposalno: string, { canEdit = true }: ProposalAddress) {
   const proposal = await ProposalQueries.queryProposalQueryDetailReq(proposalno);

@@ -10,7 +10,7 @@ import type { PrpTmain } from '@/model/workbench/policyTasks/proposal/prp_tmain'
 import { PrpTmainagri } from '@/model/workbench/policyTasks/proposal/prp_tmainagri';
 import { ProposalQueries } from '@/services/workbench/policyTasks/proposal_queries';
 import { DateUtil } from '@/utils/date_util';
-import { rateRisks } from './load_proposal';
+import { paymentWayOf, rateRisks } from './load_proposal';
 
 /** Where the last choices are kept. */
 const riskKey = 'insurance_guide_page';
@@ -72,9 +72,16 @@ async function startAgain(
   if (!main) return null;
   const noSums = { sumamount: 0, sumpremium: 0, sumnotaxpremium: 0 };
   Object.assign(main, usualDates(), noSums, changes);
+  // These are the original's own.
+  Object.assign(proposal.tmainagriDto!, {
+    proposalno: '',
+    publicitystarttime: '',
+    publicityendtime: '',
+  });
   Object.assign(proposal, {
     canEdit: true,
     doType: '1',
+    spcflagname: paymentWayOf(proposal.spcflag),
     // The editor makes them anew.
     tplanQueryDetailRespDtos: [],
     tsubsidyQueryDetailRespDtos: [],
@@ -89,6 +96,43 @@ function periodAfter(lastDay: string | null | undefined): Partial<PrpTmain> {
   if (DateUtil.daysBetween(lastDay, DateUtil.getNowDateStr()) > 1) return {};
   const last = DateUtil.getDateTime(lastDay);
   return { startdate: DateUtil.inDays(1, last), enddate: DateUtil.inDays(365, last) };
+}
+
+/**
+ * Lets an insurance that was to begin while its proposal lay on the phone begin tomorrow, for as long as
+ * before. Tells whether that was so.
+ */
+export function beginLater(main: PrpTmain): boolean {
+  const { startdate, enddate } = main;
+  if (!startdate || startdate >= DateUtil.getNowDateStr()) return false;
+  const days = DateUtil.daysBetween(startdate, enddate);
+  Object.assign(main, usualDates(), { enddate: DateUtil.inDays(1 + days) });
+  return true;
+}
+
+/** What another risk has codes of its own for, and who may sell it. */
+export function forgetRisk({ tmainQueryDetailRespDto: main, tmainagriDto }: ProposalSaveReq): void {
+  Object.assign(main!, {
+    ...{ awardfill: null, awardfillname: null, holsteinflag: '0' },
+    ...{ statunitcode: null, statunitname: null, unitcode: null, unitname: null },
+    ...{ forestmaintype: null, forestmaintypename: null },
+    ...noAgent,
+  });
+  if (!tmainagriDto) return;
+  const { riskcode } = main!;
+  const none = { forestry: null, forestryname: null, plotType: null, plotTypeName: null };
+  Object.assign(tmainagriDto, { riskcode, ...none });
+}
+
+const noAgent = { agentcode: '', agentcodeName: '', agreementno: '' };
+
+/** Gives a proposal to an institution; whoever sold it belongs to the one before. */
+export function giveTo(main: PrpTmain, comcode: string | null, comName: string | null): void {
+  const isOther = comcode !== main.comcode;
+  Object.assign(main, { comcode, comName });
+  if (isOther) {
+    Object.assign(main, { makecom: comcode, handler1code: '', tHandler1Name: '', ...noAgent });
+  }
 }
 
 export function setArea(proposal: ProposalSaveReq, area: AdministrationModel): void {

@@ -83,6 +83,7 @@ export class TemporaryAddState extends ScreenState {
   private async keep(): Promise<void> {
     const { record } = this;
     let known = await OfflineProposals.read(record.reservationNo ?? '');
+    if (known?.submitFlag === 1) return void Alert('数据已上传，请前往暂存单管理中查看');
     if (known && known.appliname !== record.appliname) {
       const isNext = await isNextApplicant(known.appliname, record.appliname);
       if (isNext === null) return;

@@ -6,6 +6,7 @@ import { navigator } from '@/controller/router/navigator';
 import { ScreenRoute } from '@/controller/router/screen_route';
 import { ClaimSwflogReqDto } from '@/model/workbench/claimTasks/filingcase/claim_swflog_dto';
 import type { HouseholdinfoDto } from '@/model/workbench/claimTasks/filingcase/householdinfo_resp_dto';
+import { PrpcitemkindDto } from '@/model/workbench/claimTasks/filingcase/query_the_latest_policy_info_res_dto';
 import { FilingCaseDetailPageState } from '@/pages/workBench/claimTasks/filingCase/filing_case_detail_page_state';
 import { requestOf } from '@/pages/workBench/claimTasks/filingCase/registration';
 import { Api } from '@/services/api/api';
@@ -126,7 +127,7 @@ test('a new household gets a free number, and there are five at most', async () 
     expect(toasts).toEqual([
       '更多信息请去PC端进行操作',
       '请选择序列2的被保人',
-      '请输入序列4的佩服金额',
+      '请输入序列4的赔付金额',
       '请选择序列1的险别',
     ]),
   );
@@ -154,6 +155,38 @@ test.for([
   await editor.load();
   expect(editor.hasFailed).toBe(false);
   expect(editor.registration!.households).toHaveLength(7);
+});
+
+test('a risk without units can be registered', async () => {
+  await useSignedInGateway();
+  const editor = await editorOf('0');
+  answerAt(Api.QUERY_DATA_DICTIONARY, { rtnCode: '0000', result: [] });
+  await editor.load();
+  expect(editor.hasFailed).toBe(false);
+  expect(editor.registration!.unit.chipName).toBe('');
+});
+
+test('what nobody types is saved as the households and coverages are now', async () => {
+  const { state, sent } = await useSignedInGateway();
+  const editor = await editorOf('2');
+  const claim = state.claims.find(({ registno }) => registno === editor.task.registno)!;
+  claim.households.length = 1;
+  Object.assign(claim.households[0]!, { lossquantity: 7.7, disasterarea: 9 });
+  Object.assign(claim.record!, { damageinsured: 1, lossesnumber: 7.7, disasterarea: 10 });
+  await editor.load();
+  const { households, losses, coverages } = editor.registration!;
+  Object.assign(households[0]!, { lossquantity: 3, disasterarea: 4 });
+  coverages.push(
+    Object.assign(PrpcitemkindDto.fromJson(coverages[0]), { kindcode: 'X', itemkindno: 9 }),
+  );
+  losses[0]!.kindcode = 'X';
+  await editor.saveDraft();
+  const [saved] = await sent(Api.SAVECLAIMINFO);
+  expect(saved).toMatchObject({
+    // Somebody had entered another area than that of the households.
+    prplclaimDto: { damageinsured: 1, lossesnumber: 3, disasterarea: 10 },
+  });
+  expect(saved!.prplclaimlossDtoList[0]).toMatchObject({ kindcode: 'X', itemkindno: 9 });
 });
 
 test('after a save without an answer the tasks are read again', async () => {

@@ -79,6 +79,32 @@ test('a task opens for editing unless its report is settled as a quick claim', a
   open.mockRestore();
 });
 
+test('a task opens as it is now, not as the list showed it', async () => {
+  const { state } = await useSignedInGateway();
+  const toasts = recordToasts();
+  await openRoute('/filing_case/');
+  await expect.element(button('编辑').first()).toBeVisible();
+  const open = vi.spyOn(RouterUtil, 'navigateWithMap').mockResolvedValue(undefined);
+  const panel = page.getByRole('tabpanel', { name: '未处理' });
+  const first = () => panel.element().textContent.match(/4\d{16}/)![0];
+  const registno = first();
+  const task = state.claims.find((claim) => claim.registno === registno)!.tasks.at(-1)!;
+  // A colleague saves it, and submits another one.
+  task.status = '2';
+  await button('编辑').first().click();
+  await vi.waitFor(() => expect(open).toHaveBeenCalledOnce());
+  expect(open.mock.lastCall![1]).toMatchObject({ registno, nodestatus: '2', canEdit: true });
+  await expect.poll(first).not.toBe(registno);
+
+  const other = first();
+  state.claims.find((claim) => claim.registno === other)!.tasks.at(-1)!.status = '4';
+  await button('编辑').first().click();
+  await vi.waitFor(() => expect(open).toHaveBeenCalledTimes(2));
+  expect(open.mock.lastCall![1]).toMatchObject({ nodestatus: '4', canEdit: false });
+  await vi.waitFor(() => expect(toasts).toEqual(['该任务已提交']));
+  open.mockRestore();
+});
+
 test('a submitted registration is taken back', async () => {
   const { state, requests } = await useSignedInGateway();
   const toasts = recordToasts();

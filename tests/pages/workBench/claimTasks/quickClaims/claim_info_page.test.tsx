@@ -95,6 +95,12 @@ test('what the survey found is given to a household, and its compensation is wor
   });
 });
 
+test('a crop whose code has the digits of animals further on is asked for its growth', async () => {
+  await useSignedInGateway();
+  await showStep(ClaimInfoPage, claimOf({ ...samples.rice, riskcode: '3132' }, found));
+  await expect.element(field('生长期')).toBeVisible();
+});
+
 test('the facts follow the survey, but for what the user may have corrected', async () => {
   await useSignedInGateway();
   const editor = claimOf(samples.rice, found);
@@ -188,6 +194,7 @@ test.for([
   [rice, { residualinsurance: null }, {}, '第2个分户的赔付金额不能大于剩余保额'],
   [rice, {}, null, '请输入生长期'],
   [forest, {}, null, '请先计算赔付标的信息'],
+  [forest, { kindcode: '330102' }, {}, '请先计算赔付标的信息'],
   [forest, {}, { sumloss: 0 }, '请输入第2个赔付标的的核定损失'],
   [forest, {}, { claimrate: null, sumrealpay: 0 }, '请输入第2个赔付标的的赔付比例'],
   [forest, {}, { sumrealpay: 0 }, '第2个赔付标的的赔偿金额不可为0'],

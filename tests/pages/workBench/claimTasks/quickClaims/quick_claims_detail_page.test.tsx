@@ -11,12 +11,17 @@ import { QuickClaimsDetailPageState } from '@/pages/workBench/claimTasks/quickCl
 import type { QuickClaimStepState } from '@/pages/workBench/claimTasks/quickClaims/steps/quick_claim_editor';
 import { Api } from '@/services/api/api';
 import { QuickClaimService } from '@/services/workbench/claimTasks/quick_claim_service';
+import { OfflineService } from '@/services/workbench/offline/offline_service';
+import { namesByTime } from '@/services/workbench/offline/phone_photos';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
+import { PhotoUpload } from '@/widgets/photos/photo_upload';
 import type { Fields } from '../../../../../gateway/proposals';
 import { answerAt, useSignedInGateway } from '../../../../support/gateway';
+import { drawPicture } from '../../../../support/pictures';
 import { openRoute, signInUser } from '../../../../support/screens';
 import { typeKey } from '../../../../support/taps';
 import { recordToasts } from '../../../../support/toasts';
+import { loseAnswer } from '../lose_answer';
 
 beforeEach(() => CacheManager.open().clear(offlineBox));
 
@@ -45,7 +50,7 @@ async function useWizard(nodestatus: string) {
   }
   const state = new QuickClaimsDetailPageState(route, undefined);
   onTestFinished(state.attach());
-  await vi.waitFor(() => expect(state.editor ?? state.hasFailed).toBeTruthy());
+  await vi.waitFor(() => expect(state.editor || state.failure).toBeTruthy());
   const check = vi.fn(() => true);
   if (state.editor) state.editor.step = { check } as unknown as QuickClaimStepState;
   return { ...gateway, state, check, signals, registno: String(route.map.registno) };
@@ -66,6 +71,15 @@ test('nothing can be changed before every answer has come', async () => {
   // Only the buttons lead on.
   await button('3 支付信息').click();
   await expect.element(button('1 查勘信息')).toHaveAttribute('aria-current', 'step');
+});
+
+test('a claim that was given up meanwhile can’t be filled in', async () => {
+  const { state } = await useSignedInGateway();
+  const task = await findTask('1');
+  state.claims.find(({ registno }) => registno === task.registno)!.quick = undefined;
+  await openRoute('/quick_claims_detail/', { ...task, canEdit: true });
+  await expect.element(page.getByText('该案件已提交或已放弃，不能编辑')).toBeVisible();
+  expect(button('下一步').elements()).toEqual([]);
 });
 
 test('whoever only looks goes from step to step', async () => {
@@ -165,6 +179,32 @@ test('the last step submits what has passed its check, and the list reloads', as
   expect(listed!.content!.map((claim) => claim.registno)).toContain(registno);
 });
 
+test('photos that wait on the phone are sent before the claim is submitted, if the user wants it', async () => {
+  await OfflineService.creatTable();
+  const { state, requests, registno } = await useWizard('2');
+  const position = { latitude: '33.02', longitude: '119.03', directionangle: '86' };
+  const picture = await drawPicture(60, 40);
+  const facts = { ...position, fileTypeCode: '' };
+  await PhotoUpload.of(registno).add(picture, facts, namesByTime());
+  for (let step = 0; step < 3; step++) await state.next();
+
+  const question = vi.spyOn(ShowDialogPage, 'showCommonDialog');
+  onTestFinished(() => question.mockRestore());
+  const sent = () =>
+    [Api.QUICK_SAVE_IMAGES, Api.QUICK_SAVE].map((url) =>
+      requests.findIndex((to) => to.url === url),
+    );
+  question.mockImplementation(async (_, __, options) => options!.cancel!());
+  await state.next();
+  expect(question).toHaveBeenCalledOnce();
+  expect(sent()).toEqual([-1, -1]);
+  question.mockImplementation(async (_, confirm) => confirm());
+  await state.next();
+  const [photos, claim] = sent() as [number, number];
+  expect(photos).toBeGreaterThan(0);
+  expect(claim).toBeGreaterThan(photos);
+});
+
 test('a claim that couldn’t be saved stays open, and isn’t moved on', async () => {
   const toasts = recordToasts();
   const { state, sent, registno } = await useWizard('1');
@@ -177,10 +217,7 @@ test('a claim that couldn’t be saved stays open, and isn’t moved on', async 
 
 test('a submission whose answer was lost shows in the list when the wizard is left', async () => {
   const { state, signals } = await useWizard('2');
-  answerAt(Api.QUICK_WORKFLOW, async (request, ask) => {
-    await ask(request);
-    return new Response(null, { status: 502 });
-  });
+  loseAnswer(Api.QUICK_WORKFLOW);
   for (let step = 0; step < 3; step++) await state.next();
   await state.next().catch(() => {});
   expect(signals).toEqual([]);

@@ -92,7 +92,7 @@ test('a claim can be edited, explained, given up or verified, as far as it is', 
   await button('确定').click();
   const returned = state.claims.find(({ quick }) => quick?.status === '2')!;
   await panel('已退回').getByRole('button', { name: '放弃' }).click();
-  await expect.element(page.getByText('是否放弃小额快赔')).toBeVisible();
+  await expect.element(page.getByRole('dialog')).toHaveTextContent(returned.registno);
   await button('确定').click();
   await expect.element(panel('已退回').getByText('暂无数据')).toBeVisible();
   expect(toasts).toEqual(['放弃成功']);

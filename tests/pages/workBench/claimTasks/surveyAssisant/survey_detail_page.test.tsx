@@ -1,9 +1,7 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { render } from 'vitest-browser-react';
 import { CacheManager, offlineBox } from '@/controller/cache/cache_manager';
 import { CommonTools } from '@/controller/event/common_tools';
-import { navigator } from '@/controller/router/navigator';
 import { RouterUtil } from '@/controller/router/router_util';
 import { ScreenRoute } from '@/controller/router/screen_route';
 import { AuthService } from '@/controller/session/auth_service';
@@ -14,12 +12,12 @@ import { SurveyDetailPageState } from '@/pages/workBench/claimTasks/surveyAssisa
 import { Api } from '@/services/api/api';
 import { QueryClaimListService } from '@/services/workbench/claimTasks/query_claim_list_service';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
-import { ScreenStack } from '@/widgets/base/screen_stack';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import type { State } from '../../../../../gateway';
 import type { Claim } from '../../../../../gateway/claims';
 import { answerAt, useSignedInGateway } from '../../../../support/gateway';
 import { drawPicture } from '../../../../support/pictures';
+import { openScreen } from '../../../../support/screens';
 import { typeKey } from '../../../../support/taps';
 import { recordToasts } from '../../../../support/toasts';
 
@@ -289,6 +287,52 @@ test('what was entered and never saved is offered again, and only to who entered
   dialog.mockRestore();
 });
 
+test('a survey begins with what others have found since its list was read', async () => {
+  const { state: gateway, sent } = await useGatewayAs(surveyor);
+  const toasts = recordToasts();
+  const claim = claimOf(gateway);
+  const outdated = await routeTo(claim);
+  const colleague = await open(claim);
+  fillIn(colleague);
+  Object.assign(colleague.form!.facts(), { damageName: '暴雨', damageCode: '03' });
+  await colleague.saveDraft();
+
+  const state = new SurveyDetailPageState(outdated, undefined);
+  await state.load();
+  await state.saveDraft();
+  const [, saved] = await sent(Api.SAVE_CHECK_INFO);
+  expect(saved.saveCheckReqDto).toMatchObject({
+    nodestatus: '2',
+    checkModifyRegistDto: { causeName: '暴雨', version: 1 },
+  });
+
+  await take(colleague);
+  await submit(colleague);
+  await state.load();
+  expect([state.isEditable, state.photos.options.isReadOnly]).toEqual([false, true]);
+  await vi.waitFor(() => expect(toasts.at(-1)).toBe('该任务已提交'));
+});
+
+test('a survey whose submission was never answered is known to have arrived', async () => {
+  const { state: gateway } = await useGatewayAs(surveyor);
+  const toasts = recordToasts();
+  const claim = claimOf(gateway);
+  const state = await open(claim);
+  fillIn(state);
+  await take(state);
+  const relent = answerAt(Api.SAVE_CHECK_INFO, async (request, ask) => {
+    await ask(request);
+    return Response.error();
+  });
+  await submit(state).catch(() => {});
+  relent();
+  expect(RouterUtil.popToPage).not.toHaveBeenCalled();
+  await submit(state);
+  expect(RouterUtil.popToPage).toHaveBeenCalledWith('/surveyAssisant/', true);
+  await vi.waitFor(() => expect(toasts.at(-1)).toBe('该任务已提交'));
+  expect(toasts.join()).not.toContain('提交失败');
+});
+
 test('after a save whose answer was lost, the list of tasks is asked for again', async () => {
   const { state: gateway } = await useGatewayAs(surveyor);
   const claim = claimOf(gateway);
@@ -359,17 +403,18 @@ test('a survey that can’t be had can’t be changed, unless nobody has begun i
   const { state: gateway } = await useGatewayAs(surveyor);
   const toasts = recordToasts();
   const claim = claimOf(gateway);
-  const begun = await routeTo(claim);
-  begun.map = { ...begun.map, nodestatus: '2', damagecode: '04', damagename: '雹灾' };
-  const untouched = new ScreenRoute('', () => null);
-  untouched.map = { ...begun.map, nodestatus: '0' };
+  const task = claim.tasks.at(-1)!;
+  Object.assign(claim.report, { damagecode: '04', damagename: '雹灾' });
+  const route = await routeTo(claim);
+  task.status = '2';
   const relent = answerAt(Api.QUERY_DETIAL_INFO, { rtnCode: '9999', rtnMsg: '查勘信息不存在' });
-  const state = new SurveyDetailPageState(begun, undefined);
+  const state = new SurveyDetailPageState(route, undefined);
   await state.load();
   expect([state.hasFailed, state.form]).toEqual([true, undefined]);
   await vi.waitFor(() => expect(toasts).toEqual(['查勘信息不存在']));
 
-  const fresh = new SurveyDetailPageState(untouched, undefined);
+  task.status = '0';
+  const fresh = new SurveyDetailPageState(route, undefined);
   await fresh.load();
   expect(fresh.check).toMatchObject({
     damagecode: '04',
@@ -385,9 +430,8 @@ test('a survey that can’t be had can’t be changed, unless nobody has begun i
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 
-const draw = async (route: ScreenRoute) => {
-  navigator.screens = [route];
-  await render(<ScreenStack />);
+const draw = async ({ map }: ScreenRoute) => {
+  await openScreen(SurveyDetailPage, { map });
   await expect.element(page.getByText('查勘日期')).toBeVisible();
 };
 

@@ -1,8 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { render } from 'vitest-browser-react';
 import { CommonTools } from '@/controller/event/common_tools';
-import { navigator } from '@/controller/router/navigator';
 import { RouterUtil } from '@/controller/router/router_util';
 import { ScreenRoute } from '@/controller/router/screen_route';
 import { AuthService } from '@/controller/session/auth_service';
@@ -11,8 +9,8 @@ import SurveyPage from '@/pages/workBench/claimTasks/surveyAssisant/survey_page'
 import { SurveyPageState } from '@/pages/workBench/claimTasks/surveyAssisant/survey_page_state';
 import { Api } from '@/services/api/api';
 import { netUtils } from '@/services/api/net_utils';
-import { ScreenStack } from '@/widgets/base/screen_stack';
-import { answerRequests, useSignedInGateway } from '../../../../support/gateway';
+import { answerAt, answerRequests, useSignedInGateway } from '../../../../support/gateway';
+import { openScreen } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
 
 const newState = () => new SurveyPageState(new ScreenRoute('', () => null), undefined);
@@ -115,8 +113,7 @@ test('a card tells of the loss, and opens its survey unless it is a quick claim'
   const [plants, animals] = gateway.claims;
   Object.assign(plants!.report, { damagestarthour: '0830', reportorphonenumber: '' });
   animals!.assistant!.status = '3';
-  navigator.screens = [new ScreenRoute('', SurveyPage)];
-  await render(<ScreenStack />);
+  await openScreen(SurveyPage);
   await expect.element(page.getByRole('tab', { name: '待处理 12' })).toBeVisible();
   await expect.element(page.getByText(/^2户\/\d+块\/0头\/0张影像$/).first()).toBeVisible();
   await expect.element(page.getByText(/^1户\/\d+头\/0张影像$/).first()).toBeVisible();
@@ -134,6 +131,11 @@ test('a card tells of the loss, and opens its survey unless it is a quick claim'
   await button('查勘').first().click();
   await vi.waitFor(() => expect(open).toHaveBeenCalled());
   const [path, task] = open.mock.lastCall!;
+  // In the fields photos are taken without a signal.
+  const relent = answerAt(Api.QUICK_CHECK, () => Response.error());
+  await button('查勘').first().click();
+  await vi.waitFor(() => expect(open).toHaveBeenCalledTimes(2));
+  relent();
   open.mockRestore();
   expect(path).toBe('/surveyDetail/');
   expect(task.toJson()).toMatchObject({ registno: plants!.registno, nodestatus: '0' });

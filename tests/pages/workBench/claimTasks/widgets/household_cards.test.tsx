@@ -1,8 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { cleanup, render } from 'vitest-browser-react';
-import { navigator } from '@/controller/router/navigator';
-import { ScreenRoute } from '@/controller/router/screen_route';
+import { cleanup } from 'vitest-browser-react';
 import { ChipDto } from '@/model/common/chip_dto';
 import { HouseholdinfoDto } from '@/model/workbench/claimTasks/filingcase/householdinfo_resp_dto';
 import { QueryToClaimDto } from '@/model/workbench/claimTasks/filingcase/query_to_claim_res_dto';
@@ -12,7 +10,7 @@ import {
   HouseholdCards,
   type HouseholdLook,
 } from '@/pages/workBench/claimTasks/widgets/household_cards';
-import { ScreenStack } from '@/widgets/base/screen_stack';
+import { openScreen } from '../../../../support/screens';
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 const row = (name: string) => page.getByRole('button', { name });
@@ -45,10 +43,8 @@ const lineAbout = (person: QueryToClaimDto) => {
 };
 
 async function open(view: () => React.ReactNode) {
-  navigator.screens = [];
-  navigator.push(new ScreenRoute('', view), () => {});
   await cleanup();
-  await render(<ScreenStack />);
+  await openScreen(view);
 }
 
 const look: HouseholdLook = { insured: () => null, contact: () => null, capsDegree: true };
@@ -85,6 +81,26 @@ test('the picker opens at the plot that a line is about, and a choice keeps the 
   await button('确定').click();
   await expect.element(row('被保人')).toHaveTextContent('葛红梅-水稻保险-水稻-1');
   expect(line).toMatchObject({ insuredobjectnumber: 30, lossdegree: 0, lossamount: 800 });
+});
+
+test('the picker opens at the herd that a line is about, and nothing changes by "确定"', async () => {
+  const herds = [
+    { batchnumber: 'E1', quantity: 5 },
+    { batchnumber: 'E2', quantity: 5 },
+    { batchnumber: 'E2', quantity: 6 },
+  ].map((herd) =>
+    QueryToClaimDto.fromJson({ ...shared, familyname: '朱立军', familyno: 1, ...herd }),
+  );
+  for (const herd of herds) {
+    const line = lineAbout(herd);
+    expect(line.earlabrange).toBe(herd.batchnumber);
+    const before = line.toJson();
+    await openCards([line], { persons: herds, riskcode: '3201' });
+    await row('被保人').click();
+    await button('确定').last().click();
+    await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
+    expect(line.toJson()).toEqual(before);
+  }
 });
 
 test('a registration takes 100 for a higher loss degree', async () => {

@@ -7,6 +7,7 @@ import { ScreenRoute } from '@/controller/router/screen_route';
 import { AdministrationModel } from '@/model/common/administration_model';
 import { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
 import { PageMode } from '@/model/workbench/policyTasks/customer/customer_type';
+import type { HistoryCustomerQueryRespDto } from '@/model/workbench/policyTasks/customer/history_customer_query_resp_dto';
 import CustomerListPage, {
   chooseFarmers,
 } from '@/pages/workBench/policyTasks/customer/customer_list_page';
@@ -55,6 +56,7 @@ test('a deleted farmer leaves the list without loading it again', async () => {
   state.farmers = state.farmers.slice(0, 1);
   navigator.push(new ScreenRoute('', CustomerListPage), () => {});
   await button('删除').click();
+  await expect.element(page.getByText(/是否删除该农户？\s+周德贵（320\*+4510）/)).toBeVisible();
   requests.length = 0;
   await button('确定').click();
   await expect.element(page.getByText('未查询到符合条件的农户')).toBeVisible();
@@ -133,6 +135,91 @@ test.each(['is confirmed', 'gets no answer'])(
     open.mockRestore();
   },
 );
+
+/** Lets the editor of a farmer save a changed record at once. */
+function saveInEditor(saved: HistoryCustomerQueryRespDto): void {
+  vi.spyOn(RouterUtil, 'navigateWithMap').mockImplementationOnce(async () => {
+    await CustomerService.saveAppCustomerInfo(saved);
+    return saved;
+  });
+}
+
+test('plots are insured as the farmer has them now, and the farmer under the present code', async () => {
+  const { state } = await useSignedInGateway();
+  const toasts = recordToasts();
+  const saved = await CustomerService.queryCustomerDetail('C320832001200');
+  const targets = (await CustomerService.queryCustomerTargetInfo('C320832001200'))!;
+  const farmer = CustomerListRespDto.with({
+    customerCode: 'C320832001200',
+    targetGroups: [{ name: '投保标的', targets }],
+  });
+  const chosen = chooseFarmers({ mode: PageMode.select, templateCode: 'T01', chosen: [farmer] });
+  await expect.element(page.getByText('已选3项')).toBeVisible();
+
+  const [near, far] = saved.customerTargetDtos!;
+  near!.customerTargetPlantNoDtoList!.pop();
+  near!.customerTargetPlantNoDtoList![0]!.areaPlotNo = 'XW-0900';
+  far!.customerTargetPlantNoDtoList![0]!.areaPlotacreage = '3.9';
+  saved.customerBasicInfoDto!.identifyNumber = '320832196203204529';
+  saveInEditor(saved);
+  await page.getByRole('button', { name: '编辑' }).first().click();
+  await expect.element(page.getByText('已选2项')).toBeVisible();
+  const plots = targets.flatMap((target) => target.customerTargetPlantNoDtoList!);
+  expect(plots.map(({ areaPlotNo, areaPlotacreage }) => [areaPlotNo, areaPlotacreage])).toEqual([
+    ['XW-0900', '6.5'],
+    ['XW-0207', '3.9'],
+  ]);
+  expect(farmer.customerCode).toBe(state.farmers[0]!.customerCode);
+
+  // Without any land left, the farmer can't be insured.
+  saved.customerTargetDtos = [];
+  saveInEditor(saved);
+  await page.getByRole('button', { name: '编辑' }).first().click();
+  await vi.waitFor(() => expect(toasts).toContain('未选择投保标的'));
+  await expect.element(page.getByText('已选1条')).not.toBeInTheDocument();
+  await button('取消').click();
+  expect(await chosen).toBeUndefined();
+});
+
+test('who leaves without a choice leaves the chosen targets as they were', async () => {
+  await useSignedInGateway();
+  const targets = (await CustomerService.queryCustomerTargetInfo('C320832001200'))!;
+  const farmer = CustomerListRespDto.with({
+    customerCode: 'C320832001200',
+    targetGroups: [{ name: '投保标的', targets }],
+  });
+  const chosen = chooseFarmers({
+    mode: PageMode.select,
+    templateCode: 'T01',
+    chosen: [farmer],
+    area,
+  });
+  expect(navigator.isWatermarked).toBe(true);
+  await page.getByText('投保标的').first().click();
+  await card('东头田').click();
+  await button('确定').click();
+  await expect.element(page.getByText('已选2项')).toBeVisible();
+  await button('取消').click();
+  expect(await chosen).toBeUndefined();
+  expect(farmer.targetGroups).toEqual([{ name: '投保标的', targets }]);
+});
+
+test('an ear tag that the proposal insures already can’t be chosen again', async () => {
+  const { state } = await useSignedInGateway();
+  const toasts = recordToasts();
+  const keeper = state.farmers.find(({ customerCode }) => customerCode === 'C320832001202')!;
+  const [herd] = (await CustomerService.queryCustomerTargetInfo('C320832001202'))!;
+  state.farmers = [keeper];
+  const others = { identifyNumber: '1', customerName: '吴凤霞' };
+  const targetGroups = [{ name: '投保标的', targets: [herd!] }];
+  const options = { mode: PageMode.select, templateCode: 'T02', groupNames: ['投保标的'], area };
+  chooseFarmers({ ...options, insured: [CustomerListRespDto.with({ ...others, targetGroups })] });
+  await page.getByText('投保标的').first().click();
+  await card('前庄母猪舍').click();
+  await button('确定').click();
+  await card('王宝林').click();
+  await vi.waitFor(() => expect(toasts).toContain('耳标号 132083200010001 已经被吴凤霞选择了'));
+});
 
 test('a farmer without fitting land leads into the editor, whose changes show in the list', async () => {
   await useSignedInGateway();

@@ -9,9 +9,11 @@ import type { HistoryCustomerQueryRespDto } from '@/model/workbench/policyTasks/
 import CustomerMainPage from '@/pages/workBench/policyTasks/customer/customer_main_page';
 import { CustomerMainPageState } from '@/pages/workBench/policyTasks/customer/customer_main_page_state';
 import { Api } from '@/services/api/api';
+import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
 import { AdministrationDialog } from '@/widgets/area/administration_dialog';
 import { ScreenStack } from '@/widgets/base/screen_stack';
-import { useSignedInGateway } from '../../../../support/gateway';
+import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
+import { answerAt, useSignedInGateway } from '../../../../support/gateway';
 import { recordToasts } from '../../../../support/toasts';
 
 type Farmer = HistoryCustomerQueryRespDto;
@@ -92,6 +94,35 @@ test('a farmer is saved once, and handed to the screen below', async () => {
   expect(await closed).toBe(farmer);
   expect(requests.filter(({ url }) => url === Api.SAVE_CUSTOMER)).toHaveLength(1);
   expect(gateway.farmers[0]!.customerBankInfoDto!.accountNum).toBe('6228480395260180000');
+});
+
+test('a new farmer replaces a known one with the same certificate only if the user wants it', async () => {
+  const { state: gateway, sent } = await useSignedInGateway();
+  const toasts = recordToasts();
+  const known = await CustomerService.queryCustomerDetail(withLand);
+  const state = new CustomerMainPageState(push({ customerType: '1' }), undefined);
+  onTestFinished(state.attach());
+  await vi.waitFor(() => expect(state.farmer).not.toBeNull());
+  const { customerBasicInfoDto, customerBankInfoDto } = known;
+  Object.assign(state.farmer!, { customerBasicInfoDto, customerBankInfoDto });
+  const answer = vi.spyOn(ShowDialogPage, 'showCommonDialog').mockResolvedValueOnce();
+  state.goTo(2);
+  await state.next();
+  expect(answer.mock.lastCall![0]).toContain('该证件已登记农户“周德贵”');
+  expect(state.step).toBe(0);
+  expect(await sent(Api.SAVE_CUSTOMER)).toEqual([]);
+
+  // Whoever asks again after a save without an answer has made up their mind.
+  answer.mockImplementationOnce(async (_, yes) => yes());
+  const restore = answerAt(Api.SAVE_CUSTOMER, () => Response.error());
+  state.goTo(2);
+  await state.next().catch(() => {});
+  restore();
+  await state.next();
+  expect(toasts).toContain('保存成功');
+  expect(answer).toHaveBeenCalledTimes(2);
+  expect(gateway.farmers[0]!.customerTargetDtos).toEqual([]);
+  answer.mockRestore();
 });
 
 test('a farmer that could not be read cannot be saved over, and is asked for again', async () => {

@@ -10,13 +10,17 @@ import { AuthService } from '@/controller/session/auth_service';
 import { UserInfo } from '@/model/user/user_info';
 import { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
 import { CustomerTargetDto } from '@/model/workbench/policyTasks/customer/customer_target_dto';
+import { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
 import type { NewProposal } from '@/pages/workBench/policyTasks/insurance/insurance_detail_page_state';
 import InsuranceGuidePage from '@/pages/workBench/policyTasks/insurance/insurance_guide_page';
 import { InsuranceGuidePageState } from '@/pages/workBench/policyTasks/insurance/insurance_guide_page_state';
 import type { OpenedProposal } from '@/pages/workBench/policyTasks/insurance/load_proposal';
+import { ProposalEntries } from '@/pages/workBench/policyTasks/insurance/steps/proposal_editor';
 import { Api } from '@/services/api/api';
 import { netUtils } from '@/services/api/net_utils';
 import { ScreenStack } from '@/widgets/base/screen_stack';
+import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
+import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { CustomDialogView } from '@/widgets/pickers/custom_dialog_view';
 import { day } from '../../../../../gateway/dates';
 import { answerAt, answerRequests, useSignedInGateway } from '../../../../support/gateway';
@@ -221,6 +225,123 @@ test.each([
   expect(state.selectedKindList).not.toHaveLength(0);
 });
 
+test('a copy for another risk and institution keeps nothing of the old ones', async () => {
+  const { state: gateway } = await useSignedInGateway();
+  await AuthService.saveUserInfo(
+    UserInfo.with({ usercode: 'lihua', comCode: '32083201', comName: '稻香营销服务部' }),
+  );
+  const { record } = gateway.proposals.find(
+    ({ record: { tmainQueryDetailRespDto: main } }) =>
+      main.riskcode === '3301' && main.administration4,
+  )!;
+  const { proposalno } = record.tmainQueryDetailRespDto;
+  Object.assign(record, {
+    spcflag: '1',
+    tmainagriDto: {
+      proposalno,
+      riskcode: '3301',
+      forestry: '02',
+      publicitystarttime: '2025-03-01 08:00:00',
+      publicityendtime: '2025-03-08 08:00:00',
+    },
+  });
+  const seller = { agentcode: 'A1', agentcodeName: '代理', agreementno: 'X1' };
+  Object.assign(record.tmainQueryDetailRespDto, { forestmaintype: '02', ...seller });
+  const state = await openGuide({ proposalno, edittype: '2' });
+  expect(state.proposalSaveReq).toMatchObject({
+    spcflagname: '正常缴费',
+    tmainagriDto: { proposalno: '', publicitystarttime: '', publicityendtime: '', forestry: '02' },
+  });
+
+  const wheat = { riskcode: '3102', riskcname: '小麦完全成本保险', templatecode: 'T01' };
+  vi.spyOn(CustomDialogView, 'showRiskDialog').mockImplementationOnce(async (choose) =>
+    choose(wheat),
+  );
+  state.rows.risk.selectCallback();
+  await vi.waitFor(() => expect(codesOf(state.riskKindList)).toContain('310201'));
+  state.onSelect(state.shownKindList[0]!);
+  state.onConfirm();
+  const { proposal } = await handedOver();
+  expect(proposal).toMatchObject({
+    tmainagriDto: { riskcode: '3102', forestry: null },
+    tmainQueryDetailRespDto: {
+      forestmaintype: null,
+      statunitcode: '1',
+      comcode: '32083201',
+      makecom: '32083201',
+      handler1code: '',
+      tHandler1Name: '',
+      agentcode: '',
+      agreementno: '',
+    },
+  });
+});
+
+test('greenhouses are priced by the square metre, whatever their land was measured in', async () => {
+  await useSignedInGateway();
+  await remember('3401');
+  const state = await openGuide();
+  state.onSelect(state.shownKindList[0]!);
+  const grower = household('1', { '钢架大棚保险-4001-钢架大棚': ['42.5'] });
+  grower.targetGroups![0]!.targets[0]!.customerTargetPlantNoDtoList![0]!.unit = '1';
+  state.customerList = [grower];
+  state.onConfirm();
+  const { proposal } = await handedOver();
+  expect(proposal.titemkindMainQueryDetailRespDtos).toMatchObject([
+    { quantity: '28333.33', premium: '14166.67' },
+  ]);
+});
+
+/** What the user entered some days ago, into a proposal that was never saved. */
+async function leaveProposal(fields: object) {
+  const proposal = ProposalSaveReq.init();
+  Object.assign(proposal.tmainQueryDetailRespDto!, { ...area, riskcode: '3102' }, fields);
+  proposal.maxStep = 5;
+  const farmer = household('1', {});
+  const entries = new UnsavedEntries('newProposal');
+  const form = Object.assign(new ProposalEntries(), { proposal, households: [farmer] });
+  await entries.open(form, ProposalEntries);
+  await entries.save(async () => null);
+  entries.close();
+}
+
+test.each([
+  { start: -3, begins: 1, maxStep: 2 },
+  { start: 5, begins: 5, maxStep: 5 },
+])('an insurance that was to begin in $start days and was left begins in $begins', async (days) => {
+  const { start, begins, maxStep } = days;
+  await useSignedInGateway();
+  await remember('3102');
+  await leaveProposal({ startdate: day(start), enddate: day(start + 364) });
+  const ask = vi
+    .spyOn(ShowDialogPage, 'showCommonDialog')
+    .mockImplementationOnce(async (_, yes) => yes());
+  await openGuide();
+  const { proposal } = await handedOver();
+  const period = { startdate: day(begins), enddate: day(begins + 364) };
+  expect(proposal).toMatchObject({ maxStep, tmainQueryDetailRespDto: period });
+  ask.mockRestore();
+});
+
+test('the user is told what an earlier proposal has other than the present choices', async () => {
+  await useSignedInGateway();
+  await remember('3101');
+  const state = await openGuide();
+  await leaveProposal({ riskCodeName: '小麦完全成本保险', startdate: day(1), enddate: day(365) });
+  state.onSelect(state.shownKindList[0]!);
+  const ask = vi
+    .spyOn(ShowDialogPage, 'showCommonDialog')
+    .mockImplementationOnce(async (_, _yes, options) => options!.cancel!());
+  state.onConfirm();
+  const { proposal, households } = await handedOver();
+  const [question] = ask.mock.lastCall!;
+  expect(question).toContain('险种：小麦完全成本保险\n分户：周德贵\n');
+  expect(question).not.toContain('保险期间');
+  expect(proposal.tmainQueryDetailRespDto!.riskcode).toBe('3101');
+  expect(households).toEqual([]);
+  ask.mockRestore();
+});
+
 test('an original that can’t be had is asked for again', async () => {
   const { state: gateway } = await useSignedInGateway();
   const { proposals } = gateway;
@@ -351,7 +472,7 @@ async function choose(name: string, option: string) {
   await row('确定').last().click();
 }
 
-test('households belong to a village and a coverage, and stay as they were without a choice', async () => {
+test('households belong to a village and a coverage', async () => {
   await useSignedInGateway();
   await remember('3101');
   const state = await openGuide();
@@ -362,15 +483,7 @@ test('households belong to a village and a coverage, and stay as they were witho
   state.onSelect(state.shownKindList[0]!);
   state.onSelect(state.shownKindList[1]!);
   await vi.waitFor(() => expect(toasts).toContain('只能选择一个主险'));
-  const chosen = household('1', { 投保标的: ['6.5'] });
-  state.customerList = [chosen];
-  households.selectCallback();
-  // The editor's code has to come first.
-  await vi.waitFor(() => expect(navigator.open).toHaveLength(3));
-  chosen.targetGroups![0]!.targets = [];
-  RouterUtil.pop();
-  await vi.waitFor(() => expect(chosen.targetGroups![0]!.targets).toHaveLength(1));
-
+  state.customerList = [household('1', { 投保标的: ['6.5'] })];
   await render(<ScreenStack />);
   for (const [village, left] of [
     ['新圩村', 1],

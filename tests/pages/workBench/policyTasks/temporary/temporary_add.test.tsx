@@ -1,6 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { render } from 'vitest-browser-react';
 import { CacheManager } from '@/controller/cache/cache_manager';
 import { DatabaseManager } from '@/controller/db/database_manager';
 import { navigator } from '@/controller/router/navigator';
@@ -10,10 +9,11 @@ import { AuthService } from '@/controller/session/auth_service';
 import { UserInfo } from '@/model/user/user_info';
 import TemporaryAddPage from '@/pages/workBench/policyTasks/temporary/temporary_add';
 import { TemporaryAddState } from '@/pages/workBench/policyTasks/temporary/temporary_add_state';
+import type { Row } from '@/platform/sql';
 import { Api } from '@/services/api/api';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
-import { ScreenStack } from '@/widgets/base/screen_stack';
 import { answerAt, useSignedInGateway } from '../../../../support/gateway';
+import { openScreen } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
 
 const area = {
@@ -39,16 +39,14 @@ const record = {
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 const row = (name: string) => page.getByRole('button', { name });
 
-function push(map: Record<string, unknown>): ScreenRoute {
-  const screen = Object.assign(new ScreenRoute('/temporary_add/', TemporaryAddPage), { map });
-  navigator.push(screen, () => navigator.pop());
-  return screen;
-}
+const open = (map: Record<string, unknown>) =>
+  openScreen(TemporaryAddPage, { path: '/temporary_add/', map });
 
-async function open(map: Record<string, unknown>): Promise<ScreenRoute> {
-  const screen = push(map);
-  await render(<ScreenStack />);
-  return screen;
+/** Leaves the screen and opens it anew. */
+function openAgain(map: Record<string, unknown>): void {
+  navigator.pop();
+  const screen = Object.assign(new ScreenRoute('/temporary_add/', TemporaryAddPage), { map });
+  navigator.push(screen, () => {});
 }
 
 /** The screen without its markup. */
@@ -70,7 +68,6 @@ async function choose(name: string, entry?: string): Promise<void> {
 
 beforeEach(async () => {
   await CacheManager.openOffline().clear('harvo_offline_box');
-  navigator.screens = [new ScreenRoute('/', () => null)];
   await AuthService.setToken('T1');
   await AuthService.saveUserInfo(
     UserInfo.fromJson({ userCode: 'lihua', comCode: '32083200', isCheckBlock: true }),
@@ -129,7 +126,7 @@ test('a record is saved once everything is there, and the next one starts in its
   });
 });
 
-test('a new record whose answer got lost is not made twice', async () => {
+test('a new record whose answer got lost is not made twice, also after it was left', async () => {
   const { state: gateway } = await useSignedInGateway();
   const before = gateway.temporaryRecords.size;
   const state = stateOf({ ...record, reservationNo: null, appliname: '周德贵', edit: true });
@@ -140,11 +137,14 @@ test('a new record whose answer got lost is not made twice', async () => {
   });
   await expect(state.confirm()).rejects.toThrow();
   answer();
+  state.dispose();
   const [number] = [...gateway.temporaryRecords.keys()].slice(-1);
 
-  await render(<ScreenStack />);
-  state.record.mobile = '13800000000';
-  state.confirm();
+  await open({ edit: true });
+  await expect.element(page.getByText('是否恢复上次未保存的内容？')).toBeVisible();
+  await button('确定').click();
+  await page.getByRole('textbox', { name: '联系电话' }).fill('13800000000');
+  await button('暂存').click();
   await expect.element(page.getByText(`相同的暂存单： ${number}`)).toBeVisible();
   await button('是同一份').click();
   await expect.element(page.getByText(`暂存单号:${number}`)).toBeVisible();
@@ -285,19 +285,16 @@ test('offline, the form offers what was downloaded, and the area stays', async (
 
 test('offline, what was entered is offered again until it is on the phone', async () => {
   await OfflineService.creatTable();
+  await DatabaseManager.delete('delete from proposal');
   const next = vi.spyOn(RouterUtil, 'navigateWithMap').mockResolvedValue(undefined);
   const map = { ...record, reservationNo: null, isOffline: true };
   const applicant = page.getByRole('textbox', { name: '投保人' });
   const kept = () => CacheManager.openOffline().get('UNSAVED_temporaryOffline_lihua');
-  const openAgain = () => {
-    navigator.pop();
-    push(map);
-  };
   await open(map);
   await applicant.fill('潘广林');
   await expect.poll(kept).toContain('潘广林');
 
-  openAgain();
+  openAgain(map);
   await expect.element(page.getByText('是否恢复上次未保存的内容？')).toBeVisible();
   await button('确定').click();
   await expect.element(applicant).toHaveValue('潘广林');
@@ -305,6 +302,18 @@ test('offline, what was entered is offered again until it is on the phone', asyn
   await vi.waitFor(() => expect(next).toHaveBeenCalled());
   expect(await kept()).toBeNull();
 
-  openAgain();
+  // Back from its photos, the user goes on with it.
+  const [{ reservationNo }] = (await DatabaseManager.query('select * from proposal')) as [Row];
+  await page.getByRole('textbox', { name: '联系电话' }).fill('13800000000');
+  await expect.poll(kept).toContain('13800000000');
+  openAgain(map);
+  await button('确定').click();
+  await button('下一步').last().click();
+  await vi.waitFor(() => expect(next).toHaveBeenCalledTimes(2));
+  expect(await DatabaseManager.query('select * from proposal')).toMatchObject([
+    { reservationNo, mobile: '13800000000' },
+  ]);
+
+  openAgain(map);
   await expect.element(applicant).toHaveValue('沈桂芳');
 });

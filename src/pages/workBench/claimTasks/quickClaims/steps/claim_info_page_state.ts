@@ -16,7 +16,7 @@ import { QueryProductService } from '@/services/workbench/policyTasks/query_prod
 import { oneAtATime } from '@/utils/one_at_a_time';
 import { showLack } from '@/widgets/controls/show_lack';
 import { askToDelete, hasRoom } from '../../widgets/claim_lines';
-import { lackOfLosses } from './lack_of_losses';
+import { insuredThings, lackOfLosses } from './lack_of_losses';
 import { QuickClaimStepState } from './quick_claim_editor';
 import { updateClaim } from './update_claim';
 
@@ -97,6 +97,7 @@ export class ClaimInfoPageState extends QuickClaimStepState {
       );
       if (!formed?.length) return;
       this.quickClaim.prplQuickLossDtos = PrpllossDto.keepEntries(formed, this.losses);
+      this.quickClaim.lossesOf = insuredThings(this.households);
       this.setState();
     });
 

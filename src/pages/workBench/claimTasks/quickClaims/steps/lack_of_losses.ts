@@ -14,8 +14,17 @@ export function lackOfLosses({ quickClaim, task }: QuickClaimEditor): string {
   if (lack) return lack;
   if (isPlanting(task.riskcode) && !quickClaim.prplQuickClaimDto?.growthphase)
     return '请输入生长期';
-  if (losses.length === 0) return '请先计算赔付标的信息';
+  const isOutdated = (quickClaim.lossesOf ?? insuredThings(losses)) !== insuredThings(households);
+  if (losses.length === 0 || isOutdated) return '请先计算赔付标的信息';
   return firstLack(losses, lackOfLoss);
+}
+
+type Line = Pick<PrpllossDto, 'kindcode' | 'itemcode'>;
+
+/** What these lines are about: things, and the coverages that they fall under. */
+export function insuredThings(lines: Line[]): string {
+  const things = lines.map(({ kindcode, itemcode }) => `${kindcode ?? ''} ${itemcode ?? ''}`);
+  return [...new Set(things)].sort().join();
 }
 
 function lackOfHousehold(

@@ -1,5 +1,7 @@
 // What the steps of a quick claim take over from those before them.
+import { areaName } from '@/model/common/administration_model';
 import { PrplQuickCheckDto } from '@/model/workbench/claimTasks/quick_claim/save_quick_claim_req_dto';
+import { isPlanting } from '@/model/workbench/claimTasks/risk_class';
 import { propose } from '@/utils/filled_in';
 import { payTo } from '../../widgets/pay_to';
 import type { QuickClaimEditor } from './quick_claim_editor';
@@ -43,8 +45,11 @@ const ofHousehold = {
 } as const;
 
 /** Brings everything up to date that follows from an earlier step. */
-export function updateClaim({ quickClaim }: QuickClaimEditor): void {
+export function updateClaim({ quickClaim, task }: QuickClaimEditor): void {
   const survey = quickClaim.prplQuickCheckDto ?? new PrplQuickCheckDto();
+  const place = areaName(survey);
+  // The address may be more exact.
+  if (!(survey.damageAddress ?? '').startsWith(place)) survey.damageAddress = place;
   const { prplQuickClaimDto: basic, prplQuickReportParamDto: report } = quickClaim;
   const households = quickClaim.prplQuickHouseHoldDtos ?? [];
   const proposeFigures = (record: object, names: Record<string, keyof PrplQuickCheckDto>) => {
@@ -62,6 +67,9 @@ export function updateClaim({ quickClaim }: QuickClaimEditor): void {
   }
   if (report) {
     report.accidentReason = survey.damageName;
-    propose(report, { growthPhase: basic?.growthphase });
+    const growth = { growthPhase: basic?.growthphase ?? null };
+    // Only the report of a crop asks for it.
+    if (isPlanting(task.riskcode)) propose(report, growth);
+    else Object.assign(report, growth);
   }
 }

@@ -2,7 +2,9 @@ import { RouterUtil } from '@/controller/router/router_util';
 import { AdministrationModel } from '@/model/common/administration_model';
 import type { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
 import { PageMode } from '@/model/workbench/policyTasks/customer/customer_type';
+import { TemplateCode } from '@/model/workbench/policyTasks/template_code';
 import { ScreenState } from '@/provider/screen_state';
+import { ProposalQueries } from '@/services/workbench/policyTasks/proposal_queries';
 import { ProposalService } from '@/services/workbench/policyTasks/proposal_service';
 import { Alert } from '@/utils/alert';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
@@ -66,13 +68,20 @@ export class HouseholdListState extends ScreenState<InsuranceBaseInfoPageState> 
 
   async add(): Promise<void> {
     const { households, main, proposal } = this.props;
+    // An ear tag that another household has can't be insured again.
+    const isHerd = main.templatecode === TemplateCode.herds;
+    if (isHerd && !(await ProposalQueries.loadTargets(proposal, households))) return;
+    const before = JSON.stringify(households);
     const chosen = await chooseFarmers({
       mode: PageMode.select,
       groupNames: targetNames(proposal),
       templateCode: main.templatecode ?? '',
       area: AdministrationModel.formJson(main.toJson()),
+      insured: households,
     });
-    const before = households.length;
+    // Their data may have been corrected on the way.
+    proposal.householdChanged ||= JSON.stringify(households) !== before;
+    const count = households.length;
     let hasOtherType = false;
     let hasDuplicate = false;
     for (const farmer of chosen ?? []) {
@@ -84,7 +93,7 @@ export class HouseholdListState extends ScreenState<InsuranceBaseInfoPageState> 
     }
     if (hasOtherType) Alert('客户类型不一致，已去除');
     if (hasDuplicate) Alert('已去除重复用户');
-    if (households.length > before) await this.props.householdsChanged();
+    if (households.length > count) await this.props.householdsChanged();
   }
 
   delete(household: CustomerListRespDto): void {

@@ -1,0 +1,56 @@
+import { AuthService } from '@/controller/session/auth_service';
+import {
+  ClaimListQueryReq,
+  type ClaimListQueryResp,
+  type ClaimQueryListContent,
+} from '@/model/workbench/claimTasks/claim_list_query';
+import { TaskStatus } from '@/model/workbench/claimTasks/task_codes';
+import { QueryClaimListService } from '@/services/workbench/claimTasks/query_claim_list_service';
+import { Alert } from '@/utils/alert';
+import { taskNow } from '../widgets/task_now';
+
+/** The status of the tasks under each tab. */
+export const tabs = {
+  待处理: TaskStatus.untouched,
+  处理中: TaskStatus.underWay,
+  已处理: TaskStatus.done,
+};
+
+/**
+ * The surveys of an institution, the user's own unless the search names one. An assistant has those that
+ * were given to them, whatever the institution, and each by their own status. Null, after a message,
+ * when they can't be had.
+ */
+export async function querySurveys(
+  nodestatus: string,
+  pageNum: number,
+  search: ClaimListQueryReq,
+): Promise<ClaimListQueryResp | null> {
+  const { comCode, usercode, isAgent } = await AuthService.getUserInfo();
+  const reply = await QueryClaimListService.queryClaimListInfo(
+    ClaimListQueryReq.pickFrom({
+      ...search,
+      comcode: search.comcode || comCode,
+      nodestatus,
+      pageNum,
+      coinsurerflag: isAgent ? '1' : '0',
+      coinsurercode: isAgent ? usercode : null,
+      completionstatus: isAgent ? nodestatus : null,
+    }),
+  );
+  if (!reply) return null;
+  const rows = reply.appClaimShowBaseDtoPageInfo?.content ?? [];
+  if (rows.length === 0 && reply.rtnCode !== '0000') {
+    Alert(reply.rtnMsg || '服务异常!');
+    return null;
+  }
+  for (const row of rows) row.nodestatus = nodestatus;
+  return reply;
+}
+
+export const surveyNow = (task: ClaimQueryListContent): Promise<ClaimQueryListContent | null> =>
+  taskNow(task, Object.values(tabs), async (status) => {
+    const search = ClaimListQueryReq.with({ participation: task.registno });
+    const reply = await querySurveys(status, 0, search);
+    return reply && (reply.appClaimShowBaseDtoPageInfo?.content ?? []);
+  });
