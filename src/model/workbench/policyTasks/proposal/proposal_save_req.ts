@@ -97,6 +97,8 @@ export class ProposalSaveReq extends JsonRecord({
   canEdit: boolean | null = true;
   /** Whether households were added or removed, so that their list is saved first. */
   householdChanged = false;
+  /** Whether a household has taken the place of a person, and the user hasn't seen that yet. */
+  hasNewPersons = false;
   /** Whether the premium is that of the present households, quantities and short rate. */
   premiumCalculated = false;
   /** The furthest step of the editor that can be opened, from 0 to 5. */

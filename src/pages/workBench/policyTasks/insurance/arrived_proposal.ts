@@ -1,13 +1,22 @@
-import { InsureManageReq } from '@/model/workbench/policyTasks/proposal/insure_manage_req';
+// What became of a proposal whose save wasn't answered: the gateway may have it under a new number.
+import {
+  type Content,
+  InsureManageReq,
+} from '@/model/workbench/policyTasks/proposal/insure_manage_req';
+import type { PrpTmain } from '@/model/workbench/policyTasks/proposal/prp_tmain';
 import { QueryProposalMainDetailService } from '@/services/workbench/policyTasks/query_proposal_main_detail_service';
+import { Alert } from '@/utils/alert';
 import { findArrived } from '@/widgets/base/find_arrived';
-import type { UnsavedEntries } from '@/widgets/base/unsaved_entries';
+import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { PhotoUpload } from '@/widgets/photos/photo_upload';
 import { type ProposalEditor, ProposalEntries } from './steps/proposal_editor';
 
+/** The number of a draft is a temporary one: it gets another when it is saved for good. */
+const isDraft = (number: string | null | undefined): boolean => !!number?.startsWith('T');
+
 /**
- * Lets the next save of a new proposal change the one that an earlier save without an answer has made.
- * False when it can't be told yet whether there is one.
+ * Lets the next save change the proposal that an earlier one without an answer has made. False, after a
+ * message, when it can't be told yet which that is.
  */
 export async function takeArrived(
   editor: ProposalEditor,
@@ -15,30 +24,70 @@ export async function takeArrived(
 ): Promise<boolean> {
   const { proposal, isStored } = editor;
   const main = proposal.tmainQueryDetailRespDto!;
-  const sent = entries.unanswered(ProposalEntries);
-  // A temporary one gets its final number by a save.
-  if (!sent || (isStored && !main.proposalno?.startsWith('T'))) return true;
-  const { riskcode, sumpremium, startdate } = sent.proposal!.tmainQueryDetailRespDto!;
-  const participation = sent.households![0]!.customerName;
-  const request = { participation, riskcode, querystatus: '0', pageNum: 0, pageSize: 10 };
-  const twin = await findArrived({
-    kind: '投保单',
-    facts: '被保人、险种和保费',
-    query: async () => {
-      const query = InsureManageReq.with(request);
-      const reply = await QueryProposalMainDetailService.queryInsureManageReq(query);
-      const rows = reply && (reply.appQueryProposalBaseInfolist?.content ?? []);
-      // Under its old number it is still to be saved.
-      const isThere = rows?.some(({ proposalno }) => isStored && proposalno === main.proposalno);
-      return isThere ? [] : rows;
-    },
-    isTwin: (row) => row.sumpremium === sumpremium && row.startdate === startdate,
-    numberOf: ({ proposalno }) => proposalno,
-  });
+  const sent = entries.unanswered(ProposalEntries) as ProposalEditor | null;
+  if (!sent || (isStored && !isDraft(main.proposalno))) return true;
+  const twin = isStored ? await savedDraft(main.proposalno!, sent) : await newProposal(sent);
   if (twin) {
     main.proposalno = await PhotoUpload.renumber(main.proposalno, async () => twin.proposalno);
     proposal.doType = '2';
     editor.isStored = true;
   }
   return twin !== null;
+}
+
+/**
+ * Brings along what a draft has left on the phone, if it is this proposal now: photos, and what was
+ * entered after the save without an answer.
+ */
+export async function takeOverDraft(main: PrpTmain): Promise<void> {
+  if (!main.proposalno || isDraft(main.proposalno)) return;
+  const drafts = await UnsavedEntries.unansweredOf('proposal', ProposalEntries);
+  for (const [number, sent] of drafts) {
+    const isThis = isDraft(number) && isAlike(main, (sent as ProposalEditor).proposal);
+    if (!isThis || (await find({ participation: number }))?.length !== 0) continue;
+    await PhotoUpload.renumber(number, async () => main.proposalno);
+    await UnsavedEntries.renumber('proposal', number, main.proposalno);
+  }
+}
+
+/** What a draft has become; undefined while it is still one. */
+async function savedDraft(
+  number: string,
+  sent: ProposalEditor,
+): Promise<Content | undefined | null> {
+  const drafts = await find({ participation: number });
+  if (drafts?.length !== 0) return drafts && undefined;
+  const rows = await findLike(sent);
+  const twin = rows?.find((row) => !isDraft(row.proposalno) && isAlike(row, sent.proposal));
+  if (rows && !twin) Alert(`暂存单${number}已不存在，请先核对列表`);
+  return twin ?? null;
+}
+
+const newProposal = (sent: ProposalEditor) =>
+  findArrived({
+    kind: '投保单',
+    facts: '被保人、险种和保费',
+    query: () => findLike(sent),
+    isTwin: (row) => isAlike(row, sent.proposal),
+    numberOf: ({ proposalno }) => proposalno,
+  });
+
+const facts = ['riskcode', 'startdate', 'enddate', 'sumamount', 'sumpremium'] as const;
+
+const isAlike = (
+  row: Content | PrpTmain,
+  { tmainQueryDetailRespDto: sent }: ProposalEditor['proposal'],
+) => facts.every((fact) => row[fact] === sent![fact]);
+
+const findLike = ({ proposal, households }: ProposalEditor) =>
+  find({
+    participation: households[0]!.customerName,
+    riskcode: proposal.tmainQueryDetailRespDto!.riskcode,
+  });
+
+/** Proposals that aren't done yet; null, after a message, when they can't be had. */
+async function find(query: Partial<InsureManageReq>): Promise<Content[] | null> {
+  const request = InsureManageReq.with({ querystatus: '0', pageNum: 0, pageSize: 10, ...query });
+  const reply = await QueryProposalMainDetailService.queryInsureManageReq(request);
+  return reply && (reply.appQueryProposalBaseInfolist?.content ?? []);
 }

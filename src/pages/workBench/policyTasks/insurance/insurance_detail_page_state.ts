@@ -9,7 +9,7 @@ import { oneAtATime } from '@/utils/one_at_a_time';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { openProposalImages } from '../underwriting/open_proposal_images';
-import { takeArrived } from './arrived_proposal';
+import { takeArrived, takeOverDraft } from './arrived_proposal';
 import { loadProposal, type OpenedProposal, type ProposalAddress } from './load_proposal';
 import { openProposalMap, reserveNumber } from './proposal_map';
 import { paymentOf, saveProposal } from './save_proposal';
@@ -88,10 +88,14 @@ export class InsuranceDetailPageState extends ScreenState<NewProposal | undefine
 
   /** Offers what was entered into a stored proposal and not saved, and keeps what is entered now. */
   private async keepEntries(editor: ProposalEditor): Promise<void> {
-    const { proposalno } = editor.proposal.tmainQueryDetailRespDto!;
+    const main = editor.proposal.tmainQueryDetailRespDto!;
+    const { proposalno } = main;
     const form = proposalno ? 'proposal' : `proposalCopyOf${this.route.map.proposalno}`;
+    await takeOverDraft(main);
     this.entries = new UnsavedEntries(form, proposalno);
     await this.entries.open(editor, ProposalEntries);
+    // What was entered into a draft may bring its temporary number back.
+    if (proposalno) editor.proposal.tmainQueryDetailRespDto!.proposalno = proposalno;
   }
 
   goTo = (step: number): void => {
@@ -166,6 +170,7 @@ export class InsuranceDetailPageState extends ScreenState<NewProposal | undefine
       (index) =>
         this.run(async () => {
           // Plots and photos are kept under the number.
+          if (!(await takeArrived(this.editor!, this.entries!))) return;
           if (!(await reserveNumber(this.editor!))) return;
           await (index === 0 ? this.openMap() : this.openImages());
         }),

@@ -10,22 +10,27 @@ import type { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/pro
 import { TemporaryService } from '@/services/workbench/claimTasks/temporary_service';
 import { openMap } from '@/services/workbench/open_map';
 import { Alert } from '@/utils/alert';
+import { takeArrived } from '../temporary/arrived_record';
 import type { OpenedProposal } from './load_proposal';
 import { applicantOf } from './proposal_persons';
+import type { ProposalEditor } from './steps/proposal_editor';
 
 /** Gives a proposal a number before its first save; false, after a message, when it can't have one. */
-export async function reserveNumber(opened: OpenedProposal): Promise<boolean> {
-  const main = opened.proposal.tmainQueryDetailRespDto!;
+export async function reserveNumber(editor: ProposalEditor): Promise<boolean> {
+  const main = editor.proposal.tmainQueryDetailRespDto!;
   if (main.proposalno) return true;
-  const appliname = applicantName(opened);
+  const appliname = applicantName(editor);
   if (!appliname) return false;
   const record = TemporarySaveReq.fromJson(main.toJson());
   Object.assign(record, {
     appliname,
     sumquantity: main.suminsured,
-    subjectMatterLists: subjectMatters(opened.proposal),
+    subjectMatterLists: subjectMatters(editor.proposal),
   });
-  main.proposalno = await TemporaryService.save(record);
+  if (editor.isReserving && !(await takeArrived(record, record))) return false;
+  editor.isReserving = true;
+  main.proposalno = record.reservationNo || (await TemporaryService.save(record));
+  editor.isReserving = false;
   return main.proposalno !== '';
 }
 

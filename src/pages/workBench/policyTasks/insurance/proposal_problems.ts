@@ -42,5 +42,6 @@ export const reasonProblem = ({ isCollected, reason }: ProposalSaveReq): string 
 export async function problemOf(proposal: ProposalSaveReq): Promise<string> {
   // The step of the persons makes them, and can be passed over.
   if (!applicantOf(proposal)?.insuredname) return '请填写投保人名称';
+  if (proposal.hasNewPersons) return '投保人或被保人已随分户更改，请核对人员信息';
   return (await controllerProblem(proposal)) || subsidyProblem(proposal) || reasonProblem(proposal);
 }

@@ -8,13 +8,17 @@ import { PrpTbeneficialowner } from '@/model/workbench/policyTasks/proposal/unit
 import InsuranceDetailPage from '@/pages/workBench/policyTasks/insurance/insurance_detail_page';
 import { InsuranceDetailPageState } from '@/pages/workBench/policyTasks/insurance/insurance_detail_page_state';
 import type { OpenedProposal } from '@/pages/workBench/policyTasks/insurance/load_proposal';
+import { reserveNumber } from '@/pages/workBench/policyTasks/insurance/proposal_map';
 import type { StepState } from '@/pages/workBench/policyTasks/insurance/steps/proposal_editor';
 import { Api } from '@/services/api/api';
+import { OfflineService } from '@/services/workbench/offline/offline_service';
+import { namesByTime, PhonePhotos } from '@/services/workbench/offline/phone_photos';
 import { ScreenStack } from '@/widgets/base/screen_stack';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import type { Stage } from '../../../../../gateway/proposals';
 import { answerAt, useSignedInGateway } from '../../../../support/gateway';
+import { signInUser } from '../../../../support/screens';
 import { typeKey } from '../../../../support/taps';
 import { recordToasts } from '../../../../support/toasts';
 
@@ -166,6 +170,52 @@ test('a new proposal whose answer got lost is not made twice, also after the pag
   expect(gateway.proposals).toHaveLength(before + 1);
 });
 
+test.each([
+  ['from the same screen', false],
+  ['from the list, after the browser was ended', true],
+])('a draft whose save for good got no answer goes on %s', async (_, isEnded) => {
+  const { main, sent, state: gateway } = await useProposal('temporary', '3202');
+  const draft: string = main.proposalno;
+  await OfflineService.creatTable();
+  const facts = { fileTypeCode: '01', latitude: '', longitude: '', directionangle: '' };
+  const { fileName } = await new PhonePhotos(draft).add(new Blob(['1']), facts, namesByTime());
+  const before = gateway.proposals.length;
+  const editorOf = async (proposalno: string) => {
+    const state = await openEditor({ proposalno });
+    state.step = 5;
+    return { state, proposal: state.editor!.proposal };
+  };
+  let { state, proposal } = await editorOf(draft);
+  proposal.tengageQueryDetailRespDtos = [];
+  const answer = answerAt(Api.SAVE_PROPOSAL, async (request, ask) => {
+    await ask(request);
+    return Response.error();
+  });
+  await expect(state.next()).rejects.toThrow();
+  answer();
+  typeKey();
+  proposal.tmainQueryDetailRespDto!.remark = '已核对';
+
+  const known = gateway.proposals.find(({ record }) => record.tengageQueryDetailRespDtos)!;
+  const { proposalno } = known.record.tmainQueryDetailRespDto;
+  expect(proposalno).not.toBe(draft);
+  if (isEnded) {
+    state.dispose();
+    vi.spyOn(ShowDialogPage, 'showCommonDialog').mockResolvedValueOnce();
+    ({ state, proposal } = await editorOf(proposalno));
+  }
+  await render(<ScreenStack />);
+  state.next();
+  await expect.element(page.getByText(`投保单号：${proposalno}`)).toBeVisible();
+  expect((await sent(Api.SAVE_PROPOSAL)).at(-1)).toMatchObject({
+    doType: '2',
+    tmainQueryDetailRespDto: { proposalno, remark: '已核对' },
+  });
+  expect(gateway.proposals).toHaveLength(before);
+  const photos = await new PhonePhotos(proposalno).list();
+  expect(photos.map((photo) => photo.fileName)).toContain(fileName);
+});
+
 test('what the form hides is not saved, and stays in it', async () => {
   const { main, sent } = await useProposal('temporary', '3202');
   const state = await openEditor({ proposalno: main.proposalno });
@@ -189,6 +239,26 @@ test('what the form hides is not saved, and stays in it', async () => {
     },
   ]);
   expect(applicant).toMatchObject(ofUnit);
+});
+
+test('a person taken from a household goes with it, and is shown before the proposal is saved', async () => {
+  const { main, sent } = await useProposal('entered', '3101');
+  const state = await openEditor({ proposalno: main.proposalno });
+  const { proposal, households } = state.editor!;
+  const toasts = recordToasts();
+  const [applicant] = proposal.tappliQueryDetailjRespDtos!;
+  expect(applicant!.insuredname).toBe(households[0]!.customerName);
+  const { identifyNumber } = households.shift()!;
+  state.step = 5;
+  await state.next();
+  const question = '投保人或被保人已随分户更改，请核对人员信息';
+  await vi.waitFor(() => expect(toasts).toEqual([question]));
+  expect(applicant).toMatchObject({ insuredname: households[0]!.customerName, insuredflag: '2' });
+  expect(applicant!.identifynumber).not.toBe(identifyNumber);
+  // The farmer register knows these, whom a stored proposal names without their code.
+  expect(applicant!.mobile).toMatch(/^1\d{10}$/);
+  expect(applicant!.account).toBeTruthy();
+  expect(await sent(Api.SAVE_PROPOSAL)).toEqual([]);
 });
 
 test('whoever saves for good from any step has told who controls a unit and why it is collected', async () => {
@@ -304,6 +374,26 @@ test('plots and photos of a new proposal get a number of their own', async () =>
   const { administrationname } = opened.mock.calls[0]![1];
   expect(administrationname).toContain(`${administrationname1}${administrationname2}`);
   opened.mockRestore();
+});
+
+test('a number whose answer got lost is taken at the next attempt', async () => {
+  const { main, state: gateway } = await useProposal('entered', '3102');
+  await signInUser();
+  const state = await openEditor({ proposalno: main.proposalno, copy: true });
+  const before = gateway.temporaryRecords.size;
+  const answer = answerAt(Api.TEMPORARY_SAVE, async (request, ask) => {
+    await ask(request);
+    return Response.error();
+  });
+  await expect(reserveNumber(state.editor!)).rejects.toThrow();
+  answer();
+  await render(<ScreenStack />);
+  const isReserved = reserveNumber(state.editor!);
+  await page.getByRole('button', { name: '是同一份' }).click();
+  expect(await isReserved).toBe(true);
+  expect(gateway.temporaryRecords.size).toBe(before + 1);
+  const { proposalno } = state.editor!.proposal.tmainQueryDetailRespDto!;
+  expect(gateway.temporaryRecords.has(proposalno!)).toBe(true);
 });
 
 test('a proposal that is only looked at can be wiped through, and closed by its button alone', async () => {

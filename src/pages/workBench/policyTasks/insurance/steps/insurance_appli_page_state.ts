@@ -39,6 +39,7 @@ export class InsuranceAppliPageState extends StepState {
     }
     nameAfterHousehold(this.insured, households);
     await this.update();
+    proposal.hasNewPersons = false;
     if (households.length === 0) await fillGaps([this.applicant, this.insured]);
     this.setState();
   }

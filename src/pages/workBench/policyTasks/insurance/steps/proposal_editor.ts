@@ -2,7 +2,7 @@
 //
 // A step is a component that takes `StepProps`, and a state on `StepState`. It is made anew each time
 // that it is shown, after everything has loaded, and writes straight into the proposal.
-import { JsonRecord, listOf, recordOf, text } from '@/model/json_record';
+import { JsonRecord, listOf, recordOf, text, truth } from '@/model/json_record';
 import { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
 import { TengageSaveReqDto } from '@/model/workbench/policyTasks/proposal/proposal_lines';
 import { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
@@ -27,6 +27,8 @@ export class ProposalEditor {
   readonly firstAgreements: TengageSaveReqDto[] = [];
   /** Whether the gateway is known to have the proposal. */
   isStored: boolean;
+  /** Whether a number for plots and photos was asked for, and no answer came. */
+  isReserving = false;
   /** The step on the screen. */
   step: StepState | null = null;
 
@@ -53,6 +55,7 @@ export class ProposalEntries extends JsonRecord({
   proposal: recordOf(() => ProposalSaveReq),
   households: listOf(() => CustomerListRespDto),
   firstAgreements: listOf(() => TengageSaveReqDto).readOnly(),
+  isReserving: truth.readOnly(),
   firstEdit: recordOf(() => FirstEdit).readOnly(),
 }) {}
 

@@ -1,7 +1,11 @@
 // The applicant and the insured are the first household, until the user enters somebody else.
-import type { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
+import {
+  CustomerListReqDto,
+  type CustomerListRespDto,
+} from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
 import { PrpTinsured } from '@/model/workbench/policyTasks/proposal/prp_tinsured';
 import { PrpTbeneficialowner } from '@/model/workbench/policyTasks/proposal/unit_people';
+import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
 import { PersonService } from '@/services/workbench/policyTasks/person_service';
 import { propose } from '@/utils/filled_in';
 import type { OpenedProposal } from '../load_proposal';
@@ -17,8 +21,9 @@ export function followHouseholds({ proposal, households }: OpenedProposal): void
     if (!isNews || person.identifynumber === identifynumber) continue;
     person.clear();
     become(person, household);
-    if (person === applicantOf(proposal))
-      proposal.tbeneficialownerDtos = [new PrpTbeneficialowner()];
+    proposal.hasNewPersons = true;
+    const isApplicant = person === applicantOf(proposal);
+    if (isApplicant) proposal.tbeneficialownerDtos = [new PrpTbeneficialowner()];
   }
 }
 
@@ -29,13 +34,15 @@ export function followHouseholds({ proposal, households }: OpenedProposal): void
 export async function updatePersons(opened: OpenedProposal): Promise<boolean> {
   followHouseholds(opened);
   const { proposal, households } = opened;
+  const unknown = personsOf(proposal).filter(({ isUnknownFarmer }) => isUnknownFarmer);
+  let isComplete = true;
   for (const household of households) {
-    const persons = personsOf(proposal).filter(
-      (person) => person.isUnknownFarmer && householdOf(person, [household]),
-    );
-    if (persons.length > 0) await fillGaps(persons, household);
+    const persons = unknown.filter((person) => householdOf(person, [household]));
+    if (persons.length === 0) continue;
+    await fillGaps(persons, household);
+    isComplete &&= !persons[0]!.isUnknownFarmer;
   }
-  return !personsOf(proposal).some(({ isUnknownFarmer }) => isUnknownFarmer);
+  return isComplete;
 }
 
 /** Lets somebody without a name be the household with the same certificate; without one, the first. */
@@ -49,12 +56,23 @@ export async function fillGaps(
   persons: PrpTinsured[],
   household?: CustomerListRespDto,
 ): Promise<void> {
-  const farmer = new PrpTinsured();
-  const isKnown = await PersonService.initPrp(farmer, household);
-  for (const person of persons) {
-    const gaps = Object.entries(farmer).filter(([field]) => !person[field as keyof PrpTinsured]);
-    Object.assign(person, Object.fromEntries(gaps), { isUnknownFarmer: !isKnown });
+  const person = new PrpTinsured();
+  const registered = household && (await findFarmer(household).catch(() => null));
+  const isKnown = await PersonService.initPrp(person, registered ?? household);
+  for (const other of persons) {
+    const gaps = Object.entries(person).filter(([field]) => !other[field as keyof PrpTinsured]);
+    const isUnknownFarmer = !isKnown || registered === null;
+    Object.assign(other, Object.fromEntries(gaps), { isUnknownFarmer });
   }
+}
+
+/** A household of a stored proposal comes without its code in the farmer register. */
+async function findFarmer(household: CustomerListRespDto): Promise<CustomerListRespDto> {
+  const { customerCode, identifyNumber } = household;
+  if (customerCode || !identifyNumber) return household;
+  const query = CustomerListReqDto.with({ pageNo: 1, identifyNumber });
+  const { content } = await CustomerService.queryCustomerListInfo(query);
+  return content?.find((farmer) => farmer.identifyNumber === identifyNumber) ?? household;
 }
 
 const become = (person: PrpTinsured, household: CustomerListRespDto) =>
