@@ -22,8 +22,12 @@ export class AdjustmentPaymentPageState extends AdjustmentStepState {
   }
 
   selectPaymentType = (method: PaymentMethod): void => {
-    if (!this.mayUse(method)) return;
-    if (this.method === byHand) this.adjustment.enteredPaymentDtoList = this.payments;
+    const { adjustment, payments } = this;
+    if (!this.mayUse(method) || method === this.method) return;
+    if (this.method === byHand) adjustment.enteredPaymentDtoList = payments;
+    if (method === byHand && payments.length === 0) {
+      adjustment.summaryPaymentDtoList = adjustment.enteredPaymentDtoList ?? [];
+    }
     this.method = method;
     this.store(method);
     this.makePayments();
@@ -42,9 +46,6 @@ export class AdjustmentPaymentPageState extends AdjustmentStepState {
   /** Those that are there stay as they are. */
   private makePayments(): void {
     const { adjustment, method } = this;
-    if (method === byHand && this.payments.length === 0) {
-      adjustment.summaryPaymentDtoList = adjustment.enteredPaymentDtoList ?? [];
-    }
     if (method === byHousehold && !adjustment.householdPaymentDtoList?.length) {
       adjustment.householdPaymentDtoList = paymentsByHousehold(adjustment);
     }

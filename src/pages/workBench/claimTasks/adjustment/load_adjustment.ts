@@ -77,7 +77,8 @@ export class AdjustmentLoading {
     };
     updateAdjustment(editor);
     const reported = adjustment.prplvirturlitemDtos!.map(({ lossamount }) => lossamount);
-    takeCalculation(adjustment, this.calculation, NumUtil.sum(reported));
+    const isCalculated = Boolean(adjustment.prpllossDtoList?.length);
+    takeCalculation(adjustment, this.calculation, isCalculated ? null : NumUtil.sum(reported));
     return editor;
   }
 

@@ -14,17 +14,18 @@ export interface Calculated {
   readonly compensation: number;
 }
 
-/** Takes the words of a claim that was opened; `reported` is the loss that they are about at first. */
+/**
+ * Takes the words of a claim that was opened. Before its first calculation only the gateway can have
+ * written them, about the loss that was reported; later `reported` is null.
+ */
 export function takeCalculation(
   claim: Calculated,
   calculation: string | null,
   reported: number | null,
 ): void {
-  const { compensation } = claim;
-  const words = { calculation, calculatedFor: compensation || reported };
+  const words = { calculation, calculatedFor: reported ?? claim.compensation };
   Object.assign(claim, words);
-  // Until something is paid, only the gateway can have written them.
-  if (!compensation) propose(claim, words);
+  if (reported !== null) propose(claim, words);
 }
 
 /** Drops words of the gateway's that no longer fit. It writes others where there are none. */

@@ -300,6 +300,16 @@ test('the gateway’s words about the reported loss are left out when something 
   expect(pay(900)).toBe('');
 });
 
+test('words about a claim that pays nothing stay', async () => {
+  recordToasts();
+  const { claim, sent } = await useCase(begun);
+  claim.adjustment!.prpllossDtoList[0].sumrealpay = 0;
+  claim.adjustment!.prplctextContexts = '不属于保险责任';
+  const editor = (await openCase(begun)).editor!;
+  await openStep(AdjustmentBasicPageState, editor).saveDraft();
+  expect(await sent(Api.SAVEAJUSTMENT)).toMatchObject([{ prplctextContexts: '不属于保险责任' }]);
+});
+
 test('a new report says whether somebody else may have to pay, and follows its form', async () => {
   await useCase(samples.sow);
   const editor = (await openCase(samples.sow)).editor!;

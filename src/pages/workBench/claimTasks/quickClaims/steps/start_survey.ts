@@ -86,5 +86,6 @@ async function takeOverCalculation({ quickClaim, survey, task }: QuickClaimEdito
     const reply = await QueryCompensateListService.queryCompensateProcessInfo(request);
     calculation = reply.prplctextContext;
   }
-  takeCalculation(quickClaim, calculation, survey.estimateloss);
+  const isCalculated = Boolean(quickClaim.prplQuickLossDtos?.length);
+  takeCalculation(quickClaim, calculation, isCalculated ? null : (survey.estimateloss ?? 0));
 }
