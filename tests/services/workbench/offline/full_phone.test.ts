@@ -21,7 +21,7 @@ const work: Record<string, () => Promise<unknown>> = {
     OfflineService.saveImageToLocal(btoa(large), '', '1.jpg', '', '', new ImageDataModel(), 'T1'),
   'an offline record': () => OfflineProposals.add(record),
   'a form': async () => {
-    const entries = new UnsavedEntries('test', '1');
+    const entries = new UnsavedEntries('test', crypto.randomUUID());
     const form = TemporarySaveReq.with({ appliname: '' });
     await entries.open(form, TemporarySaveReq);
     await entries.save(async () => null);
@@ -44,7 +44,10 @@ test.each(Object.keys(work))(
     const limitStorage = await useLimitedStorage();
     // What an earlier test has left goes only by and by, and would make room.
     await limitStorage(Number.NEGATIVE_INFINITY);
-    await work[what]!();
-    await vi.waitFor(() => expect(toasts).toEqual([storageFull]));
+    // The browser may go by an earlier look at the room that is left.
+    await vi.waitFor(async () => {
+      await work[what]!();
+      expect(new Set(toasts)).toEqual(new Set([storageFull]));
+    });
   },
 );
