@@ -77,8 +77,9 @@ export class OfflineDataPageState extends ScreenState<OfflineDataProps> {
     if (await RouterUtil.navigateWithParameter('/offline_detail/', text)) this.getLocalData();
   }
 
-  delete({ reservationNo }: TemporarySaveReq): void {
-    ShowDialogPage.showCommonDialog('是否删除该暂存单？', async () => {
+  delete({ appliname, proposalno, reservationNo }: TemporarySaveReq): void {
+    const question = `是否删除该暂存单？\n\n${appliname ?? ''}（${proposalno}）`;
+    ShowDialogPage.showCommonDialog(question, async () => {
       const isGone = await underOverlay(() => OfflineProposals.delete(reservationNo ?? ''));
       Alert(isGone ? '删除成功' : '删除失败');
       this.getLocalData();

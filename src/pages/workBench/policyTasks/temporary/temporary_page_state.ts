@@ -61,9 +61,10 @@ export class TemporaryPageState extends ScreenState {
     return RouterUtil.navigateWithMap('/temporary_add/', { ...record.toJson(), edit });
   }
 
-  delete({ reservationNo }: Row): void {
-    ShowDialogPage.showCommonDialog('确认删除该暂存单?', () =>
-      TemporaryService.delete(reservationNo ?? '').finally(() => this.list.reload()),
+  delete({ appliname, reservationNo }: Row): void {
+    ShowDialogPage.showCommonDialog(
+      `确认删除该暂存单?\n\n${appliname ?? ''}（${reservationNo}）`,
+      () => TemporaryService.delete(reservationNo ?? '').finally(() => this.list.reload()),
     );
   }
 }
