@@ -3,7 +3,7 @@ import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { createGateway, createState, type State } from '../../gateway';
 import { answer } from '../../server/gateway';
-import { test as base, startServer } from './application';
+import { test as base, startServer } from '../journeys/application';
 
 interface Break {
   /** How the address ends of the call that breaks off. */
