@@ -25,7 +25,7 @@ export default defineConfig({
     hookTimeout: 240_000,
     expect: { poll: { timeout: patience } },
     provide: { patience },
-    maxWorkers: process.env.npm_lifecycle_event === 'test' ? undefined : 2,
+    maxWorkers: ALL_TESTS ? undefined : 2,
     browser: {
       enabled: true,
       headless: true,

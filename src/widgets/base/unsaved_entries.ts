@@ -70,7 +70,9 @@ export class UnsavedEntries {
   static async renumber(form: string, from: string, to: string): Promise<void> {
     const box = CacheManager.openOffline();
     const [before, after] = await Promise.all([keyOf(form, from), keyOf(form, to)]);
-    await box.save(after, await box.get(before));
+    const kept = await box.get(before);
+    if (kept === null) return;
+    await box.save(after, kept);
     await box.delete(before);
   }
 
