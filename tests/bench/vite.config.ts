@@ -1,4 +1,4 @@
-// Builds the pages that the benchmark puts beside the application.
+// Builds the pages that the benchmark puts beside the application, below "/bench/".
 import react from '@vitejs/plugin-react';
 import { defineConfig } from 'vite';
 import { sources } from '../../vite.config.ts';
@@ -7,12 +7,15 @@ export default defineConfig({
   ...sources,
   publicDir: false,
   root: import.meta.dirname,
+  base: '/bench/',
   plugins: [react()],
   worker: { format: 'es' },
   build: {
     outDir: '../../dist/bench',
     emptyOutDir: true,
     target: 'chrome111',
-    rolldownOptions: { input: ['bare.html', 'modules.html'].map((page) => `tests/bench/${page}`) },
+    rolldownOptions: {
+      input: ['bare.html', 'modules.html', 'season.html'].map((page) => `tests/bench/${page}`),
+    },
   },
 });

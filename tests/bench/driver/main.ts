@@ -50,7 +50,7 @@ async function measureModules(browser: BrowserContext) {
     const page = await browser.newPage();
     const session = await browser.newCDPSession(page);
     await session.send('Emulation.setCPUThrottlingRate', { rate: slowdown });
-    await page.goto(`${bare.url}/modules.html`);
+    await page.goto(`${bare.url}/bench/modules.html`);
     print(await page.evaluate((name) => window.measure(name), basename(path, '.ts')));
     await page.close();
   }
@@ -73,7 +73,7 @@ async function measureScreens() {
     for (const [path, load] of screens) {
       if (!isWanted(path)) continue;
       const { default: measure } = await load();
-      print(await measure({ phone, application, barePage: `${bare.url}/bare.html` }));
+      print(await measure({ phone, application, barePage: `${bare.url}/bench/bare.html` }));
     }
   } finally {
     await phone.close();

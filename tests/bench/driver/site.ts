@@ -16,7 +16,10 @@ export class Site {
   private readonly server;
 
   private constructor(answer: RequestListener) {
+    const pages = fileHandler('dist/bench');
     this.server = createServer((request, response) => {
+      const [, page] = /^\/bench(\/.+)/.exec(request.url ?? '') ?? [];
+      if (page) return pages(Object.assign(request, { url: page }), response);
       if (request.headers.referer?.endsWith('/sw.js')) this.workerRequests++;
       if (this.lateMs === 0) return answer(request, response);
       // The page may have closed meanwhile.
@@ -33,9 +36,9 @@ export class Site {
     );
   }
 
-  /** The pages that stand beside it. */
+  /** The pages that stand beside it, where it keeps nothing. */
   static bare(): Promise<Site> {
-    return Site.open(fileHandler('dist/bench'));
+    return Site.open(() => {});
   }
 
   private static async open(answer: RequestListener): Promise<Site> {
