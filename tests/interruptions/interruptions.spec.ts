@@ -66,6 +66,23 @@ const findProposals = async (page: Page) => {
   await press(page, '查询');
 };
 
+const openInspection = async (page: Page) => {
+  await openTile(page, '标的查验');
+  await press(page, '验标');
+};
+
+const openSurvey = async (page: Page) => {
+  await openTile(page, '查勘');
+  await tap(page, page.getByRole('tab', { name: '处理中' }));
+  await press(page, '查勘');
+};
+
+const openCase = (tile: string) => async (page: Page) => {
+  await openTile(page, tile);
+  await openTab(page, '处理中');
+  await press(page, '编辑');
+};
+
 const roads: Record<string, Road> = {
   'a new farmer': {
     call: 'saveAppCustomerInfo',
@@ -242,10 +259,7 @@ const roads: Record<string, Road> = {
   },
   'a photo of what is insured': {
     call: 'savePrpmaterial',
-    open: async (page) => {
-      await openTile(page, '标的查验');
-      await press(page, '验标');
-    },
+    open: openInspection,
     enter: async (page) => {
       await press(page, '添加 标的全景照片');
       await choosePhoto(page);
@@ -257,30 +271,19 @@ const roads: Record<string, Road> = {
   },
   'a deleted photo of what is insured': {
     call: 'savePrpmaterial',
-    open: async (page) => {
-      await openTile(page, '标的查验');
-      await press(page, '验标');
-    },
+    open: openInspection,
     prepare: (page) => page.waitForTimeout(500),
     button: (page) => page.getByRole('button', { name: '删除 标的全景照片' }),
   },
   'a survey': {
     call: 'saveCheckInfoToApp',
-    open: async (page) => {
-      await openTile(page, '查勘');
-      await tap(page, page.getByRole('tab', { name: '处理中' }));
-      await press(page, '查勘');
-    },
+    open: openSurvey,
     enter: (page) => fill(page, { 预估金额: '14000' }),
     button: onScreen('暂存'),
   },
   'a registration': {
     call: 'saveClaimInfo',
-    open: async (page) => {
-      await openTile(page, '立案');
-      await openTab(page, '处理中');
-      await press(page, '编辑');
-    },
+    open: openCase('立案'),
     enter: (page) => fill(page, { 预计给付金额: '2718.28' }),
     button: onScreen('暂存'),
   },
@@ -294,11 +297,7 @@ const roads: Record<string, Road> = {
   },
   'an adjustment': {
     call: 'saveAdjustment',
-    open: async (page) => {
-      await openTile(page, '理算');
-      await openTab(page, '处理中');
-      await press(page, '编辑');
-    },
+    open: openCase('理算'),
     enter: (page) => fill(page, { 损失程度: '37.25' }),
     button: onScreen('暂存'),
   },
@@ -365,11 +364,7 @@ const roads: Record<string, Road> = {
   },
   'a photo of a loss': {
     call: 'savePrplcertifyImgList',
-    open: async (page) => {
-      await openTile(page, '查勘');
-      await tap(page, page.getByRole('tab', { name: '处理中' }));
-      await press(page, '查勘');
-    },
+    open: openSurvey,
     enter: async (page) => {
       await press(page, '添加 现场查勘照片');
       await choosePhoto(page);
