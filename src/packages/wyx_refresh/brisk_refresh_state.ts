@@ -39,13 +39,7 @@ export class BriskRefreshState implements OverscrollOwner {
     this.overscroll = new Overscroll(scroller, content, this);
     this.overscroll.listen(options);
 
-    const measure = () => {
-      const footer = content.querySelector<HTMLElement>(':scope > [data-waiting]');
-      const height = footer ? footer.offsetTop : content.offsetHeight;
-      this.isShort = height <= scroller.clientHeight;
-      scroller.toggleAttribute('data-short', this.isShort);
-    };
-    const sizes = new ResizeObserver(() => requestAnimationFrame(measure));
+    const sizes = new ResizeObserver(() => requestAnimationFrame(() => this.measure()));
     sizes.observe(scroller);
     sizes.observe(content);
 
@@ -61,6 +55,14 @@ export class BriskRefreshState implements OverscrollOwner {
       clearTimeout(this.closing);
       this.controller.view = undefined;
     };
+  }
+
+  private measure(): void {
+    const content = this.scroller.firstElementChild as HTMLElement;
+    const footer = content.querySelector<HTMLElement>(':scope > [data-waiting]');
+    const height = footer ? footer.offsetTop : content.offsetHeight;
+    this.isShort = height <= this.scroller.clientHeight;
+    this.scroller.toggleAttribute('data-short', this.isShort);
   }
 
   refresh(): void {
@@ -101,6 +103,8 @@ export class BriskRefreshState implements OverscrollOwner {
     const { isTouched, isTowardsEnd } = this.overscroll;
     const isBusy = header.value === 'refreshing' || footer.value === 'loading';
     if (!this.onLoading || isBusy || footer.value === 'noMore' || this.hasLoaded) return;
+    // Rows that have just come may still have had the height that was reckoned for them.
+    this.measure();
     const isReady = footer.value === 'canLoading';
     if (!this.isEndNear()) {
       if (isReady && this.isShort) footer.value = 'idle';

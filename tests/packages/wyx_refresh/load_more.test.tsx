@@ -53,6 +53,18 @@ test('a work list loads more as soon as its last row comes near', async () => {
   await finger.up();
 });
 
+test('rows that turn out lower than reckoned load no more while the header still lets them scroll', async () => {
+  await show(PullList, 20);
+  controller.requestRefresh();
+  await expect.element(status).toHaveTextContent('刷新成功');
+  for (const row of list.querySelectorAll('p')) row.style.height = '10px';
+  list.scrollTop = 10_000;
+  await nextFrame();
+  await nextFrame();
+  expect(list.scrollTop).toBe(60);
+  expect(onLoading).not.toHaveBeenCalled();
+});
+
 test.each([
   { List: WYXRefresh, least: 3 },
   { List: PullList, least: 60 },
