@@ -13,11 +13,11 @@ const database = { dbNmae: 'hesuitong.db' };
 type Facts = Pick<ImageModel, 'latitude' | 'longitude' | 'directionangle' | 'aspectRatio'>;
 
 export class AlbumService {
-  /** The user's photos, newest first. */
-  static async query(userCode: string): Promise<ImageModel[]> {
+  /** The user's photos, newest first: all, or so many of them. */
+  static async query(userCode: string, { from = 0, count = -1 } = {}): Promise<ImageModel[]> {
     const rows = await DatabaseManager.query(
-      'select * from file where userCode = ? order by fileName desc',
-      [userCode],
+      'select * from file where userCode = ? order by fileName desc limit ? offset ?',
+      [userCode, count, from],
       database,
     );
     return rows.map((row) => {

@@ -5,13 +5,15 @@ const step = 30;
 
 interface Props<Row> {
   rows: Row[];
+  /** How many are drawn at once; tall rows fill the screen sooner. */
+  first?: number;
   /** Draws those that are near enough. */
   children: (near: Row[]) => ReactNode;
 }
 
 /** Rows that are all on the phone, a season's thousands: they are drawn as the user comes near them. */
-export function LongList<Row>({ rows, children }: Props<Row>) {
-  const [count, setCount] = useState(step);
+export function LongList<Row>({ rows, first = step, children }: Props<Row>) {
+  const [count, setCount] = useState(first);
   const watch = useCallback((end: HTMLElement | null) => {
     const observer = new IntersectionObserver(
       ([change]) => change!.isIntersecting && setCount((count) => count + step),

@@ -10,9 +10,13 @@ import { ImageTitleWidget } from '@/widgets/controls/image_title_widget';
 import { addPhotos, type DataModel } from './added_photos';
 import css from './image_data_widget.module.css';
 import { imgEnlarge } from './img_enlarge';
+import { PhotoPlace } from './photo_place';
 import { isSelected, toggle } from './selected_photos';
 import { Thumbnail } from './thumbnail';
 import { UploadStatus } from './upload_status';
+
+/** Enough to fill the screen. */
+const firstCount = 24;
 
 interface Props {
   dataList: ImageDataModel[];
@@ -73,7 +77,7 @@ function Group({
           if (isBatch && isOfMap) return null;
           return (
             // biome-ignore lint/suspicious/noArrayIndexKey: the old picture stays until the next has come
-            <li key={i}>
+            <PhotoPlace key={i} isFirst={i < firstCount}>
               <button
                 type="button"
                 className={css.photo}
@@ -98,7 +102,7 @@ function Group({
                 </button>
               )}
               {showUploadMark && !photo.fileId && <p className={WYXStyles.s14_cFF333333}>待上传</p>}
-            </li>
+            </PhotoPlace>
           );
         })}
         {group.canEdit && !isBatch && (

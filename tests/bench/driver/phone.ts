@@ -123,11 +123,8 @@ export class Visit {
 
   /** The same for what a script finds. */
   async tapOn(element: string, text: string): Promise<number> {
-    const [x, y] = await this.evaluate<[number, number]>(
-      `shown = painted('${text}'); middle(${element})`,
-    );
-    await this.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x, y }] });
-    await this.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+    await this.evaluate(`void (shown = painted('${text}'))`);
+    await this.tapAt(element);
     const time = await this.evaluate<number>('shown.then((time) => time - tapped)');
     // The user looks at a screen before the next tap.
     await sleep(700);
@@ -136,11 +133,26 @@ export class Visit {
 
   /** Types into the field that has the focus; milliseconds until the text could be read. */
   async type(text: string): Promise<number> {
-    await this.evaluate('void (typed = nextInput())');
-    await this.send('Input.insertText', { text });
-    const time = await this.evaluate<number>('typed');
+    return this.untilDrawn('input', () => this.send('Input.insertText', { text }));
+  }
+
+  /** Taps what a script finds; milliseconds until the page has drawn what it makes of that. */
+  touch(element: string): Promise<number> {
+    return this.untilDrawn('click', () => this.tapAt(element));
+  }
+
+  private async untilDrawn(event: string, cause: () => Promise<unknown>): Promise<number> {
+    await this.evaluate(`void (answered = next('${event}'))`);
+    await cause();
+    const time = await this.evaluate<number>('answered');
     await sleep(200);
     return time;
+  }
+
+  private async tapAt(element: string): Promise<void> {
+    const [x, y] = await this.evaluate<[number, number]>(`middle(${element})`);
+    await this.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x, y }] });
+    await this.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
   }
 }
 
@@ -180,14 +192,14 @@ function watch(firstText: string): void {
     }).observe({ type: 'paint', buffered: true });
   });
   addEventListener('click', ({ timeStamp }) => Object.assign(window, { tapped: timeStamp }), true);
-  const nextInput = async () => {
-    const typed = await new Promise<Event>((resolve) => {
-      addEventListener('input', resolve, { capture: true, once: true });
+  const next = async (type: string) => {
+    const event = await new Promise<Event>((resolve) => {
+      addEventListener(type, resolve, { capture: true, once: true });
     });
     await frame();
     // After the frame that shows it has been drawn.
     await new Promise((resolve) => setTimeout(resolve));
-    return performance.now() - typed.timeStamp;
+    return performance.now() - event.timeStamp;
   };
-  Object.assign(window, { middle, painted, picture, nextInput, started: painted(firstText) });
+  Object.assign(window, { middle, painted, picture, next, started: painted(firstText) });
 }

@@ -161,7 +161,8 @@ test('of many photos, only those that are looked at are fetched', async () => {
   const photos = Array.from({ length: 300 }, (_, i) => photo({ fileId: `F300-${i}` }));
   await show({ dataList: [group('水稻', photos)] });
   await vi.waitFor(() => expect(thumbnail('水稻 1/300')?.src).toMatch('blob:'));
-  button('水稻 300/300').element().scrollIntoView();
+  expect(page.getByRole('button').elements().length).toBeLessThan(100);
+  page.getByRole('listitem').last().element().scrollIntoView();
   await vi.waitFor(() => expect(thumbnail('水稻 300/300')?.src).toMatch('blob:'));
   expect(asked.mock.calls.length).toBeLessThan(100);
 });

@@ -12,6 +12,9 @@ import { WyxAlbumDetail } from './album_detail';
 
 const maxSelection = 9;
 
+/** As many fill the screen and come at once, however many there are. */
+const firstCount = 60;
+
 export class AppPhotographState extends ScreenState {
   /** Newest first. */
   photos: ImageModel[] = [];
@@ -30,7 +33,11 @@ export class AppPhotographState extends ScreenState {
   private async getLocalData(): Promise<void> {
     try {
       const { usercode } = await AuthService.getUserInfo();
-      this.photos = await AlbumService.query(usercode ?? '');
+      this.photos = await AlbumService.query(usercode ?? '', { count: firstCount });
+      this.isLoaded = true;
+      this.setState();
+      const older = await AlbumService.query(usercode ?? '', { from: firstCount });
+      this.photos = [...this.photos, ...older];
     } catch (error) {
       LogUtil.get().error(`获取本地图片失败: ${error}`);
     }

@@ -356,7 +356,7 @@ export class WatermarkCameraPageState extends ScreenState {
   private async readLastPhoto(): Promise<void> {
     try {
       const { usercode } = await AuthService.getUserInfo();
-      const [newest] = await AlbumService.query(usercode ?? '');
+      const [newest] = await AlbumService.query(usercode ?? '', { count: 1 });
       this.showLastPhoto(newest);
     } catch (error) {
       LogUtil.get().error(`获取本地图片失败: ${error}`);

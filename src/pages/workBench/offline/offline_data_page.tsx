@@ -37,7 +37,7 @@ export default function OfflineDataPage(props: OfflineDataProps) {
         ))}
       </div>
       <main className={css.list}>
-        <LongList key={filter} rows={records}>
+        <LongList key={filter} rows={records} first={6}>
           {(near) =>
             near.map((record) => <Item key={record.reservationNo} record={record} state={state} />)
           }

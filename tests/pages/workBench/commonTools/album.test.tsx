@@ -74,6 +74,19 @@ test('the user finds the own photos by day, also those of another version', asyn
   expect(await AlbumService.query('u2')).toHaveLength(1);
 });
 
+test('a long album is shown to its end', async () => {
+  for (let n = 100; n < 170; n++) {
+    await AlbumService.list(ImageModel.with({ fileName: `${n}.jpg` }), facts, user);
+  }
+  openAlbum();
+  await expect.element(button('今天 1')).toBeVisible();
+  await vi.waitFor(() => {
+    page.getByRole('listitem').last().element().scrollIntoView();
+    expect(button('今天 70').elements()).toHaveLength(1);
+  });
+  expect(button('今天 71').elements()).toEqual([]);
+});
+
 test('only what is deleted leaves the screen', async () => {
   await keep('2026年05月16日');
   const stuck = await keep('今天');
