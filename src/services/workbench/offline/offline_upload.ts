@@ -20,6 +20,9 @@ import {
 import { TemporaryService } from '../claimTasks/temporary_service';
 import { OfflineProposals } from './offline_proposals';
 
+/** Why the gateway has refused a proposal last, by its number on the phone. */
+const refusals = new Map<string, string | null>();
+
 /**
  * The proposal's number at the gateway; null, after a message, when it stays on the phone. One that
  * is there already isn't sent again.
@@ -56,10 +59,12 @@ export async function uploadProposal(
   );
   if (rtnCode !== '0000') {
     Alert(rtnMsg);
-    // It may be the photos that the gateway misses.
-    await DatabaseManager.update('update file set fileId = null where beforePolicyNum = ?', [
-      reservationNo,
-    ]);
+    if (refusals.get(reservationNo) === rtnMsg) {
+      // It may be the photos that the gateway misses.
+      const sql = 'update file set fileId = null where beforePolicyNum = ?';
+      await DatabaseManager.update(sql, [reservationNo]);
+      refusals.delete(reservationNo);
+    } else refusals.set(reservationNo, rtnMsg);
     return null;
   }
   if (!proposalNoList?.length) throw new Error('The gateway gave the proposal no number');
