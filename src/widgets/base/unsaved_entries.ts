@@ -31,6 +31,9 @@ interface Kept {
 
 const conflict = '内容已有更新，恢复上次未保存的内容会将其覆盖。是否恢复？';
 
+/** With this the keys begin of what was sent, and given up before anybody knew whether it had arrived. */
+const abandonedPrefix = 'ABANDONED_';
+
 /** At most this much of the typing is lost. */
 const intervalMs = 1000;
 
@@ -45,6 +48,7 @@ export class UnsavedEntries {
    */
   private bases: string[] = [];
   private kept: string | null = null;
+  private abandonedSave: string | null = null;
   private timer?: ReturnType<typeof setInterval>;
   private isClosed = false;
 
@@ -101,6 +105,7 @@ export class UnsavedEntries {
     const stored = copyOf(form, parts);
     this.began = JSON.stringify(stored);
     this.kept = await this.box.get<string>(this.key);
+    this.abandonedSave = await this.box.get<string>(abandonedPrefix + this.key);
     const earlier: Kept | null = JSON.parse(this.kept ?? 'null');
     // Another release may have kept them otherwise; and nobody is asked about a form that was left.
     if (!earlier?.bases || this.isClosed) return false;
@@ -118,12 +123,22 @@ export class UnsavedEntries {
     const restored = merged ?? { ...stored, ...changesOf(now, before) };
     const revived = parts.revive(restored);
     if (isSaved || !(await this.ask(merged ? question(revived) : conflict))) {
-      await this.forget();
+      await this.giveUp(sent.at(-1));
       return false;
     }
     for (const name of Object.keys(restored)) (form as Fields)[name] = (revived as Fields)[name];
     this.bases = this.number ? [this.began] : bases.map((base) => JSON.stringify(base));
     return true;
+  }
+
+  /** The user begins anew. A new record that was sent may be there all the same. */
+  private async giveUp(sent?: Fields): Promise<void> {
+    const abandoned = sent && !this.number ? JSON.stringify(sent) : this.abandonedSave;
+    await this.forget();
+    this.abandonedSave = abandoned;
+    if (!abandoned) return;
+    const kept = this.box.save(abandonedPrefix + this.key, abandoned);
+    await kept.catch((error) => LogUtil.get().warning(error));
   }
 
   /** Who gives no answer doesn't want to lose them. */
@@ -169,6 +184,11 @@ export class UnsavedEntries {
     return sent.length ? parts.revive(JSON.parse(sent.at(-1)!)) : null;
   }
 
+  /** What was sent of an earlier new record without an answer, before the user began anew. */
+  abandoned<Form extends object>(parts: Parts<Form>): SomeOf<Form> | null {
+    return this.abandonedSave ? parts.revive(JSON.parse(this.abandonedSave)) : null;
+  }
+
   /** Ends the watch with a last look. After a save that wasn't confirmed the lists are read again. */
   close(): void {
     if (this.timer) this.keep();
@@ -182,8 +202,10 @@ export class UnsavedEntries {
   async forget(): Promise<void> {
     this.rest();
     this.kept = null;
+    this.abandonedSave = null;
     this.bases = [];
     await this.box.delete(this.key);
+    await this.box.delete(abandonedPrefix + this.key);
   }
 
   private rest(): void {

@@ -160,4 +160,15 @@ test('a new record comes back as it was, with what was sent of it', async () => 
   expect(again.entries.unanswered(Form)).toMatchObject({ remark: '甲' });
   await again.entries.save(async () => '', Boolean);
   expect(again.entries.unanswered(Form)).toMatchObject({ remark: '甲' });
+  again.entries.close();
+
+  // Who doesn't want it back begins anew, but it may have arrived.
+  dialog.mockImplementationOnce(async (_, __, { cancel } = {}) => cancel!());
+  (await start('北湖村')).entries.close();
+  const last = await start('北湖村');
+  expect(last.form.remark).toBeNull();
+  expect(last.entries.unanswered(Form)).toBeNull();
+  expect(last.entries.abandoned(Form)).toMatchObject({ remark: '甲' });
+  await last.entries.save(async () => true);
+  expect((await start('北湖村')).entries.abandoned(Form)).toBeNull();
 });

@@ -19,7 +19,9 @@ import { handleException } from '@/utils/handle_exception';
 import { safeStr } from '@/utils/json_analytic';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import { untilAnswered } from '@/utils/until_answered';
+import { answerTo } from '@/widgets/base/answer_to';
 import { findArrived } from '@/widgets/base/find_arrived';
+import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 
 /** By business type. Other actions know some types by other names. */
@@ -39,6 +41,7 @@ export class ClaimApplicationReassignmentState extends ScreenState {
   /** Who applies. */
   username = '';
   reason = '';
+  private hasApplied = false;
   private readonly run = oneAtATime();
   private readonly entries = new UnsavedEntries(
     `reassignment${this.task.flowid}_${this.task.logno}`,
@@ -71,19 +74,22 @@ export class ClaimApplicationReassignmentState extends ScreenState {
   confirm = async (): Promise<void> => {
     if (this.reason === '') return Alert('请填写申请原因');
     await this.run(async () => {
+      if (this.hasApplied && !(await wantsAnother())) return;
       // The application can do without, but not while the answer may still come.
       await this.loadInfo();
       const arrived = await this.findArrived();
       if (arrived === null) return;
       if (arrived) await this.entries.forget();
       const reply = arrived ? { rtnCode: '0000', rtnMsg: '' } : await this.save();
+      this.hasApplied ||= reply?.rtnCode === '0000';
       Alert(reply?.rtnCode === '0000' ? '申请改派成功' : reply?.rtnMsg || '申请改派失败');
     }).catch(handleException);
   };
 
   /** Looks among the records of the claim for an application whose answer was lost. */
   private async findArrived(): Promise<PrplmessageDtoList | undefined | null> {
-    const sent = this.entries.unanswered(ApplicationEntries);
+    const { entries } = this;
+    const sent = entries.unanswered(ApplicationEntries) ?? entries.abandoned(ApplicationEntries);
     if (!sent) return undefined;
     const { usercode } = await AuthService.getUserInfo();
     return findArrived({
@@ -130,3 +136,6 @@ export class ClaimApplicationReassignmentState extends ScreenState {
     );
   }
 }
+
+const wantsAnother = () =>
+  answerTo((yes) => ShowDialogPage.showCommonDialog('改派申请已提交，是否再次申请？', yes));

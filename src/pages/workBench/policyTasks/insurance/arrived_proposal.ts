@@ -21,7 +21,8 @@ export async function takeArrived(
 ): Promise<boolean> {
   const { proposal, isStored } = editor;
   const main = proposal.tmainQueryDetailRespDto!;
-  const sent = entries.unanswered(ProposalEntries) as ProposalEditor | null;
+  const abandoned = entries.abandoned(ProposalEntries) && editor;
+  const sent = (entries.unanswered(ProposalEntries) ?? abandoned) as ProposalEditor | null;
   if (!sent || (isStored && !isDraft(main.proposalno))) return true;
   const twin = isStored ? await savedDraft(main.proposalno!, sent) : await newProposal(sent);
   if (twin) {
@@ -78,7 +79,7 @@ const isAlike = (
 
 const findLike = ({ proposal, households }: ProposalEditor) =>
   find({
-    participation: households[0]!.customerName,
+    participation: households[0]?.customerName ?? '',
     riskcode: proposal.tmainQueryDetailRespDto!.riskcode,
   });
 

@@ -105,8 +105,10 @@ export class TemporaryAddState extends ScreenState {
 
   private async save(): Promise<void> {
     const { record, entries } = this;
-    const unanswered = record.reservationNo ? null : entries.unanswered(TemporarySaveReq);
-    if (unanswered && !(await takeArrived(record, unanswered as TemporarySaveReq))) return;
+    const abandoned = entries.abandoned(TemporarySaveReq) && record;
+    const sent = entries.unanswered(TemporarySaveReq) ?? abandoned;
+    const mayBeThere = sent && !record.reservationNo;
+    if (mayBeThere && !(await takeArrived(record, sent as TemporarySaveReq))) return;
     const { isAgent, comCode } = await AuthService.getUserInfo();
     const request = TemporarySaveReq.with({
       ...record,

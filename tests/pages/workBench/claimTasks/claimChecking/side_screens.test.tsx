@@ -137,7 +137,10 @@ test('an application for another handler needs a reason', async () => {
   ]);
 });
 
-test('an application whose answer was lost isn’t made twice, also after leaving the screen', async () => {
+test.each([
+  { answer: '确定', kept: '本周出差' },
+  { answer: '取消', kept: '' },
+])('an application whose answer was lost isn’t made twice, also after “$answer”', async (again) => {
   const { messages } = claimAt('compe');
   const before = messages.length;
   const answer = loseAnswers(Api.SAVE_APPLICATION_INFO);
@@ -150,8 +153,9 @@ test('an application whose answer was lost isn’t made twice, also after leavin
   await expect.element(confirm).not.toBeInTheDocument();
 
   RouterUtil.navigateWithMap('/claimApplicationReassignment/', task);
-  await page.getByRole('button', { name: '确定' }).click();
-  await expect.element(reason).toHaveValue('本周出差');
+  await page.getByRole('button', { name: again.answer }).click();
+  await expect.element(reason).toHaveValue(again.kept);
+  await reason.fill('出差');
   await confirm.click();
   await page.getByRole('button', { name: '是同一份' }).click();
   await vi.waitFor(() => expect(toasts.at(-1)).toBe('申请改派成功'));
@@ -166,10 +170,15 @@ test('an application waits for the case, and can do without it', async () => {
   await vi.waitFor(() => expect(toasts.at(-1)).toBe('申请改派成功'));
   const restore = answerAt(Api.SAVE_APPLICATION_INFO, { rtnCode: '9999' });
   repair();
-  await confirm.click();
+  // Nobody applies twice by a tap too many.
+  const applyAgain = async () => {
+    await confirm.click();
+    await page.getByRole('dialog').getByRole('button', { name: '确定' }).click();
+  };
+  await applyAgain();
   await vi.waitFor(() => expect(toasts.at(-1)).toBe('申请改派失败'));
   restore();
-  await confirm.click();
+  await applyAgain();
   await vi.waitFor(async () => expect(await sent(Api.SAVE_APPLICATION_INFO)).toHaveLength(2));
   const [first, last] = await sent(Api.SAVE_APPLICATION_INFO);
   expect(first).toMatchObject({ nodeType: 'veric', logNo: null, insuredName: '', riskCode: '' });

@@ -160,27 +160,32 @@ test('a number that was only reserved makes a new proposal no stored one', async
   expect((await sent(Api.SAVE_PROPOSAL)).map(({ doType }) => doType)).toEqual(['1', '2']);
 });
 
-test('a new proposal whose answer got lost is not made twice, also after the page was ended', async () => {
-  const { main, sent, state: gateway } = await useProposal('temporary', '3202');
-  const copy = { proposalno: main.proposalno, copy: true };
-  const ended = await openEditor(copy);
-  typeKey();
-  const before = gateway.proposals.length;
-  const answer = loseAnswers(Api.SAVE_PROPOSAL);
-  await expect(ended.saveDraft()).rejects.toThrow();
-  ended.dispose();
-  answer();
-  const { proposalno } = gateway.proposals[0]!.record.tmainQueryDetailRespDto;
+test.each(['确定', '取消'])(
+  'a new proposal whose answer got lost is not made twice, also after “%s”',
+  async (choice) => {
+    const { main, sent, state: gateway } = await useProposal('temporary', '3202');
+    const copy = { proposalno: main.proposalno, copy: true };
+    const ended = await openEditor(copy);
+    typeKey();
+    const before = gateway.proposals.length;
+    const answer = loseAnswers(Api.SAVE_PROPOSAL);
+    await expect(ended.saveDraft()).rejects.toThrow();
+    ended.dispose();
+    answer();
+    const { proposalno } = gateway.proposals[0]!.record.tmainQueryDetailRespDto;
 
-  vi.spyOn(ShowDialogPage, 'showCommonDialog').mockResolvedValueOnce();
-  const state = await openEditor(copy);
-  state.saveDraft();
-  await expect.element(page.getByText(`相同的投保单： ${proposalno}`)).toBeVisible();
-  await page.getByRole('button', { name: '是同一份' }).click();
-  await expect.element(page.getByText(`暂存成功，暂存单号:${proposalno}`)).toBeVisible();
-  expect((await sent(Api.SAVE_PROPOSAL)).map(({ doType }) => doType)).toEqual(['0', '2']);
-  expect(gateway.proposals).toHaveLength(before + 1);
-});
+    vi.spyOn(ShowDialogPage, 'showCommonDialog').mockImplementationOnce(async (_, yes, no) =>
+      choice === '确定' ? yes() : no!.cancel!(),
+    );
+    const state = await openEditor(copy);
+    state.saveDraft();
+    await expect.element(page.getByText(`相同的投保单： ${proposalno}`)).toBeVisible();
+    await page.getByRole('button', { name: '是同一份' }).click();
+    await expect.element(page.getByText(`暂存成功，暂存单号:${proposalno}`)).toBeVisible();
+    expect((await sent(Api.SAVE_PROPOSAL)).map(({ doType }) => doType)).toEqual(['0', '2']);
+    expect(gateway.proposals).toHaveLength(before + 1);
+  },
+);
 
 test.each([
   ['from the same screen', false],

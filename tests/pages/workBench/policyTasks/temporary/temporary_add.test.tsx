@@ -106,28 +106,32 @@ test('a record is saved once everything is there, and the next one starts in its
   });
 });
 
-test('a new record whose answer got lost is not made twice, also after it was left', async () => {
-  const { state: gateway } = await useSignedInGateway();
-  const before = gateway.temporaryRecords.size;
-  const state = stateOf({ ...record, reservationNo: null, appliname: '周德贵', edit: true });
-  await state.initState();
-  const answer = loseAnswers(Api.TEMPORARY_SAVE);
-  await expect(state.confirm()).rejects.toThrow();
-  answer();
-  state.dispose();
-  const [number] = [...gateway.temporaryRecords.keys()].slice(-1);
+test.each([{ choice: '确定' }, { choice: '取消' }])(
+  'a new record whose answer got lost is not made twice, also after “$choice”',
+  async ({ choice }) => {
+    const { state: gateway } = await useSignedInGateway();
+    const before = gateway.temporaryRecords.size;
+    const state = stateOf({ ...record, reservationNo: null, appliname: '周德贵', edit: true });
+    await state.initState();
+    const answer = loseAnswers(Api.TEMPORARY_SAVE);
+    await expect(state.confirm()).rejects.toThrow();
+    answer();
+    state.dispose();
+    const [number] = [...gateway.temporaryRecords.keys()].slice(-1);
 
-  await open({ edit: true });
-  await expect.element(page.getByText('是否恢复上次未保存的内容？')).toBeVisible();
-  await button('确定').click();
-  await page.getByRole('textbox', { name: '联系电话' }).fill('13800000000');
-  await button('暂存').click();
-  await expect.element(page.getByText(`相同的暂存单： ${number}`)).toBeVisible();
-  await button('是同一份').click();
-  await expect.element(page.getByText(`暂存单号:${number}`)).toBeVisible();
-  expect(gateway.temporaryRecords.size).toBe(before + 1);
-  expect(gateway.temporaryRecords.get(number!)).toMatchObject({ mobile: '13800000000' });
-});
+    await open({ ...record, reservationNo: null, edit: true });
+    await expect.element(page.getByText('是否恢复上次未保存的内容？')).toBeVisible();
+    await button(choice).click();
+    await page.getByRole('textbox', { name: '投保人' }).fill('周德贵');
+    await page.getByRole('textbox', { name: '联系电话' }).fill('13800000000');
+    await button('暂存').click();
+    await expect.element(page.getByText(`相同的暂存单： ${number}`)).toBeVisible();
+    await button('是同一份').click();
+    await expect.element(page.getByText(`暂存单号:${number}`)).toBeVisible();
+    expect(gateway.temporaryRecords.size).toBe(before + 1);
+    expect(gateway.temporaryRecords.get(number!)).toMatchObject({ mobile: '13800000000' });
+  },
+);
 
 test('another class drops the risk with all that hangs on it, the same one nothing', async () => {
   await useSignedInGateway();
