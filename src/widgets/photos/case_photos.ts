@@ -323,8 +323,8 @@ export class CasePhotos extends ChangeNotifier {
   private move = async (code: string): Promise<void> => {
     const { local, filed, open } = await this.sort(this.selected);
     for (const photo of local) {
-      if (await isDone(this.upload.changeType(photo, code))) this.put([photo], code);
-      else Alert('操作失败，请重试');
+      const change = this.upload.changeType(photo, code);
+      if (await isDone(change, '操作失败，请重试')) this.put([photo], code);
     }
     const isMoved =
       filed.length === 0 || (await this.options.archive!.move(filed, code).catch(() => false));
@@ -340,8 +340,7 @@ export class CasePhotos extends ChangeNotifier {
   delete = async (photos: ResponseMaterialDto[]): Promise<void> => {
     const { local, filed, open } = await this.sort(photos);
     for (const photo of local) {
-      if (await isDone(this.upload.delete(photo))) this.take([photo]);
-      else Alert('删除失败');
+      if (await isDone(this.upload.delete(photo), '删除失败')) this.take([photo]);
     }
     if (open.length > 0) Alert('删除失败');
     if (filed.length === 0) return;
@@ -404,8 +403,12 @@ export class CasePhotos extends ChangeNotifier {
   }
 }
 
-const isDone = (change: Promise<void>) =>
+/** Whether the phone could do it; the user has been told otherwise. */
+const isDone = (change: Promise<void>, failure: string) =>
   change.then(
     () => true,
-    () => false,
+    (error) => {
+      Alert(storageMessage(error, failure));
+      return false;
+    },
   );

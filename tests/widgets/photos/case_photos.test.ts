@@ -328,12 +328,15 @@ test('a full phone is told, and keeps nothing by halves', async () => {
   await useSignedInGateway();
   const toasts = recordToasts();
   const photos = await open();
-  const insert = vi
+  await take(photos, closeUp);
+  const change = vi
     .spyOn(DatabaseManager, 'getCurrentDB')
     .mockRejectedValue(new Error('SQLITE_FULL: sqlite3 result code 13: database or disk is full'));
   await take(photos, panorama);
-  insert.mockRestore();
-  await vi.waitFor(() => expect(toasts).toEqual(['手机存储空间不足，请清理后重试']));
+  await photos.delete(groupOf(photos, closeUp).imageList!);
+  change.mockRestore();
+  const message = '手机存储空间不足，请清理后重试';
+  await vi.waitFor(() => expect(toasts).toEqual([message, message]));
   expect(groupOf(photos, panorama).imageList).toEqual([]);
   expect(await documents.size(`gis/images/${number}`)).toBe(0);
   expect(isLoading()).toBe(false);

@@ -5,7 +5,9 @@ import { AuthService } from '@/controller/session/auth_service';
 import { administrationFields } from '@/model/common/administration_model';
 import { TemporarySaveReq } from '@/model/workbench/claimTasks/temporary/temporary_save_req';
 import type { Row } from '@/platform/sql';
+import { Alert } from '@/utils/alert';
 import { LogUtil } from '@/utils/log_util';
+import { isStorageFull, storageFull } from '@/utils/storage_full';
 import { deletePictures } from '../../common/picture_files';
 
 const columns = [
@@ -82,6 +84,7 @@ export class OfflineProposals {
       return true;
     } catch (error) {
       LogUtil.get().error('A proposal was not deleted', error);
+      if (isStorageFull(error)) Alert(storageFull);
       return false;
     }
   }
