@@ -204,8 +204,11 @@ export class UnsavedEntries {
     this.kept = null;
     this.abandonedSave = null;
     this.bases = [];
-    await this.box.delete(this.key);
-    await this.box.delete(abandonedPrefix + this.key);
+    const keys = [this.key, abandonedPrefix + this.key];
+    // What stays on a phone whose storage fails is compared with the gateway's when it comes back.
+    await Promise.all(keys.map((key) => this.box.delete(key))).catch((error) =>
+      LogUtil.get().warning(error),
+    );
   }
 
   private rest(): void {

@@ -172,3 +172,9 @@ test('a new record comes back as it was, with what was sent of it', async () => 
   await last.entries.save(async () => true);
   expect((await start('北湖村')).entries.abandoned(Form)).toBeNull();
 });
+
+test('what the gateway has saved counts, also where the storage of the phone fails', async () => {
+  const { entries } = await open();
+  vi.spyOn(CacheManager.prototype, 'delete').mockRejectedValueOnce(new Error('The disk is full'));
+  expect(await entries.save(async () => 'F1')).toBe('F1');
+});
