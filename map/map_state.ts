@@ -344,8 +344,9 @@ export class MapState extends ChangeNotifier {
     this.tell('照片已保存', false);
   });
 
-  /** Tells whether none is left. */
+  /** Tries each of them, and tells whether none is left. */
   private async savePhotos(): Promise<boolean> {
+    let failure: string | undefined;
     for (const photo of [...this.photos]) {
       const attempt = { ...photo };
       photo.isOpen = true;
@@ -354,12 +355,10 @@ export class MapState extends ChangeNotifier {
       photo.isOpen = problem?.isOpen === true;
       if (!problem) this.photos = this.photos.filter((other) => other !== photo);
       await this.keep();
-      if (problem) {
-        this.tell(problem.text);
-        return false;
-      }
+      failure ??= problem?.text;
     }
-    return true;
+    if (failure) this.tell(failure);
+    return !failure;
   }
 
   async goBack(): Promise<void> {

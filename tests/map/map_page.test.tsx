@@ -239,6 +239,29 @@ test.each(['gives it up', 'leaves the map'])(
   },
 );
 
+test('all photos of plots whose saves aren’t answered are there in the end', async () => {
+  const { state } = await useSignedInGateway();
+  const photos = state.photos.length;
+  const claim = { proposalno: '23208322026000031', type: '2', registno: 'R1' } as const;
+  const first = await openMap(claim);
+  await photographNewPlot();
+  const failure = answerAt(Api.TEST_OPEN_URL + calls.savePhotos, () => Response.error());
+  const giveUp = async () => {
+    screens.pop({ angle: '86.0', image: btoa('photo'), lat: '33.02', lng: '119.04', filePath: '' });
+    await text('照片未保存到地块，是否重试？');
+    await page.getByRole('alertdialog').getByRole('button', { name: '取消' }).click();
+  };
+  await giveUp();
+  resetScreens();
+  await press('拍照');
+  await vi.waitFor(() => expect(screens.top?.map.name).toBe('地块1'));
+  await giveUp();
+  await first.unmount();
+  failure();
+  await openMap(claim);
+  await vi.waitFor(() => expect(state.photos).toHaveLength(photos + 2));
+});
+
 test.each(['tries again', 'leaves the map'])(
   'a plot’s photo whose save isn’t answered is there once when the user %s',
   async (way) => {
