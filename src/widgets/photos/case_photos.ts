@@ -208,14 +208,16 @@ export class CasePhotos extends ChangeNotifier {
   /** One after the other, so that none keeps the next from being sent. */
   private async addDirectly(added: DataModel[]): Promise<void> {
     const { archive, onSent } = this.options;
+    const earlier = this.unanswered;
     for (const { imageDataModel: group, file, ...position } of added) {
       if (!(await this.isComplete())) {
         Alert('影像资料上传失败!');
         continue;
       }
       if (this.photos.some(({ fileId }) => fileId && fileId === this.unanswered)) {
+        const mayBeAgain = this.unanswered === earlier;
         this.unanswered = '';
-        return void Alert('上次添加的影像已上传，请核对后再添加');
+        if (mayBeAgain) return void Alert('上次添加的影像已上传，请核对后再添加');
       }
       const photo = PhonePhoto.with({
         ...position,

@@ -110,6 +110,19 @@ test('a photo whose filing isn’t answered is filed once, and never called fail
   expect(photos.groups[0]!.imageList).toHaveLength(before + 3);
 });
 
+test('of several photos, one whose filing isn’t answered doesn’t keep the next from being sent', async () => {
+  const { photos, add } = await useDocuments();
+  const before = photos.groups[0]!.imageList!.length;
+  const regain = loseAnswers(Api.SAVEIMGLIST);
+  const relent = answerAt(Api.QUER_PRP_LCERTIFY_IMG, () => {
+    regain();
+    relent();
+    return Response.error();
+  });
+  await add(0, 0, 0);
+  expect(photos.groups[0]!.imageList).toHaveLength(before + 3);
+});
+
 test('a photo that can’t be read doesn’t keep the next from being sent', async () => {
   const toasts = recordToasts();
   const { photos, add } = await useDocuments();
