@@ -26,7 +26,7 @@ import type { Json } from '@/platform/http';
 import { LogUtil } from '@/utils/log_util';
 import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
-import { askGateway, type RecordType } from '../../api/ask_gateway';
+import { askAnyRecord, askGateway, type RecordType } from '../../api/ask_gateway';
 import { netUtils } from '../../api/net_utils';
 import { readReply, succeeded } from '../../api/report_failure';
 import { keyText, minuteMs, storedAnswer } from '../../common/stored_answer';
@@ -52,7 +52,7 @@ export class SurveyAssisService {
   /** The causes of loss that a policy covers; an empty record, after a message, when it can't be had. */
   static async findAdviceReason(policyno: string): Promise<AdviceReasonRsp> {
     const url = Api.FINDADVICEREAREASON;
-    const reply = await lookUp(
+    const reply = await askForChoices(
       '查询出险原因',
       `${url}?policyno=${policyno}`,
       url,
@@ -69,7 +69,7 @@ export class SurveyAssisService {
     const url = Api.QUERY_LOSS;
     const request = { business: policyno };
     const hasSubjects = ({ list }: Json) => hasItems(list);
-    const reply = await lookUp(
+    const reply = await askForChoices(
       '查询受损标的',
       `${url}?business=${policyno}`,
       url,
@@ -87,7 +87,7 @@ export class SurveyAssisService {
     // The key goes by another endpoint than the one that is asked.
     const key = `${Api.FINDADVICEREAREASON_NEW}?req=${keyText(request.toJson())}`;
     const hasEvents = ({ content }: Json) => hasItems(content);
-    const reply = await lookUp('查询巨灾信息', key, url, request, hasEvents);
+    const reply = await askForChoices('查询巨灾信息', key, url, request, hasEvents);
     return readReply(url, () => CatastropheCodeResp.fromJson(reply)) ?? new CatastropheCodeResp();
   }
 
@@ -112,20 +112,16 @@ export class SurveyAssisService {
   }
 }
 
-/** The reply as its record, a refusal too. */
-async function ask<T extends RecordType>(
+const ask = <T extends RecordType>(
   type: T,
   title: string,
   url: string,
   request: object,
   options: { asked?: string } = {},
-): Promise<InstanceType<T> | null> {
-  const reply = await askGateway(title, url, request, { answered: `${title}：`, ...options });
-  return reply && readReply(url, () => type.fromJson(reply) as InstanceType<T>);
-}
+) => askAnyRecord(type, title, url, request, { answered: `${title}：`, ...options });
 
 /** What a picker offers stays the same for five minutes. */
-const lookUp = (
+const askForChoices = (
   title: string,
   key: string,
   url: string,
