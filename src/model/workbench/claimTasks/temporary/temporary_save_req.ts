@@ -56,6 +56,8 @@ export class TemporarySaveReq extends JsonRecord({
   // Known on the screens only.
   templatecode: string | null = null;
   awardfillname: string | null = null;
+  /** Whom the form was filled in for, as long as the next record may be for somebody else. */
+  filledFrom: Partial<TemporarySaveReq> | null = null;
 
   /** What the gateway saves. */
   override toJson(): Record<string, unknown> {
