@@ -252,13 +252,15 @@ export class InsuranceGuidePageState extends ScreenState {
     const left = PrpTmain.with({ ...proposal!.tmainQueryDetailRespDto });
     beginLater(left);
     const period = ({ startdate, enddate }: PrpTmain) => `${startdate}至${enddate}`;
-    const names = (farmers: CustomerListRespDto[]) =>
-      farmers.map(({ customerName }) => customerName).join('、');
+    const insured = (farmers: CustomerListRespDto[]) => farmers.map(withTargets).join('、');
+    const kinds = (coverages: PrpTitemkindMain[]) =>
+      coverages.map(({ kindname }) => kindname).join('、');
     const facts = [
       ['险种', left.riskCodeName, main.riskCodeName],
       ['行政区划', areaName(left), areaName(main)],
       ['保险期间', period(left), period(main)],
-      ['分户', names(households!), names(this.customerList)],
+      ['分户', insured(households!), insured(this.customerList)],
+      ['险别', kinds(proposal!.coverages), kinds(inOrder(this.selectedKindList))],
     ];
     const others = facts.filter(([, before, now]) => before !== now);
     const differences = others.map(([title, before]) => `${title}：${before || '无'}`).join('\n');
@@ -331,6 +333,19 @@ export class InsuranceGuidePageState extends ScreenState {
     for (const kind of selectedKindList) kind.calulatePremium();
     await this.edit(created);
   }
+}
+
+/** A household with its herds or plots and their sizes. */
+function withTargets({ customerName, targetGroups }: CustomerListRespDto): string {
+  const targets = (targetGroups ?? []).flatMap((group) => group.targets);
+  const parts = targets.flatMap((target) => [
+    [target.breedAddress, target.quantityNumber, target.unitName],
+    ...[target.customerTargetPlantNoDtoList, target.customerForestTargetDtoList]
+      .flatMap((plots) => plots ?? [])
+      .map((plot) => [plot.areaPlotName, plot.areaPlotacreage, plot.unitName]),
+  ]);
+  const named = parts.filter(([name, size]) => name || size).map((part) => part.join(''));
+  return named.length > 0 ? `${customerName}（${named.join('、')}）` : (customerName ?? '');
 }
 
 const isMain = ({ calculateflag }: PrpTitemkindMain) => calculateflag === '1';

@@ -290,7 +290,7 @@ async function leaveProposal(fields: object) {
   const proposal = ProposalSaveReq.init();
   Object.assign(proposal.tmainQueryDetailRespDto!, { ...area, riskcode: '3102' }, fields);
   proposal.maxStep = 5;
-  const farmer = household('1', {});
+  const farmer = household('1', { 投保标的: ['6.5'] });
   const entries = new UnsavedEntries('newProposal');
   const form = Object.assign(new ProposalEntries(), { proposal, households: [farmer] });
   await entries.open(form, ProposalEntries);
@@ -323,16 +323,17 @@ test('the user is told what an earlier proposal has other than the present choic
   const state = await openGuide();
   await leaveProposal({ riskCodeName: '小麦完全成本保险', startdate: day(1), enddate: day(365) });
   state.onSelect(state.shownKindList[0]!);
+  state.customerList = [household('1', { 投保标的: ['4.2'] })];
   const ask = vi
     .spyOn(ShowDialogPage, 'showCommonDialog')
     .mockImplementationOnce(async (_, _yes, options) => options!.cancel!());
   state.onConfirm();
   const { proposal, households } = await handedOver();
   const [question] = ask.mock.lastCall!;
-  expect(question).toContain('险种：小麦完全成本保险\n分户：周德贵\n');
+  expect(question).toContain('险种：小麦完全成本保险\n分户：周德贵（6.5）\n险别：无\n');
   expect(question).not.toContain('保险期间');
-  expect(proposal.tmainQueryDetailRespDto!.riskcode).toBe('3101');
-  expect(households).toEqual([]);
+  expect(proposal.tmainQueryDetailRespDto).toMatchObject({ riskcode: '3101', statquantity: '4.2' });
+  expect(households).toBe(state.customerList);
   ask.mockRestore();
 });
 
