@@ -4,7 +4,10 @@ import { AdministrationModel, areaName } from '@/model/common/administration_mod
 import type { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
 import { PageMode } from '@/model/workbench/policyTasks/customer/customer_type';
 import type { ProductKindBaseDto } from '@/model/workbench/policyTasks/product_kind_base_dto';
-import type { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
+import {
+  type ProposalSaveReq,
+  usualDates,
+} from '@/model/workbench/policyTasks/proposal/proposal_save_req';
 import { PrpTitemkindMain } from '@/model/workbench/policyTasks/proposal/prp_titemkind_main';
 import { PrpTmain } from '@/model/workbench/policyTasks/proposal/prp_tmain';
 import type { RiskDetailRsp } from '@/model/workbench/policyTasks/risk';
@@ -15,7 +18,7 @@ import { nameOf } from '@/services/common/fill_name';
 import { InsuranceListService } from '@/services/workbench/policyTasks/insurance_list_service';
 import { Alert } from '@/utils/alert';
 import { DateUtil } from '@/utils/date_util';
-import { lookUp } from '@/utils/filled_in';
+import { lookUp, propose } from '@/utils/filled_in';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import { AdministrationDialog } from '@/widgets/area/administration_dialog';
 import { answerTo } from '@/widgets/base/answer_to';
@@ -88,6 +91,7 @@ export class InsuranceGuidePageState extends ScreenState {
     }
     const proposal = this.proposalSaveReq;
     if (!proposal || !this.mounted) return;
+    this.followToday();
     this.resume();
     this.selectedKindList = proposal.coverages.map((kind) =>
       Object.assign(kind, { calculateflag: proposal.calculateflagOf(kind) }),
@@ -101,6 +105,15 @@ export class InsuranceGuidePageState extends ScreenState {
 
   private get isGreenhouse(): boolean {
     return this.main.templatecode === TemplateCode.greenhouses;
+  }
+
+  /** Whoever comes back to the guide the next morning begins with that day. */
+  private followToday(): void {
+    const { startdate, enddate, operatedate, signdate } = usualDates();
+    propose(this.main, { operatedate, signdate });
+    // A renewal goes on where its policy ends.
+    if (!this.route.map.policyno) propose(this.main, { startdate, enddate });
+    this.setState();
   }
 
   // What a risk brings along
@@ -242,6 +255,7 @@ export class InsuranceGuidePageState extends ScreenState {
 
   onConfirm = (): Promise<void> =>
     this.run(async () => {
+      this.followToday();
       const isResumed = await this.resume((left) => this.questionAbout(left));
       if (!isResumed && (await this.isReady())) await this.goToProposal();
     });

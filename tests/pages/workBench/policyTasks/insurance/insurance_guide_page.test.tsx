@@ -16,6 +16,7 @@ import type { OpenedProposal } from '@/pages/workBench/policyTasks/insurance/loa
 import { ProposalEntries } from '@/pages/workBench/policyTasks/insurance/steps/proposal_editor';
 import { Api } from '@/services/api/api';
 import { netUtils } from '@/services/api/net_utils';
+import { dayMs } from '@/utils/date_util';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { CustomDialogView } from '@/widgets/pickers/custom_dialog_view';
@@ -283,6 +284,23 @@ test('greenhouses are priced by the square metre, whatever their land was measur
   expect(proposal.titemkindMainQueryDetailRespDtos).toMatchObject([
     { quantity: '28333.33', premium: '14166.67' },
   ]);
+});
+
+test('a guide that stays open over night begins with the next day', async () => {
+  await useSignedInGateway();
+  await remember('3102');
+  const state = await openGuide();
+  state.onSelect(state.shownKindList[0]!);
+  const [today, start, end] = [1, 2, 366].map(day);
+  vi.useFakeTimers({ now: Date.now() + dayMs, toFake: ['Date'] });
+  state.onConfirm();
+  const { proposal } = await handedOver();
+  expect(proposal.tmainQueryDetailRespDto).toMatchObject({
+    operatedate: today,
+    startdate: start,
+    enddate: end,
+  });
+  vi.useRealTimers();
 });
 
 /** What the user entered some days ago, into a proposal that was never saved. */
