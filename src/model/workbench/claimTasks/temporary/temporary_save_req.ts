@@ -56,7 +56,7 @@ export class TemporarySaveReq extends JsonRecord({
   // Known on the screens only.
   templatecode: string | null = null;
   awardfillname: string | null = null;
-  /** Whom the form was filled in for, as long as the next record may be for somebody else. */
+  /** What the form was filled in from; named here to be kept with the unsaved entries. */
   filledFrom: Partial<TemporarySaveReq> | null = null;
 
   /** What the gateway saves. */
