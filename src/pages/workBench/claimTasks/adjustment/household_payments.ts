@@ -4,9 +4,7 @@ import type { SaveAdjustmentReqDto } from '@/model/workbench/claimTasks/adjustme
 import type { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
 import { propose } from '@/utils/filled_in';
 import { NumUtil } from '@/utils/num_util';
-import { payTo } from '../widgets/pay_to';
-
-type Person = Pick<PrplvirturlitemDto, 'familyname' | 'identifynumber'>;
+import { isPaidTo, payTo } from '../widgets/pay_to';
 
 /** What every new payment has. */
 export const newPayment = (
@@ -95,11 +93,6 @@ export function updatePayments(adjustment: SaveAdjustmentReqDto): void {
   }
 }
 
-const isOf = (payment: PrplclaimpaymentDto, { familyname, identifynumber }: Person) =>
-  Boolean(familyname) &&
-  familyname === payment.payfeename &&
-  identifynumber === payment.identifynumber;
-
 /**
  * The household that a payment is for: one of the payee's, unless another payment is for that. So two people
  * whose losses were mixed up get each other's payment.
@@ -109,21 +102,9 @@ function householdOf(payment: PrplclaimpaymentDto, adjustment: SaveAdjustmentReq
   const known = households.find(
     ({ serialno }) => serialno !== null && serialno === payment.household,
   );
-  if (known && isOf(payment, known)) return known;
-  const ofPayee = households.filter((household) => isOf(payment, household));
+  if (known && isPaidTo(payment, known)) return known;
+  const ofPayee = households.filter((household) => isPaidTo(payment, household));
   const isFree = ({ serialno }: PrplvirturlitemDto) =>
     adjustment.summaryPaymentDtoList!.every((other) => other.household !== serialno);
   return ofPayee.find(isFree) ?? known ?? ofPayee[0];
 }
-
-/** Which of the insured are paid although none of the households is theirs. */
-export const payeesWithoutHousehold = (
-  { payments, prplvirturlitemDtos: households }: SaveAdjustmentReqDto,
-  insured: Person[],
-): string[] =>
-  (payments ?? [])
-    .filter((payment) => {
-      const isPaid = (person: Person) => isOf(payment, person);
-      return insured.some(isPaid) && !households?.some(isPaid);
-    })
-    .map(({ payfeename }) => payfeename ?? '');
