@@ -54,12 +54,31 @@ export const payeesWithoutHousehold = (
     })
     .map(({ payfeename }) => payfeename ?? '');
 
-/** Asks before these are paid. */
+/** Whose loss nobody is paid for. Whoever isn't insured, such as a village, may be paid for all of them. */
+function householdsWithoutPayment(
+  payments: PrplclaimpaymentDto[] | null,
+  households: Person[] | null,
+  insured: Person[],
+): string[] {
+  const isInsured = (payment: PrplclaimpaymentDto) =>
+    insured.some((person) => isPaidTo(payment, person));
+  if (!payments?.length || !payments.every(isInsured)) return [];
+  const names = (households ?? [])
+    .filter((household) => !payments.some((payment) => isPaidTo(payment, household)))
+    .map(({ familyname }) => familyname ?? '');
+  return [...new Set(names)].filter(Boolean);
+}
+
+/** Asks before the wrong people are paid, as after a household was given to somebody else. */
 export async function maySubmitPayments(
   ...paid: Parameters<typeof payeesWithoutHousehold>
 ): Promise<boolean> {
   const payees = payeesWithoutHousehold(...paid).join('、');
-  const question = `出险分户信息中没有${payees}，确定仍向其支付赔款吗？`;
-  const ask = (yes: () => void) => ShowDialogPage.showCommonDialog(question, yes);
-  return !payees || (await answerTo(ask)) === true;
+  const unpaid = householdsWithoutPayment(...paid).join('、');
+  if (!payees && !unpaid) return true;
+  const question = payees
+    ? `出险分户信息中没有${payees}，确定仍向其支付赔款吗？`
+    : `支付对象信息中没有${unpaid}，确定不向其支付赔款吗？`;
+  const answer = await answerTo((yes) => ShowDialogPage.showCommonDialog(question, yes));
+  return answer === true;
 }
