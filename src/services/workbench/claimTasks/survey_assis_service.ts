@@ -27,7 +27,7 @@ import { LogUtil } from '@/utils/log_util';
 import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
 import { askGateway, type RecordType } from '../../api/ask_gateway';
-import { netUtils } from '../../api/net_utils';
+import { type CallOptions, inBackground, netUtils } from '../../api/net_utils';
 import { readReply, succeeded } from '../../api/report_failure';
 import { keyText, minuteMs, storedAnswer } from '../../common/stored_answer';
 
@@ -52,13 +52,7 @@ export class SurveyAssisService {
   /** The causes of loss that a policy covers; an empty record, after a message, when it can't be had. */
   static async findAdviceReason(policyno: string): Promise<AdviceReasonRsp> {
     const url = Api.FINDADVICEREAREASON;
-    const reply = await lookUp(
-      '查询出险原因',
-      `${url}?policyno=${policyno}`,
-      url,
-      { policyno },
-      isDone,
-    );
+    const reply = await lookUpCauses(policyno);
     const isKnown = reply && succeeded(url, reply);
     const causes = isKnown && readReply(url, () => AdviceReasonRsp.fromJson(reply));
     return causes || new AdviceReasonRsp();
@@ -66,19 +60,18 @@ export class SurveyAssisService {
 
   /** What a policy insures. */
   static async findSurveyLoss(policyno: string): Promise<ProductKindBaseDto[]> {
-    const url = Api.QUERY_LOSS;
-    const request = { business: policyno };
-    const hasSubjects = ({ list }: Json) => hasItems(list);
-    const reply = await lookUp(
-      '查询受损标的',
-      `${url}?business=${policyno}`,
-      url,
-      request,
-      hasSubjects,
-    );
+    const reply = await lookUpSubjects(policyno);
     const subjects: Json[] = hasItems(reply?.list) ? reply.list : [];
     const read = () => subjects.map((subject) => ProductKindBaseDto.fromJson(subject));
-    return readReply(url, read) ?? [];
+    return readReply(Api.QUERY_LOSS, read) ?? [];
+  }
+
+  /** Fetches the causes and subjects of a policy for when there is no signal. */
+  static async keepChoices(policyno: string): Promise<void> {
+    await Promise.all([
+      lookUpCauses(policyno, inBackground),
+      lookUpSubjects(policyno, inBackground),
+    ]);
   }
 
   /** The catastrophes that a loss of this cause may belong to, at its place and time. */
@@ -124,19 +117,41 @@ async function ask<T extends RecordType>(
   return reply && readReply(url, () => type.fromJson(reply) as InstanceType<T>);
 }
 
-/** What a picker offers stays the same for five minutes. */
+/** What a picker offers stays the same for five minutes, and longer when the gateway can't be asked. */
 const lookUp = (
   title: string,
   key: string,
   url: string,
   request: object,
   isKept: (reply: Json) => boolean,
+  options?: CallOptions,
 ): Promise<Json> =>
-  storedAnswer<Json>(key, () => askGateway(title, url, request, { answered: `${title}出参` }), {
-    cache: CacheManager.openCache(),
-    ages: [5 * minuteMs],
-    isKept,
-  });
+  storedAnswer<Json>(
+    key,
+    (given) =>
+      askGateway(title, url, request, {
+        answered: `${title}出参`,
+        send: () => netUtils.post(url, request, { ...given, ...options }),
+      }),
+    {
+      cache: CacheManager.openCache(),
+      ages: [5 * minuteMs],
+      outlivesFailure: true,
+      isKept,
+    },
+  );
+
+function lookUpCauses(policyno: string, options?: CallOptions): Promise<Json> {
+  const url = Api.FINDADVICEREAREASON;
+  return lookUp('查询出险原因', `${url}?policyno=${policyno}`, url, { policyno }, isDone, options);
+}
+
+function lookUpSubjects(policyno: string, options?: CallOptions): Promise<Json> {
+  const url = Api.QUERY_LOSS;
+  const request = { business: policyno };
+  const hasSubjects = ({ list }: Json) => hasItems(list);
+  return lookUp('查询受损标的', `${url}?business=${policyno}`, url, request, hasSubjects, options);
+}
 
 const isDone = ({ rtnCode }: Json) => rtnCode === '0000';
 

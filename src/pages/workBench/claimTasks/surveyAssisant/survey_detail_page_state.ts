@@ -88,11 +88,19 @@ export class SurveyDetailPageState extends ScreenState {
     this.take(task);
     // There is none yet when nobody has begun.
     if (check.rtnCode === '0000' || task.nodestatus === TaskStatus.untouched) {
-      if (this.isEditable) keepOpened({ task, check }).catch((error) => LogUtil.get().error(error));
+      if (this.isEditable) this.prepareForTheFields(task, check);
       return check;
     }
     Alert(check.rtnMsg || '服务异常!');
     return null;
+  }
+
+  /** Where the loss is there may be no signal. */
+  private prepareForTheFields(task: ClaimQueryListContent, check: CheckResp): void {
+    Promise.all([
+      keepOpened({ task, check }),
+      SurveyAssisService.keepChoices(task.policyno ?? ''),
+    ]).catch((error) => LogUtil.get().error(error));
   }
 
   private queryCheck(): Promise<CheckResp | null> {
