@@ -26,9 +26,7 @@ export const paymentsByHousehold = (adjustment: SaveAdjustmentReqDto): Prplclaim
     const payment = newPayment(adjustment, { serialno: String(position) });
     payTo(payment, household);
     propose(payment, { payreffee: household.lossamount });
-    const former = adjustment.formerPaymentDtoList?.find(
-      (other) => payeeOf(other) === payeeOf(payment),
-    );
+    const former = formerOf(payment, adjustment);
     if (former) for (const name of entered) payment[name] = former[name];
     return payment;
   });
@@ -49,6 +47,14 @@ const entered = [
   'unitname',
   'remark',
 ] as const;
+
+/** Of several payments to the same account, the one with most entries: others may have been left blank. */
+function formerOf(payment: PrplclaimpaymentDto, { formerPaymentDtoList }: SaveAdjustmentReqDto) {
+  const count = (other: PrplclaimpaymentDto) => entered.filter((name) => other[name]).length;
+  return (formerPaymentDtoList ?? [])
+    .filter((other) => payeeOf(other) === payeeOf(payment))
+    .sort((one, other) => count(other) - count(one))[0];
+}
 
 /** One for each payee: a household may have several plots. */
 export function paymentsByPayee(adjustment: SaveAdjustmentReqDto): PrplclaimpaymentDto[] {
