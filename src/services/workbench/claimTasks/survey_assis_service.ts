@@ -26,7 +26,7 @@ import type { Json } from '@/platform/http';
 import { LogUtil } from '@/utils/log_util';
 import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
-import { askGateway, type RecordType } from '../../api/ask_gateway';
+import { askAnyRecord, askGateway, type RecordType } from '../../api/ask_gateway';
 import { type CallOptions, inBackground, netUtils } from '../../api/net_utils';
 import { readReply, succeeded } from '../../api/report_failure';
 import { keyText, minuteMs, storedAnswer } from '../../common/stored_answer';
@@ -52,7 +52,7 @@ export class SurveyAssisService {
   /** The causes of loss that a policy covers; an empty record, after a message, when it can't be had. */
   static async findAdviceReason(policyno: string): Promise<AdviceReasonRsp> {
     const url = Api.FINDADVICEREAREASON;
-    const reply = await lookUpCauses(policyno);
+    const reply = await askForCauses(policyno);
     const isKnown = reply && succeeded(url, reply);
     const causes = isKnown && readReply(url, () => AdviceReasonRsp.fromJson(reply));
     return causes || new AdviceReasonRsp();
@@ -60,7 +60,7 @@ export class SurveyAssisService {
 
   /** What a policy insures. */
   static async findSurveyLoss(policyno: string): Promise<ProductKindBaseDto[]> {
-    const reply = await lookUpSubjects(policyno);
+    const reply = await askForSubjects(policyno);
     const subjects: Json[] = hasItems(reply?.list) ? reply.list : [];
     const read = () => subjects.map((subject) => ProductKindBaseDto.fromJson(subject));
     return readReply(Api.QUERY_LOSS, read) ?? [];
@@ -69,8 +69,8 @@ export class SurveyAssisService {
   /** Fetches the causes and subjects of a policy for when there is no signal. */
   static async keepChoices(policyno: string): Promise<void> {
     await Promise.all([
-      lookUpCauses(policyno, inBackground),
-      lookUpSubjects(policyno, inBackground),
+      askForCauses(policyno, inBackground),
+      askForSubjects(policyno, inBackground),
     ]);
   }
 
@@ -80,7 +80,7 @@ export class SurveyAssisService {
     // The key goes by another endpoint than the one that is asked.
     const key = `${Api.FINDADVICEREAREASON_NEW}?req=${keyText(request.toJson())}`;
     const hasEvents = ({ content }: Json) => hasItems(content);
-    const reply = await lookUp('查询巨灾信息', key, url, request, hasEvents);
+    const reply = await askForChoices('查询巨灾信息', key, url, request, hasEvents);
     return readReply(url, () => CatastropheCodeResp.fromJson(reply)) ?? new CatastropheCodeResp();
   }
 
@@ -105,20 +105,16 @@ export class SurveyAssisService {
   }
 }
 
-/** The reply as its record, a refusal too. */
-async function ask<T extends RecordType>(
+const ask = <T extends RecordType>(
   type: T,
   title: string,
   url: string,
   request: object,
   options: { asked?: string } = {},
-): Promise<InstanceType<T> | null> {
-  const reply = await askGateway(title, url, request, { answered: `${title}：`, ...options });
-  return reply && readReply(url, () => type.fromJson(reply) as InstanceType<T>);
-}
+) => askAnyRecord(type, title, url, request, { answered: `${title}：`, ...options });
 
 /** What a picker offers stays the same for five minutes, and longer when the gateway can't be asked. */
-const lookUp = (
+const askForChoices = (
   title: string,
   key: string,
   url: string,
@@ -141,16 +137,30 @@ const lookUp = (
     },
   );
 
-function lookUpCauses(policyno: string, options?: CallOptions): Promise<Json> {
+function askForCauses(policyno: string, options?: CallOptions): Promise<Json> {
   const url = Api.FINDADVICEREAREASON;
-  return lookUp('查询出险原因', `${url}?policyno=${policyno}`, url, { policyno }, isDone, options);
+  return askForChoices(
+    '查询出险原因',
+    `${url}?policyno=${policyno}`,
+    url,
+    { policyno },
+    isDone,
+    options,
+  );
 }
 
-function lookUpSubjects(policyno: string, options?: CallOptions): Promise<Json> {
+function askForSubjects(policyno: string, options?: CallOptions): Promise<Json> {
   const url = Api.QUERY_LOSS;
   const request = { business: policyno };
   const hasSubjects = ({ list }: Json) => hasItems(list);
-  return lookUp('查询受损标的', `${url}?business=${policyno}`, url, request, hasSubjects, options);
+  return askForChoices(
+    '查询受损标的',
+    `${url}?business=${policyno}`,
+    url,
+    request,
+    hasSubjects,
+    options,
+  );
 }
 
 const isDone = ({ rtnCode }: Json) => rtnCode === '0000';

@@ -11,6 +11,7 @@ import { ClaimQueryListContent } from '@/model/workbench/claimTasks/claim_list_q
 import type { QueryInsuredInfoResq } from '@/model/workbench/claimTasks/query_insured_info_resq';
 import type { SaveCheckToAppResq } from '@/model/workbench/claimTasks/save_check_to_app_req';
 import { Operation, TaskStatus } from '@/model/workbench/claimTasks/task_codes';
+import { TemplateCode } from '@/model/workbench/policyTasks/template_code';
 import { ScreenState } from '@/provider/screen_state';
 import { SurveyAssisService } from '@/services/workbench/claimTasks/survey_assis_service';
 import { openMap } from '@/services/workbench/open_map';
@@ -32,7 +33,7 @@ import { surveyNow } from './survey_tasks';
 export class SurveyDetailPageState extends ScreenState {
   /** As its list had it, until the gateway tells how it is now. */
   task = ClaimQueryListContent.fromJson(this.route.map);
-  readonly isOfAnimals = this.task.templatecode === 'T02';
+  readonly isOfAnimals = this.task.templatecode === TemplateCode.herds;
   /** What has been found; there once it has come. */
   check?: CheckResp;
   form?: SurveyFormState;
