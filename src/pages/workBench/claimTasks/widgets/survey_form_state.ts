@@ -5,6 +5,7 @@ import { type administrationFields, areaName } from '@/model/common/administrati
 import { ChipDto } from '@/model/common/chip_dto';
 import { CatastropheCodeReq } from '@/model/workbench/claimTasks/catastrophe';
 import { PrplcheckGisDto } from '@/model/workbench/claimTasks/prplcheck_gis_dto';
+import { dropSecondTap } from '@/platform/second_tap';
 import { DataDictionaryType } from '@/services/common/data_dictionary_type';
 import { SurveyAssisService } from '@/services/workbench/claimTasks/survey_assis_service';
 import { Alert } from '@/utils/alert';
@@ -237,12 +238,15 @@ export class SurveyFormState {
   addLocation = (): void => {
     const locations = this.options.locations();
     if (!isComplete(locations.at(-1)!)) return void Alert('请输入查勘地点和经纬度');
+    // "删除" takes the place of "增加".
+    dropSecondTap();
     locations.push(newLocation(this.options.registno));
     this.redraw();
   };
 
   removeLocation(location: PrplcheckGisDto): void {
     const locations = this.options.locations();
+    dropSecondTap();
     locations.splice(locations.indexOf(location), 1);
     this.redraw();
   }
