@@ -28,7 +28,7 @@ import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
 import { askGateway, type RecordType } from '../../api/ask_gateway';
 import { netUtils } from '../../api/net_utils';
-import { readReply, succeeded } from '../../api/report_failure';
+import { readReply, reportFailure, succeeded } from '../../api/report_failure';
 import { keyText, minuteMs, storedAnswer } from '../../common/stored_answer';
 
 export class SurveyAssisService {
@@ -49,8 +49,8 @@ export class SurveyAssisService {
     return ask(SaveCheckToAppResq, title, Api.SAVE_CHECK_INFO, request, { asked: title });
   }
 
-  /** The causes of loss that a policy covers; an empty record, after a message, when it can't be had. */
-  static async findAdviceReason(policyno: string): Promise<AdviceReasonRsp> {
+  /** The causes of loss that a policy covers; null, after a message, when they can't be had. */
+  static async findAdviceReason(policyno: string): Promise<AdviceReasonRsp | null> {
     const url = Api.FINDADVICEREAREASON;
     const reply = await lookUp(
       '查询出险原因',
@@ -61,11 +61,11 @@ export class SurveyAssisService {
     );
     const isKnown = reply && succeeded(url, reply);
     const causes = isKnown && readReply(url, () => AdviceReasonRsp.fromJson(reply));
-    return causes || new AdviceReasonRsp();
+    return causes || null;
   }
 
-  /** What a policy insures. */
-  static async findSurveyLoss(policyno: string): Promise<ProductKindBaseDto[]> {
+  /** What a policy insures; null, after a message, when that can't be had. */
+  static async findSurveyLoss(policyno: string): Promise<ProductKindBaseDto[] | null> {
     const url = Api.QUERY_LOSS;
     const request = { business: policyno };
     const hasSubjects = ({ list }: Json) => hasItems(list);
@@ -78,17 +78,22 @@ export class SurveyAssisService {
     );
     const subjects: Json[] = hasItems(reply?.list) ? reply.list : [];
     const read = () => subjects.map((subject) => ProductKindBaseDto.fromJson(subject));
-    return readReply(url, read) ?? [];
+    return reply && readReply(url, read);
   }
 
-  /** The catastrophes that a loss of this cause may belong to, at its place and time. */
-  static async findCatastropheCode(request: CatastropheCodeReq): Promise<CatastropheCodeResp> {
+  /**
+   * The catastrophes that a loss of this cause may belong to, at its place and time; null, after a
+   * message, when they can't be had.
+   */
+  static async findCatastropheCode(
+    request: CatastropheCodeReq,
+  ): Promise<CatastropheCodeResp | null> {
     const url = Api.CATASTROPHE;
     // The key goes by another endpoint than the one that is asked.
     const key = `${Api.FINDADVICEREAREASON_NEW}?req=${keyText(request.toJson())}`;
     const hasEvents = ({ content }: Json) => hasItems(content);
     const reply = await lookUp('查询巨灾信息', key, url, request, hasEvents);
-    return readReply(url, () => CatastropheCodeResp.fromJson(reply)) ?? new CatastropheCodeResp();
+    return reply && readReply(url, () => CatastropheCodeResp.fromJson(reply));
   }
 
   /** Files uploaded photos with a claim; gives their numbers, or null after a message. */
@@ -124,19 +129,27 @@ async function ask<T extends RecordType>(
   return reply && readReply(url, () => type.fromJson(reply) as InstanceType<T>);
 }
 
-/** What a picker offers stays the same for five minutes. */
-const lookUp = (
+/**
+ * What a picker offers, which stays the same for five minutes. A refusal, which isn't an empty offer,
+ * gives null after a message.
+ */
+async function lookUp(
   title: string,
   key: string,
   url: string,
   request: object,
   isKept: (reply: Json) => boolean,
-): Promise<Json> =>
-  storedAnswer<Json>(key, () => askGateway(title, url, request, { answered: `${title}出参` }), {
+): Promise<Json> {
+  const ask = () => askGateway(title, url, request, { answered: `${title}出参` });
+  const reply = await storedAnswer<Json>(key, ask, {
     cache: CacheManager.openCache(),
     ages: [5 * minuteMs],
     isKept,
   });
+  const isRefused = reply?.rtnCode && !isDone(reply) && !isKept(reply);
+  if (isRefused) reportFailure(url, reply.rtnMsg);
+  return isRefused ? null : reply;
+}
 
 const isDone = ({ rtnCode }: Json) => rtnCode === '0000';
 

@@ -172,10 +172,11 @@ export class SurveyFormState {
   get cause() {
     const { damageCode, damageName } = this.facts();
     return this.fields.pick(damageName, async (change) => {
-      const { choices } = await SurveyAssisService.findAdviceReason(this.options.policyno ?? '');
+      const causes = await SurveyAssisService.findAdviceReason(this.options.policyno ?? '');
+      if (!causes) return;
       const choose = ({ chipCode, chipName }: ChipDto) =>
         change(this.withEvent({ damageCode: chipCode, damageName: chipName }));
-      OVKCupertinoPick.dropSingleSelect(choose, choices, { initCode: damageCode });
+      OVKCupertinoPick.dropSingleSelect(choose, causes.choices, { initCode: damageCode });
     });
   }
 
@@ -183,6 +184,7 @@ export class SurveyFormState {
     const place = ['damagedSubject', 'damagedSubjectName'] as const;
     return this.fields.pick(this.facts().damagedSubjectName, async (change) => {
       const subjects = await SurveyAssisService.findSurveyLoss(this.options.policyno ?? '');
+      if (!subjects) return;
       if (subjects.length === 0) return Alert('暂无标的');
       const choices = subjects.map(({ itemcode, itemcname }) => ChipDto.of(itemcode, itemcname));
       const choose = (chosen: ChipDto) => change(this.fields.holding(place, chosen));
@@ -197,7 +199,7 @@ export class SurveyFormState {
     return this.fields.pick(this.facts().catastropheName, async (change) => {
       const facts = this.facts();
       const { comCode } = await AuthService.getUserInfo();
-      const { choices } = await SurveyAssisService.findCatastropheCode(
+      const events = await SurveyAssisService.findCatastropheCode(
         CatastropheCodeReq.with({
           causeDateTime: `${facts.damageStartDate ?? ''} ${facts.damageStartHour ?? ''}`,
           provinceCode: facts.administration1,
@@ -207,11 +209,14 @@ export class SurveyFormState {
           comCode,
         }),
       );
-      if (choices.length === 0) {
+      if (!events) return;
+      if (events.choices.length === 0) {
         return Alert('无可用灾害事件，请更换出险地点或时间或出险原因');
       }
       const choose = (chosen: ChipDto) => change(this.fields.holding(place, chosen));
-      OVKCupertinoPick.dropSingleSelect(choose, choices, { initCode: facts.catastropheCode });
+      OVKCupertinoPick.dropSingleSelect(choose, events.choices, {
+        initCode: facts.catastropheCode,
+      });
     });
   }
 
