@@ -28,7 +28,7 @@ import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
 import { askGateway, type RecordType } from '../../api/ask_gateway';
 import { netUtils } from '../../api/net_utils';
-import { readReply, reportFailure, succeeded } from '../../api/report_failure';
+import { isRefusal, readReply, succeeded } from '../../api/report_failure';
 import { keyText, minuteMs, storedAnswer } from '../../common/stored_answer';
 
 export class SurveyAssisService {
@@ -146,9 +146,7 @@ async function lookUp(
     ages: [5 * minuteMs],
     isKept,
   });
-  const isRefused = reply?.rtnCode && !isDone(reply) && !isKept(reply);
-  if (isRefused) reportFailure(url, reply.rtnMsg);
-  return isRefused ? null : reply;
+  return reply && !isKept(reply) && isRefusal(url, reply) ? null : reply;
 }
 
 const isDone = ({ rtnCode }: Json) => rtnCode === '0000';
