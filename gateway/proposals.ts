@@ -76,7 +76,7 @@ export function approve(proposal: Proposal): void {
 }
 
 /** Makes a policy of a proposal that is underwritten and paid. */
-export function issue(proposal: Proposal): void {
+function issue(proposal: Proposal): void {
   const main = mainOf(proposal);
   main.policyno = main.proposalno.replace(/^(T|131)/, '2');
   proposal.stage = 'policy';

@@ -375,7 +375,9 @@ export class MapState extends ChangeNotifier {
       this.setState();
       try {
         await work(...args);
-      } catch {
+      } catch (error) {
+        // The page around the map hears of it.
+        reportError(error);
         this.tell('操作失败，请重试');
       }
       this.isBusy = false;

@@ -17,7 +17,9 @@ export enum DateFormat {
   ZH_HOUR_MINUTE = 'HH时mm分',
 }
 
-export const dayMs = 24 * 60 * 60_000;
+export const minuteMs = 60_000;
+export const hourMs = 60 * minuteMs;
+export const dayMs = 24 * hourMs;
 
 export class DateUtil {
   static getDateStrByDateTime(date: Date, format: DateFormat): string {

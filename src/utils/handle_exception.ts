@@ -30,10 +30,10 @@ export function setReporterReady(): void {
   reporterReady = true;
 }
 
-/** Sends everything that escapes the application's own code to `handleException`. */
-export function handleUntreatedException(): void {
-  addEventListener('error', ({ error, message }) => handleException(error ?? message));
-  addEventListener('unhandledrejection', ({ reason }) => handleException(reason));
+/** Sends everything that escapes the code of a window to `handleException`. */
+export function handleUntreatedException(from: Window = window): void {
+  from.addEventListener('error', ({ error, message }) => handleException(error ?? message));
+  from.addEventListener('unhandledrejection', ({ reason }) => handleException(reason));
 }
 
 export function handleException(error: unknown, stackTrace = (error as Error | null)?.stack): void {

@@ -1,6 +1,7 @@
 // Makes large photographs small enough to be kept on the phone and sent from the field.
 import { temporary } from '@/platform/folders';
 import { toJpeg } from '@/platform/jpeg';
+import { dayMs } from './date_util';
 import { LogUtil } from './log_util';
 
 const enoughBytes = 2 * 1024 * 1024;
@@ -46,14 +47,14 @@ async function shrink(photo: File): Promise<Blob> {
 /** When the last photo was stored; two of the same moment would replace each other. */
 let lastTime = 0;
 
-/** Whoever asked for a smaller photo has kept a copy long before. */
-const outdatedMs = 24 * 60 * 60 * 1000;
-
-/** Nobody else empties the folder, and photos soon fill a phone. */
+/**
+ * Nobody else empties the folder, and photos soon fill a phone. Whoever asked for a smaller one has kept
+ * a copy long before a day is over.
+ */
 async function deleteOutdated(): Promise<void> {
   for await (const name of (await temporary.directory('', true)).keys()) {
     const time = Number(/^compressed_(\d+)/.exec(name)?.[1]);
-    if (time < Date.now() - outdatedMs) await temporary.delete(name);
+    if (time < Date.now() - dayMs) await temporary.delete(name);
   }
 }
 

@@ -1,6 +1,6 @@
 // Keeps secrets and what identifies people out of everything that is logged.
 
-const secrets = /(password|token|issuecode)$/i;
+const secrets = /(password|token|issuecode|captchaval)$/i;
 /** Numbers of papers, phones, cards and accounts. */
 const personal =
   /(identify|identity|certificate|certi|card|account|phone|mobile|tel)(code|no|num|number|val)?$|^(linknumber|contactway)$/i;

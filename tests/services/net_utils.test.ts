@@ -123,7 +123,10 @@ test('calls that overlap share one loading overlay', async () => {
 test('outside production a request is logged as a command without secrets and personal numbers', async () => {
   config.envStatus = 1;
   const hidden = Object.fromEntries(
-    'password token identifynumber idCardNumber linkPhoneNum contactWay mobile bankCard accountcode'
+    (
+      'password token captchaVal identifynumber idCardNumber linkPhoneNum contactWay mobile ' +
+      'bankCard accountcode'
+    )
       .split(' ')
       .map((key) => [key, 'secret']),
   );

@@ -27,6 +27,11 @@ export interface Choice {
 
 type Arguments = readonly unknown[] | null;
 
+/** A release prints none, and rows can be long. */
+function logRows(sql: string, rows: Row[]): void {
+  if (import.meta.env.DEV) LogUtil.get().info(sql, printable(rows));
+}
+
 async function run(sql: string, args: Arguments = null, choice?: Choice): Promise<Outcome> {
   const database = await DatabaseManager.getCurrentDB(choice?.dbNmae);
   try {
@@ -63,9 +68,15 @@ export class DatabaseManager {
 
   static async query(sql: string, args?: Arguments, choice?: Choice): Promise<Row[]> {
     const { rows } = await run(sql, args, choice);
-    // A release prints none, and rows can be long.
-    if (import.meta.env.DEV) LogUtil.get().info(sql, printable(rows));
+    logRows(sql, rows);
     return rows;
+  }
+
+  /** Runs any statement on the map database. Unlike the others, it fails rather than do nothing. */
+  static async runOrFail(sql: string, args: readonly unknown[]): Promise<Outcome> {
+    const outcome = await (await DatabaseManager.getCurrentDB()).run(sql, args);
+    logRows(sql, outcome.rows);
+    return outcome;
   }
 
   /** The id of the new row, 0 when there is none. */

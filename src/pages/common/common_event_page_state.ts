@@ -8,13 +8,13 @@ import { Config } from '@/services/api/config';
 import { CommonFunctionUtil } from '@/services/common/common_function_util';
 import { DataConfigService } from '@/services/common/data_config_service';
 import { Alert } from '@/utils/alert';
+import { dayMs } from '@/utils/date_util';
 import { LogUtil } from '@/utils/log_util';
 import { compareVersion } from '@/utils/version';
 import { initLoadingDialog } from '@/widgets/base/loading_page';
 import { showUpgrade } from './upgrade_dialog';
 
 const offerKey = 't_base_config-updateTime';
-const dayMs = 24 * 60 * 60 * 1000;
 
 interface CheckOptions {
   /** Offer an update again even when it was offered today. */

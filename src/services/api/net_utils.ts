@@ -21,7 +21,7 @@ import {
   LogsInterceptors,
 } from './interceptors';
 
-interface CallOptions {
+export interface CallOptions {
   /** Whether the loading overlay covers the screen meanwhile. */
   showLoading?: boolean;
   /** Whether the user is told of a failure; false for what nobody waits for. */

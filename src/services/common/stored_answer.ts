@@ -2,9 +2,8 @@
 import { CacheManager, CacheType } from '@/controller/cache/cache_manager';
 import { sharedRequest } from './shared_request';
 
-export const minuteMs = 60_000;
-export const hourMs = 60 * minuteMs;
-export const dayMs = 24 * hourMs;
+/** What ages are given in. */
+export { dayMs, hourMs, minuteMs } from '@/utils/date_util';
 
 export const anyAge = Number.POSITIVE_INFINITY;
 

@@ -2,12 +2,13 @@ import { CacheManager } from '@/controller/cache/cache_manager';
 import { AuthService } from '@/controller/session/auth_service';
 import { type UserSystemReq, UserSystemResp } from '@/model/user/user_system_resp';
 import { type UtiMenuReqDto, UtiMenuResDto } from '@/model/user/uti_menu_res_dto';
+import { minuteMs } from '@/utils/date_util';
 import { LogUtil } from '@/utils/log_util';
 import { printable } from '@/utils/secrets';
 import { Api } from '../api/api';
 import { netUtils } from '../api/net_utils';
 
-const menuLifeMs = 30 * 60 * 1000;
+const menuLifeMs = 30 * minuteMs;
 
 interface FindMenuOptions {
   /** Ask the gateway even when a cached menu is young enough. */

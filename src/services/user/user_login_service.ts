@@ -9,9 +9,12 @@ import { printable } from '@/utils/secrets';
 import { Api } from '../api/api';
 import { Config } from '../api/config';
 import { netUtils } from '../api/net_utils';
+import { succeeded } from '../api/report_failure';
 
 /** The gateway's answers to a user who must choose a new password first. */
 const passwordCodes = ['9844', '9846'];
+
+const noAnswer = '网络错误，请稍后重试';
 
 export class UserLoginService {
   /** Signs in the insurer's own staff. */
@@ -65,7 +68,7 @@ export class UserLoginService {
       phone,
       purposeCode: 'pwd_retrieve',
     });
-    if (!data || !succeeded(data)) return new CaptchaImgDto();
+    if (!data || !succeeded(Api.SEND_MESSAGE, data, noAnswer)) return new CaptchaImgDto();
     Alert('验证码已发送');
     return CaptchaImgDto.fromJson(data);
   }
@@ -74,21 +77,14 @@ export class UserLoginService {
   static async checkUserCode(userCode: string, phone: string): Promise<boolean> {
     const { accountType } = assistantAccount;
     const { data } = await netUtils.post(Api.CHECK_CODE, { accountType, phone, userCode });
-    return succeeded(data);
+    return succeeded(Api.CHECK_CODE, data, noAnswer);
   }
 
   /** Sets a new password, for which a code that was sent to the user's phone stands up. */
   static async resetPwd(body: Record<string, unknown>): Promise<boolean> {
     const { data } = await netUtils.post(Api.MODIFY_PASSWORD_NOTOKEN, body);
-    return succeeded(data);
+    return succeeded(Api.MODIFY_PASSWORD_NOTOKEN, data, noAnswer);
   }
-}
-
-/** Whether the gateway did what was asked. If not, the user is told why. */
-function succeeded(reply: { rtnCode?: string; rtnMsg?: string } | null): boolean {
-  if (reply?.rtnCode === '0000') return true;
-  Alert(reply?.rtnMsg || '网络错误，请稍后重试');
-  return false;
 }
 
 const changePassword = (parameter: Record<string, unknown>) =>

@@ -8,7 +8,7 @@ import { WYXStyles } from '@/theme/wyx_styles';
 import { showSheet } from '@/widgets/base/dialog';
 import { WYXSearchBarWidget } from '@/widgets/controls/wyx_search_bar_widget';
 import { InstitutionTree } from './institution_tree';
-import { LongList } from './long_list';
+import { RowsInView } from './rows_in_view';
 import { SheetBar } from './sheet_bar';
 import css from './tree_select.module.css';
 
@@ -105,7 +105,7 @@ function Panel({ tree, anyLevel, close }: Props) {
           onSearch={() => {}}
         />
       </SheetBar>
-      <LongList
+      <RowsInView
         // Another search begins at its top.
         key={text}
         className={css.list}

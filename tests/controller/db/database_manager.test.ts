@@ -42,6 +42,8 @@ test('the log shows rows without the numbers of people', async () => {
   await DatabaseManager.insert("insert into people values ('a', '13800001234')", null, application);
   await DatabaseManager.query('select * from people', null, application);
   expect(info).toHaveBeenCalledWith('select * from people', '[{"name":"a"}]');
+  await DatabaseManager.runOrFail("select 'a' as name, '13800001234' as mobile", []);
+  expect(info).toHaveBeenLastCalledWith(expect.anything(), '[{"name":"a"}]');
   info.mockRestore();
 });
 

@@ -15,13 +15,13 @@ import { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/cust
 import { CustomerTargetDto } from '@/model/workbench/policyTasks/customer/customer_target_dto';
 import { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
 import {
-  payeesWithoutHousehold,
   paymentsByHousehold,
   paymentsByPayee,
   updatePayments,
 } from '@/pages/workBench/claimTasks/adjustment/household_payments';
 import { updateClaim } from '@/pages/workBench/claimTasks/quickClaims/steps/update_claim';
 import { readTotals, updateTotals } from '@/pages/workBench/claimTasks/widgets/claim_totals';
+import { payeesWithoutHousehold } from '@/pages/workBench/claimTasks/widgets/pay_to';
 import { updateQuantities } from '@/pages/workBench/policyTasks/insurance/steps/household_quantities';
 import { InsuranceAppliPageState } from '@/pages/workBench/policyTasks/insurance/steps/insurance_appli_page_state';
 import { InsuranceMainRiskPageState } from '@/pages/workBench/policyTasks/insurance/steps/insurance_main_risk_page_state';
@@ -192,9 +192,11 @@ const cases: Record<string, (reopen: Reopen) => void | Promise<void>> = {
       ['李四', '9', '泽安支行'],
       ['村委会', '8', '泽安支行'],
     ]);
-    expect(payeesWithoutHousehold(adjustment, [zhang, li, wang])).toEqual([]);
+    const withoutHousehold = () =>
+      payeesWithoutHousehold(adjustment.payments, households, [zhang, li, wang]);
+    expect(withoutHousehold()).toEqual([]);
     households.pop();
-    expect(payeesWithoutHousehold(adjustment, [zhang, li, wang])).toEqual(['李四']);
+    expect(withoutHousehold()).toEqual(['李四']);
   },
 
   'the quantities of the households': async (reopen) => {

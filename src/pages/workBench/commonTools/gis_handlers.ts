@@ -16,6 +16,7 @@ import { deletePictures } from '@/services/common/picture_files';
 import { uploadImage } from '@/services/workbench/offline/offline_upload';
 import { Alert } from '@/utils/alert';
 import { decodeBase64 } from '@/utils/base64';
+import { dayMs } from '@/utils/date_util';
 import { safeStr } from '@/utils/json_analytic';
 import { LogUtil } from '@/utils/log_util';
 import { storageMessage } from '@/utils/storage_full';
@@ -46,8 +47,6 @@ interface TakenPhoto extends Place {
   /** On the phone, below "gis/". */
   path: string;
 }
-
-const thousandDaysMs = 1000 * 24 * 60 * 60_000;
 
 const plotQuery = '/api/v1/GIS/business/bis-plot/get-plot-condition-level';
 /** The map says by itself that it waits for these. */
@@ -177,7 +176,7 @@ export function gisHandlers(parameters: Record<string, unknown>, page: MapPage) 
 
     /** The types of photos as they were last loaded, in JSON. */
     getImageTypes: (): Promise<string | null> =>
-      cache.getWithTime(DataDictionaryService.typesKey(['MaterialType']), thousandDaysMs),
+      cache.getWithTime(DataDictionaryService.typesKey(['MaterialType']), 1000 * dayMs),
 
     keptWork: () => cache.get<UnsavedWork>(workKey),
     /** Null when all is saved, or not wanted. */

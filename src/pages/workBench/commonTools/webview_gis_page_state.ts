@@ -3,6 +3,7 @@ import { interceptBack } from '@/platform/back_button';
 import { localhostServer } from '@/platform/web_view_proxy';
 import { ScreenState } from '@/provider/screen_state';
 import { LocationManager } from '@/services/common/location_manager';
+import { handleUntreatedException } from '@/utils/handle_exception';
 import { LogUtil } from '@/utils/log_util';
 import { gisHandlers } from './gis_handlers';
 import type { CallHandler, MapParameters, MapWindow } from './map_window';
@@ -53,6 +54,7 @@ export class WebViewGISPageState extends ScreenState {
   private async start(map: MapWindow): Promise<void> {
     if (map.location.href !== this.address || !map.go) throw new Error('This is not the map');
     LogUtil.get().debug(`✅ WebView加载完成: ${this.address}`);
+    handleUntreatedException(map);
     const handlers = this.handlers as Record<string, (...args: unknown[]) => unknown>;
     // Copies, since the objects of another window aren't plain ones here.
     map.callHandler = ((name, ...args) => handlers[name]!(...structuredClone(args))) as CallHandler;

@@ -38,10 +38,10 @@ import {
   ClaimCheckingResp,
 } from '@/model/workbench/claimTasks/claim_checking/claim_checking_list';
 import { RecaseQueryResDto } from '@/model/workbench/claimTasks/claim_checking/recase_query_res_dto';
-import { type Json, withQuery } from '@/platform/http';
+import { withQuery } from '@/platform/http';
 import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
-import { askGateway, type RecordType } from '../../api/ask_gateway';
+import { askAnyRecord, type RecordType } from '../../api/ask_gateway';
 import { netUtils } from '../../api/net_utils';
 import { isRefusal, readReply, reportFailure, succeeded } from '../../api/report_failure';
 
@@ -185,23 +185,18 @@ export class ClaimCheckingService {
 }
 
 /** `labels` stand in the log before the request and before the reply. */
-async function ask<T extends RecordType>(
+const ask = <T extends RecordType>(
   type: T,
   url: string,
   request: object,
   [asked, answered = asked]: string[],
   showLoading = true,
-): Promise<InstanceType<T> | null> {
-  const reply = await askGateway('', url, request, {
+) =>
+  askAnyRecord(type, '', url, request, {
     asked: asked + printable(request),
     answered,
     showLoading,
   });
-  return read(type, url, reply);
-}
-
-const read = <T extends RecordType>(type: T, url: string, reply: Json) =>
-  reply && readReply(url, () => type.fromJson(reply) as InstanceType<T>);
 
 /** Whether a task may be passed as it is. */
 async function check(url: string, key: ClaimCheckReq): Promise<boolean> {
@@ -215,5 +210,5 @@ async function save(
 ): Promise<SaveClaimHandleInfoResp | null> {
   const { data } = await netUtils.post(url, request);
   if (!data) reportFailure(url);
-  return read(SaveClaimHandleInfoResp, url, data);
+  return data && readReply(url, () => SaveClaimHandleInfoResp.fromJson(data));
 }

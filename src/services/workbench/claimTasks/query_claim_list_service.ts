@@ -12,19 +12,18 @@ import { RegisteDetailInfoResp } from '@/model/workbench/claimTasks/regist_detai
 import { type Json, withQuery } from '@/platform/http';
 import { safeStr } from '@/utils/json_analytic';
 import { Api } from '../../api/api';
-import { askGateway } from '../../api/ask_gateway';
+import { askAnyRecord, askGateway } from '../../api/ask_gateway';
 import { netUtils } from '../../api/net_utils';
-import { readReply, succeeded } from '../../api/report_failure';
+import { succeeded } from '../../api/report_failure';
 
 export class QueryClaimListService {
   /** The report; null, after a message, when there is none that can be read. */
-  static async queryRegistDetailInfo(
+  static queryRegistDetailInfo(
     request: RegistDetailInfoReq,
   ): Promise<RegisteDetailInfoResp | null> {
     const url = Api.QUERY_REPORT_DETAIL_INFO;
     const answered = '报案信息查询的返回信息：';
-    const reply = await askGateway('报案信息查询', url, request, { answered });
-    return reply && readReply(url, () => RegisteDetailInfoResp.fromJson(reply));
+    return askAnyRecord(RegisteDetailInfoResp, '报案信息查询', url, request, { answered });
   }
 
   /** What a claim was estimated to cost; an empty record when nothing is known. */

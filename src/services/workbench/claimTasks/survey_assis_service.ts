@@ -26,8 +26,8 @@ import type { Json } from '@/platform/http';
 import { LogUtil } from '@/utils/log_util';
 import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
-import { askGateway, type RecordType } from '../../api/ask_gateway';
-import { netUtils } from '../../api/net_utils';
+import { askAnyRecord, askGateway, type RecordType } from '../../api/ask_gateway';
+import { type CallOptions, inBackground, netUtils } from '../../api/net_utils';
 import { isRefusal, readReply, succeeded } from '../../api/report_failure';
 import { keyText, minuteMs, storedAnswer } from '../../common/stored_answer';
 
@@ -52,13 +52,7 @@ export class SurveyAssisService {
   /** The causes of loss that a policy covers; null, after a message, when they can't be had. */
   static async findAdviceReason(policyno: string): Promise<AdviceReasonRsp | null> {
     const url = Api.FINDADVICEREAREASON;
-    const reply = await lookUp(
-      '查询出险原因',
-      `${url}?policyno=${policyno}`,
-      url,
-      { policyno },
-      isDone,
-    );
+    const reply = await askForCauses(policyno);
     const isKnown = reply && succeeded(url, reply);
     const causes = isKnown && readReply(url, () => AdviceReasonRsp.fromJson(reply));
     return causes || null;
@@ -67,18 +61,18 @@ export class SurveyAssisService {
   /** What a policy insures; null, after a message, when that can't be had. */
   static async findSurveyLoss(policyno: string): Promise<ProductKindBaseDto[] | null> {
     const url = Api.QUERY_LOSS;
-    const request = { business: policyno };
-    const hasSubjects = ({ list }: Json) => hasItems(list);
-    const reply = await lookUp(
-      '查询受损标的',
-      `${url}?business=${policyno}`,
-      url,
-      request,
-      hasSubjects,
-    );
+    const reply = await askForSubjects(policyno);
     const subjects: Json[] = hasItems(reply?.list) ? reply.list : [];
-    const read = () => subjects.map((subject) => ProductKindBaseDto.fromJson(subject));
-    return reply && readReply(url, read);
+    if (!reply || (subjects.length === 0 && isRefusal(url, reply))) return null;
+    return readReply(url, () => subjects.map((subject) => ProductKindBaseDto.fromJson(subject)));
+  }
+
+  /** Fetches the causes and subjects of a policy for when there is no signal. */
+  static async keepChoices(policyno: string): Promise<void> {
+    await Promise.all([
+      askForCauses(policyno, inBackground),
+      askForSubjects(policyno, inBackground),
+    ]);
   }
 
   /**
@@ -92,8 +86,9 @@ export class SurveyAssisService {
     // The key goes by another endpoint than the one that is asked.
     const key = `${Api.FINDADVICEREAREASON_NEW}?req=${keyText(request.toJson())}`;
     const hasEvents = ({ content }: Json) => hasItems(content);
-    const reply = await lookUp('查询巨灾信息', key, url, request, hasEvents);
-    return reply && readReply(url, () => CatastropheCodeResp.fromJson(reply));
+    const reply = await askForChoices('查询巨灾信息', key, url, request, hasEvents);
+    if (!reply || (!hasEvents(reply) && isRefusal(url, reply))) return null;
+    return readReply(url, () => CatastropheCodeResp.fromJson(reply));
   }
 
   /** Files uploaded photos with a claim; gives their numbers, or null after a message. */
@@ -117,36 +112,62 @@ export class SurveyAssisService {
   }
 }
 
-/** The reply as its record, a refusal too. */
-async function ask<T extends RecordType>(
+const ask = <T extends RecordType>(
   type: T,
   title: string,
   url: string,
   request: object,
   options: { asked?: string } = {},
-): Promise<InstanceType<T> | null> {
-  const reply = await askGateway(title, url, request, { answered: `${title}：`, ...options });
-  return reply && readReply(url, () => type.fromJson(reply) as InstanceType<T>);
-}
+) => askAnyRecord(type, title, url, request, { answered: `${title}：`, ...options });
 
-/**
- * What a picker offers, which stays the same for five minutes. A refusal, which isn't an empty offer,
- * gives null after a message.
- */
-async function lookUp(
+/** What a picker offers stays the same for five minutes, and longer when the gateway can't be asked. */
+const askForChoices = (
   title: string,
   key: string,
   url: string,
   request: object,
   isKept: (reply: Json) => boolean,
-): Promise<Json> {
-  const ask = () => askGateway(title, url, request, { answered: `${title}出参` });
-  const reply = await storedAnswer<Json>(key, ask, {
-    cache: CacheManager.openCache(),
-    ages: [5 * minuteMs],
-    isKept,
-  });
-  return reply && !isKept(reply) && isRefusal(url, reply) ? null : reply;
+  options?: CallOptions,
+): Promise<Json> =>
+  storedAnswer<Json>(
+    key,
+    (given) =>
+      askGateway(title, url, request, {
+        answered: `${title}出参`,
+        send: () => netUtils.post(url, request, { ...given, ...options }),
+      }),
+    {
+      cache: CacheManager.openCache(),
+      ages: [5 * minuteMs],
+      outlivesFailure: true,
+      isKept,
+    },
+  );
+
+function askForCauses(policyno: string, options?: CallOptions): Promise<Json> {
+  const url = Api.FINDADVICEREAREASON;
+  return askForChoices(
+    '查询出险原因',
+    `${url}?policyno=${policyno}`,
+    url,
+    { policyno },
+    isDone,
+    options,
+  );
+}
+
+function askForSubjects(policyno: string, options?: CallOptions): Promise<Json> {
+  const url = Api.QUERY_LOSS;
+  const request = { business: policyno };
+  const hasSubjects = ({ list }: Json) => hasItems(list);
+  return askForChoices(
+    '查询受损标的',
+    `${url}?business=${policyno}`,
+    url,
+    request,
+    hasSubjects,
+    options,
+  );
 }
 
 const isDone = ({ rtnCode }: Json) => rtnCode === '0000';

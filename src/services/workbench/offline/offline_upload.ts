@@ -9,7 +9,6 @@ import { documents } from '@/platform/folders';
 import type { Row } from '@/platform/sql';
 import { Alert } from '@/utils/alert';
 import { fileToBase64 } from '@/utils/base64';
-import { LogUtil } from '@/utils/log_util';
 import { Api } from '../../api/api';
 import { netUtils } from '../../api/net_utils';
 import {
@@ -91,11 +90,8 @@ async function plotsOf(record: TemporarySaveReq, showLoading: boolean): Promise<
 
 /** What was collected for a proposal. Unlike other queries this one fails rather than lose a row. */
 async function collected(table: 'bisPlot' | 'file', reservationNo: string): Promise<Row[]> {
-  const database = await DatabaseManager.getCurrentDB();
   const sql = `select * from ${table} where beforePolicyNum = ?`;
-  const { rows } = await database.run(sql, [reservationNo]);
-  LogUtil.get().info(sql, rows);
-  return rows;
+  return (await DatabaseManager.runOrFail(sql, [reservationNo])).rows;
 }
 
 /** The photos as the gateway registers them; null as soon as one is not in its file store. */

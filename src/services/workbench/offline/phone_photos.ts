@@ -8,7 +8,6 @@ import { FileUploadReq } from '@/model/common/file_upload_req';
 import { ResponseMaterialDto } from '@/model/common/response_material_dto';
 import { documents } from '@/platform/folders';
 import type { Outcome, Row } from '@/platform/sql';
-import { LogUtil } from '@/utils/log_util';
 import { isStorageFull } from '@/utils/storage_full';
 import { ImageCacheManager } from '../../common/image_cache_manager';
 import { deletePictures } from '../../common/picture_files';
@@ -63,7 +62,7 @@ export async function keepPhoto(
   };
   const columns = Object.keys(row);
   await documents.write(`gis/${fileAbsolutePath}`, content);
-  await run(
+  await DatabaseManager.runOrFail(
     `insert into file (${columns.join()}) values (${columns.map(() => '?').join()})`,
     Object.values(row),
   );
@@ -119,16 +118,17 @@ export class PhonePhotos {
   /** The case has got another number. The files stay where they are. */
   async renumber(number: string): Promise<void> {
     const sql = 'update file set beforePolicyNum = ?, proposalno = ? where beforePolicyNum = ?';
-    await run(sql, [number, number, this.number]);
+    await DatabaseManager.runOrFail(sql, [number, number, this.number]);
   }
 
   private change({ fileName }: PhonePhoto, sql: string, values: unknown[] = []): Promise<Outcome> {
     const args = [...values, fileName ?? '', this.number];
-    return run(`${sql} where fileName = ? and beforePolicyNum = ?`, args);
+    return DatabaseManager.runOrFail(`${sql} where fileName = ? and beforePolicyNum = ?`, args);
   }
 
   private async rows(): Promise<Row[]> {
-    return (await run('select * from file where beforePolicyNum = ?', [this.number])).rows;
+    const sql = 'select * from file where beforePolicyNum = ?';
+    return (await DatabaseManager.runOrFail(sql, [this.number])).rows;
   }
 
   /** Photos of an older store move here; those that can't be kept stay there. */
@@ -163,13 +163,6 @@ export class PhonePhotos {
       (attempt) => (attempt === 0 && fileName) || names(attempt),
     );
   }
-}
-
-/** Unlike the statements of screens, these fail rather than do nothing. */
-async function run(sql: string, args: readonly unknown[]): Promise<Outcome> {
-  const outcome = await (await DatabaseManager.getCurrentDB()).run(sql, args);
-  LogUtil.get().info(sql, outcome.rows);
-  return outcome;
 }
 
 function photoOf(row: Row): PhonePhoto {

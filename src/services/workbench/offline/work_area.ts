@@ -1,4 +1,4 @@
-// The area that the user works in, in which new temporary records start.
+// The area that the user works in, in which new temporary records and proposals start.
 import { CacheManager, CacheType } from '@/controller/cache/cache_manager';
 import { AdministrationModel, lastAdministration } from '@/model/common/administration_model';
 import type { TemporarySaveReq } from '@/model/workbench/claimTasks/temporary/temporary_save_req';
@@ -9,20 +9,32 @@ import { TemporaryService } from '../claimTasks/temporary_service';
 const key = 'ADMINISTRATION';
 
 export class WorkArea {
-  /** Puts the record into that area, if there is one. */
-  static async fillIn(record: TemporarySaveReq): Promise<void> {
+  /** Null until one has been chosen. */
+  static async read(): Promise<AdministrationModel | null> {
     const stored = await CacheManager.openOffline().get(key);
-    if (typeof stored !== 'string') return;
-    const area = AdministrationModel.formJson(JSON.parse(stored));
-    Object.assign(
-      record,
-      area.toFields((level) => `administrationname${level}`),
-    );
+    return typeof stored === 'string' ? AdministrationModel.formJson(JSON.parse(stored)) : null;
   }
 
-  static async takeFrom(record: TemporarySaveReq): Promise<void> {
+  /** Puts the record into that area, if there is one. */
+  static async fillIn(record: TemporarySaveReq): Promise<void> {
+    const area = await WorkArea.read();
+    if (area) {
+      Object.assign(
+        record,
+        area.toFields((level) => `administrationname${level}`),
+      );
+    }
+  }
+
+  /** Takes over the area of a record. */
+  static keep(record: Pick<TemporarySaveReq, 'toJsonForAdministration'>): Promise<void> {
     const text = JSON.stringify(record.toJsonForAdministration());
-    await CacheManager.openOffline().save(key, text);
+    return CacheManager.openOffline().save(key, text);
+  }
+
+  /** The same for a record whose plots may be drawn offline. */
+  static async takeFrom(record: TemporarySaveReq): Promise<void> {
+    await WorkArea.keep(record);
     await WorkArea.keepCode(record);
   }
 

@@ -25,7 +25,7 @@ import { DataDictionaryType as dictionaries } from '../../common/data_dictionary
 import { fillName } from '../../common/fill_name';
 import { convertArea } from './area_units';
 
-const inBackground = { showLoading: false };
+const withoutOverlay = { showLoading: false };
 
 export class ProposalQueries {
   /** A proposal, ready to be edited; an empty one without a main record when it can't be had. */
@@ -76,7 +76,7 @@ export class ProposalQueries {
   static async checkPolicyNo(businessNo: string): Promise<string> {
     if (!businessNo) return '';
     try {
-      const { data } = await netUtils.post(Api.CHECKPROLICYNO, { businessNo }, inBackground);
+      const { data } = await netUtils.post(Api.CHECKPROLICYNO, { businessNo }, withoutOverlay);
       return data?.rtnCode === '0000' ? safeStr(data.classcode) : '';
     } catch {
       return '';
@@ -86,7 +86,7 @@ export class ProposalQueries {
   /** Whether a proposal can be linked to another one. */
   static async checkProposalNo(proposalno: string): Promise<boolean> {
     if (!proposalno) return false;
-    const { data } = await netUtils.post(Api.CHECKPROPOSALNO, { proposalno }, inBackground);
+    const { data } = await netUtils.post(Api.CHECKPROPOSALNO, { proposalno }, withoutOverlay);
     return succeeded(Api.CHECKPROPOSALNO, data);
   }
 

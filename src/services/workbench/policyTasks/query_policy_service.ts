@@ -9,8 +9,8 @@ import {
   QueryPolicyListResp,
 } from '@/model/workbench/policyTasks/query_policy_list';
 import { Api } from '../../api/api';
-import { askGateway } from '../../api/ask_gateway';
-import { readReply, reportRefusal } from '../../api/report_failure';
+import { askAnyRecord, askGateway } from '../../api/ask_gateway';
+import { reportRefusal } from '../../api/report_failure';
 
 export class QueryPolicyService {
   /** A page of the policies; an empty record, after a message, when there is no answer. */
@@ -36,14 +36,13 @@ export class QueryPolicyService {
   }
 
   /** A page of the policies due for renewal; null, after a message, when there is no answer. */
-  static async queryOneKeyPolicyListInfo(
+  static queryOneKeyPolicyListInfo(
     request: OneClickRenewalReq,
   ): Promise<OneClickRenewalResp | null> {
     const url = Api.ONE_CLICK_RENEWAL;
-    const reply = await askGateway('查询一键续保列表', url, request, {
+    return askAnyRecord(OneClickRenewalResp, '查询一键续保列表', url, request, {
       showLoading: false,
       answered: '查询一键续保列表的返回信息：',
     });
-    return reply && readReply(url, () => OneClickRenewalResp.fromJson(reply));
   }
 }

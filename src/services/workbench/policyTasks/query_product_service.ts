@@ -27,7 +27,7 @@ import { LogUtil } from '@/utils/log_util';
 import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
 import { netUtils } from '../../api/net_utils';
-import { isRefusal, reportFailure } from '../../api/report_failure';
+import { isRefusal, reportFailure, succeeded } from '../../api/report_failure';
 import { keyText, minuteMs, storedAnswer } from '../../common/stored_answer';
 
 export class QueryProductService {
@@ -143,7 +143,5 @@ const coveragesOf = (reply: Json): ProductKindBaseDto[] =>
 /** A successful reply; null when there is none, which the user has been told. */
 async function list(url: string, request: object): Promise<Json> {
   const { data } = await netUtils.post(url, request);
-  if (data?.rtnCode === '0000') return data;
-  reportFailure(url, data?.rtnMsg);
-  return null;
+  return succeeded(url, data) ? data : null;
 }

@@ -11,6 +11,7 @@ import type { MapWindow } from '@/pages/workBench/commonTools/map_window';
 import { WebViewGISPageState } from '@/pages/workBench/commonTools/webview_gis_page_state';
 import { Config } from '@/services/api/config';
 import { openMap } from '@/services/workbench/open_map';
+import { setReporterReady } from '@/utils/handle_exception';
 import { RootWidget } from '@/widgets/base/root_widget';
 import { useSignedInGateway } from '../../../support/gateway';
 import { newRoute } from '../../../support/screens';
@@ -53,12 +54,26 @@ test('a map that does not load says so, is offered again, and lets the user leav
   await heading('暂存单');
 });
 
+test('what fails in the map is reported like what fails around it', async () => {
+  setReporterReady();
+  const report = vi.spyOn(console, 'error').mockReturnValue();
+  await render(<RootWidget />);
+  openMap(proposal);
+  const frame = page.getByTitle('地图');
+  await expect.element(page.frameLocator(frame).getByText('共3块')).toBeVisible();
+  const map = (frame.element() as HTMLIFrameElement).contentWindow as typeof globalThis & Window;
+  map.reportError(new Error('boom'));
+  expect(report).toHaveBeenCalledWith(expect.stringContaining('boom'));
+  report.mockRestore();
+});
+
 test('each load of the map gets the parameters; another page gets nothing', async () => {
   const route = newRoute({ proposalno: 'T1', token: 'secret', anything: 1 });
   const state = new WebViewGISPageState(route);
   onTestFinished(() => state.dispose());
   const go = vi.fn(async () => {});
-  const frame = (href: string) => ({ location: { href }, go }) as unknown as MapWindow;
+  const frame = (href: string) =>
+    ({ location: { href }, go, addEventListener() {} }) as unknown as MapWindow;
 
   await state.onLoad(frame(state.address));
   await state.onLoad(frame(state.address));

@@ -5,7 +5,7 @@ import { CatastropheCodeReq } from '@/model/workbench/claimTasks/catastrophe';
 import { SavePrplcertifyimgReqDto } from '@/model/workbench/claimTasks/certify_images';
 import { CheckResp } from '@/model/workbench/claimTasks/check_resp';
 import { SurveyAssisService as Surveys } from '@/services/workbench/claimTasks/survey_assis_service';
-import { answerRequests } from '../../../support/gateway';
+import { answerRequests, loseNetwork } from '../../../support/gateway';
 import { recordToasts } from '../../../support/toasts';
 
 beforeEach(async () => {
@@ -102,6 +102,13 @@ test.each([
   vi.advanceTimersByTime(301_000);
   await found('1');
   expect(count).toHaveBeenCalledTimes(3);
+
+  // Where there is no signal, an old list is better than none.
+  vi.advanceTimersByTime(301_000);
+  const toasts = recordToasts();
+  loseNetwork();
+  expect(await found('1')).toEqual(names);
+  expect(toasts).toEqual([]);
 });
 
 test('filed photos come back with their numbers', async () => {

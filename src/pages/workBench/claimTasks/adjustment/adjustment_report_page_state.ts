@@ -3,11 +3,10 @@ import { Operation } from '@/model/workbench/claimTasks/task_codes';
 import { AdjustmentService } from '@/services/workbench/claimTasks/adjustment_service';
 import { WYXStyles } from '@/theme/wyx_styles';
 import { Alert } from '@/utils/alert';
-import { answerTo } from '@/widgets/base/answer_to';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { maySubmitCalculation, updateCalculation } from '../widgets/calculation';
+import { maySubmitPayments } from '../widgets/pay_to';
 import { AdjustmentStepState } from './adjustment_editor';
-import { payeesWithoutHousehold } from './household_payments';
 
 export class AdjustmentReportPageState extends AdjustmentStepState {
   override initState(): void {
@@ -22,10 +21,8 @@ export class AdjustmentReportPageState extends AdjustmentStepState {
   finish = (): unknown => (this.canEdit ? this.oneAtATime(this.submitIfRight) : RouterUtil.pop());
 
   private submitIfRight = async (): Promise<void> => {
-    const payees = payeesWithoutHousehold(this.adjustment, this.props.persons).join('、');
-    const question = `出险分户信息中没有${payees}，确定仍向其支付赔款吗？`;
-    const ask = (yes: () => void) => ShowDialogPage.showCommonDialog(question, yes);
-    if (payees && !(await answerTo(ask))) return;
+    const { payments, prplvirturlitemDtos: households } = this.adjustment;
+    if (!(await maySubmitPayments(payments, households, this.props.persons))) return;
     if (await maySubmitCalculation(this.adjustment)) await this.submitUnlessDue();
   };
 

@@ -4,9 +4,7 @@ import type { SaveAdjustmentReqDto } from '@/model/workbench/claimTasks/adjustme
 import type { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
 import { propose } from '@/utils/filled_in';
 import { NumUtil } from '@/utils/num_util';
-import { payTo } from '../widgets/pay_to';
-
-type Person = Pick<PrplvirturlitemDto, 'familyname' | 'identifynumber'>;
+import { isPaidTo, payTo } from '../widgets/pay_to';
 
 /** What every new payment has. */
 export const newPayment = (
@@ -28,9 +26,7 @@ export const paymentsByHousehold = (adjustment: SaveAdjustmentReqDto): Prplclaim
     const payment = newPayment(adjustment, { serialno: String(position) });
     payTo(payment, household);
     propose(payment, { payreffee: household.lossamount });
-    const former = adjustment.formerPaymentDtoList?.find(
-      (other) => payeeOf(other) === payeeOf(payment),
-    );
+    const former = formerOf(payment, adjustment);
     if (former) for (const name of entered) payment[name] = former[name];
     return payment;
   });
@@ -51,6 +47,14 @@ const entered = [
   'unitname',
   'remark',
 ] as const;
+
+/** Of several payments to the same account, the one with most entries: others may have been left blank. */
+function formerOf(payment: PrplclaimpaymentDto, { formerPaymentDtoList }: SaveAdjustmentReqDto) {
+  const count = (other: PrplclaimpaymentDto) => entered.filter((name) => other[name]).length;
+  return (formerPaymentDtoList ?? [])
+    .filter((other) => payeeOf(other) === payeeOf(payment))
+    .sort((one, other) => count(other) - count(one))[0];
+}
 
 /** One for each payee: a household may have several plots. */
 export function paymentsByPayee(adjustment: SaveAdjustmentReqDto): PrplclaimpaymentDto[] {
@@ -95,11 +99,6 @@ export function updatePayments(adjustment: SaveAdjustmentReqDto): void {
   }
 }
 
-const isOf = (payment: PrplclaimpaymentDto, { familyname, identifynumber }: Person) =>
-  Boolean(familyname) &&
-  familyname === payment.payfeename &&
-  identifynumber === payment.identifynumber;
-
 /**
  * The household that a payment is for: one of the payee's, unless another payment is for that. So two people
  * whose losses were mixed up get each other's payment.
@@ -109,21 +108,9 @@ function householdOf(payment: PrplclaimpaymentDto, adjustment: SaveAdjustmentReq
   const known = households.find(
     ({ serialno }) => serialno !== null && serialno === payment.household,
   );
-  if (known && isOf(payment, known)) return known;
-  const ofPayee = households.filter((household) => isOf(payment, household));
+  if (known && isPaidTo(payment, known)) return known;
+  const ofPayee = households.filter((household) => isPaidTo(payment, household));
   const isFree = ({ serialno }: PrplvirturlitemDto) =>
     adjustment.summaryPaymentDtoList!.every((other) => other.household !== serialno);
   return ofPayee.find(isFree) ?? known ?? ofPayee[0];
 }
-
-/** Which of the insured are paid although none of the households is theirs. */
-export const payeesWithoutHousehold = (
-  { payments, prplvirturlitemDtos: households }: SaveAdjustmentReqDto,
-  insured: Person[],
-): string[] =>
-  (payments ?? [])
-    .filter((payment) => {
-      const isPaid = (person: Person) => isOf(payment, person);
-      return insured.some(isPaid) && !households?.some(isPaid);
-    })
-    .map(({ payfeename }) => payfeename ?? '');

@@ -56,6 +56,7 @@ export const loadQuickClaim = (
       policy: policy.queryTheLatestCmainDto ?? new QueryTheLatestCmainDto(),
       report: report?.prplregistDto ?? new PrplregistDto(),
       survey: survey ?? new CheckResp(),
+      persons: null,
       step: null,
     };
     await startSurvey(editor);

@@ -11,6 +11,7 @@ import { ClaimQueryListContent } from '@/model/workbench/claimTasks/claim_list_q
 import type { QueryInsuredInfoResq } from '@/model/workbench/claimTasks/query_insured_info_resq';
 import type { SaveCheckToAppResq } from '@/model/workbench/claimTasks/save_check_to_app_req';
 import { Operation, TaskStatus } from '@/model/workbench/claimTasks/task_codes';
+import { TemplateCode } from '@/model/workbench/policyTasks/template_code';
 import { ScreenState } from '@/provider/screen_state';
 import { SurveyAssisService } from '@/services/workbench/claimTasks/survey_assis_service';
 import { openMap } from '@/services/workbench/open_map';
@@ -32,7 +33,7 @@ import { surveyNow } from './survey_tasks';
 export class SurveyDetailPageState extends ScreenState {
   /** As its list had it, until the gateway tells how it is now. */
   task = ClaimQueryListContent.fromJson(this.route.map);
-  readonly isOfAnimals = this.task.templatecode === 'T02';
+  readonly isOfAnimals = this.task.templatecode === TemplateCode.herds;
   /** What has been found; there once it has come. */
   check?: CheckResp;
   form?: SurveyFormState;
@@ -88,11 +89,19 @@ export class SurveyDetailPageState extends ScreenState {
     this.take(task);
     // There is none yet when nobody has begun.
     if (check.rtnCode === '0000' || task.nodestatus === TaskStatus.untouched) {
-      if (this.isEditable) keepOpened({ task, check }).catch((error) => LogUtil.get().error(error));
+      if (this.isEditable) this.prepareForTheFields(task, check);
       return check;
     }
     Alert(check.rtnMsg || '服务异常!');
     return null;
+  }
+
+  /** Where the loss is there may be no signal. */
+  private prepareForTheFields(task: ClaimQueryListContent, check: CheckResp): void {
+    Promise.all([
+      keepOpened({ task, check }),
+      SurveyAssisService.keepChoices(task.policyno ?? ''),
+    ]).catch((error) => LogUtil.get().error(error));
   }
 
   private queryCheck(): Promise<CheckResp | null> {

@@ -1,4 +1,5 @@
 import type { ClaimQueryListContent } from '@/model/workbench/claimTasks/claim_list_query';
+import { TemplateCode } from '@/model/workbench/policyTasks/template_code';
 import { useScreenState } from '@/provider/screen_state';
 import { classNames } from '@/theme/class_names';
 import { Alert } from '@/utils/alert';
@@ -141,7 +142,7 @@ const Phone = ({ number }: { number: string }) => (
 const keyData = (task: ClaimQueryListContent): string =>
   [
     `${task.damageinsured ?? ''}户`,
-    ...(task.templatecode === 'T02' ? [] : [`${task.landcount ?? ''}块`]),
+    ...(task.templatecode === TemplateCode.herds ? [] : [`${task.landcount ?? ''}块`]),
     `${task.lossquntity ?? ''}头`,
     `${task.materialcount ?? ''}张影像`,
   ].join('/');

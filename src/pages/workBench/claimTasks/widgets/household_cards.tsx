@@ -8,15 +8,15 @@ import { Stepper } from '@/widgets/controls/stepper';
 import { WYXForm } from '@/widgets/controls/wyx_form';
 import { mostHouseholds } from './claim_lines';
 import css from './household_cards.module.css';
-import { type HouseholdLine, HouseholdState } from './household_cards_state';
+import { HouseholdCardState, type HouseholdLine } from './household_cards_state';
 import { LineCards, type LineOptions } from './line_cards';
 
 /** What differs between the screens. */
 export interface HouseholdLook {
   /** The rows that tell what is insured, after its name. */
-  insured: (state: HouseholdState) => ReactNode;
+  insured: (state: HouseholdCardState) => ReactNode;
   /** The last rows. */
-  contact: (state: HouseholdState) => ReactNode;
+  contact: (state: HouseholdCardState) => ReactNode;
   /** Whether all rows are marked as required, also those that only show something. */
   marksAll?: boolean;
   /** Whether the areas name their unit. */
@@ -69,7 +69,7 @@ export const HouseholdCards = ({ lines, notice, keepsLast, onAdd, onDelete, ...s
 );
 
 function Household(props: HouseholdProps) {
-  const state = useScreenState(HouseholdState, props);
+  const state = useScreenState(HouseholdCardState, props);
   const { line, look, unit, canEdit } = props;
   const { number } = state.fields;
   const areaUnit = look.namesAreaUnit ? `(${unit})` : '';

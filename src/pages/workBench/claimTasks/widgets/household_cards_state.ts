@@ -19,7 +19,7 @@ export type HouseholdLine = Omit<
 
 const mostDegree = 100;
 
-export class HouseholdState extends ScreenState<HouseholdProps> {
+export class HouseholdCardState extends ScreenState<HouseholdProps> {
   readonly form = new OVKFormState(this.props.canEdit);
   readonly fields = new RecordFields<HouseholdLine>(
     () => this.props.line,

@@ -1,6 +1,6 @@
 // What a new proposal is made of: the user's last choices, an earlier proposal, or a policy to renew.
 import { CacheManager } from '@/controller/cache/cache_manager';
-import { AdministrationModel, areaName } from '@/model/common/administration_model';
+import { type AdministrationModel, areaName } from '@/model/common/administration_model';
 import { PrpTaddress } from '@/model/workbench/policyTasks/proposal/proposal_lines';
 import {
   ProposalSaveReq,
@@ -8,14 +8,14 @@ import {
 } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
 import type { PrpTmain } from '@/model/workbench/policyTasks/proposal/prp_tmain';
 import { PrpTmainagri } from '@/model/workbench/policyTasks/proposal/prp_tmainagri';
+import { WorkArea } from '@/services/workbench/offline/work_area';
 import { ProposalQueries } from '@/services/workbench/policyTasks/proposal_queries';
 import { DateUtil } from '@/utils/date_util';
 import { loadHouseholds, rateRisks } from './load_proposal';
 import { followHouseholds } from './steps/update_persons';
 
-/** Where the last choices are kept. */
+/** Where the last risk is kept. */
 const riskKey = 'insurance_guide_page';
-const areaKey = 'ADMINISTRATION';
 
 type LastRisk = Record<
   'classcode' | 'classcodename' | 'riskcodename' | 'riskcode' | 'templatecode',
@@ -24,8 +24,8 @@ type LastRisk = Record<
 
 export async function newProposal(): Promise<ProposalSaveReq> {
   const proposal = ProposalSaveReq.init();
-  const area = await CacheManager.openOffline().get(areaKey);
-  if (typeof area === 'string') setArea(proposal, AdministrationModel.formJson(JSON.parse(area)));
+  const area = await WorkArea.read();
+  if (area) setArea(proposal, area);
   const risk = await CacheManager.openData().get<LastRisk>(riskKey);
   if (risk) {
     const { riskcodename: riskCodeName, ...others } = risk;
@@ -39,7 +39,7 @@ export function rememberChoices(main: PrpTmain): void {
   const { classcode, classcodename, riskCodeName: riskcodename, riskcode, templatecode } = main;
   const risk: LastRisk = { classcode, classcodename, riskcodename, riskcode, templatecode };
   CacheManager.openData().save(riskKey, risk);
-  CacheManager.openOffline().save(areaKey, JSON.stringify(main.toJsonForAdministration()));
+  WorkArea.keep(main);
 }
 
 /** Null, after a message, when the earlier one can't be had. */

@@ -1,6 +1,7 @@
 import { RouterUtil } from '@/controller/router/router_util';
 import { TemporaryListReq } from '@/model/workbench/claimTasks/temporary/temporary_list';
 import { CertificateOfCertificateSmallVoList } from '@/model/workbench/claimTasks/temporary/temporary_save_req';
+import { TemplateCode } from '@/model/workbench/policyTasks/template_code';
 import { ScreenState } from '@/provider/screen_state';
 import { TemporaryService } from '@/services/workbench/claimTasks/temporary_service';
 import { Alert } from '@/utils/alert';
@@ -13,9 +14,9 @@ type Row = CertificateOfCertificateSmallVoList;
 /** The filters, with what the gateway calls their templates and its counts. */
 export const templates = [
   { name: '全部', code: '', count: 'total' },
-  { name: '种植险', code: 'T01', count: 'class31' },
-  { name: '养殖险', code: 'T02', count: 'class32' },
-  { name: '森林险', code: 'T03', count: 'class33' },
+  { name: '种植险', code: TemplateCode.land, count: 'class31' },
+  { name: '养殖险', code: TemplateCode.herds, count: 'class32' },
+  { name: '森林险', code: TemplateCode.forest, count: 'class33' },
 ] as const;
 
 export class TemporaryPageState extends ScreenState {

@@ -66,6 +66,7 @@ test('a case is edited only when nobody else has it and it is one of this system
   await tap('编辑');
   await expect.poll(() => opened.mock.calls).toHaveLength(1);
   await tap('查看');
+  await expect.poll(() => opened.mock.calls).toHaveLength(2);
   const [[path, edited], [, viewed]] = opened.mock.calls as [[string, Fields], [string, Fields]];
   opened.mockRestore();
   expect(path).toBe('/adjustment_detail/');

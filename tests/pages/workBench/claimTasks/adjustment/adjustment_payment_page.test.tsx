@@ -165,6 +165,8 @@ test('payments follow what their households have lost, unless their amount was c
 test('who is still paid to the same card keeps their bank when the households change', async () => {
   const [zhang, li] = [household('张三', '1', 100), household('李四', '2', 30)];
   const { editor, adjustment, step } = await useCaseOf([zhang!, li!]);
+  // Looked at, and left blank.
+  step().selectPaymentType(byHousehold);
   step().selectPaymentType(byPayee);
   for (const payment of adjustment.payments!) payment.unitname = '泽安支行';
   const households = openStep(AffectedHouseholdsState, editor);

@@ -4,6 +4,7 @@ import { navigator } from '@/controller/router/navigator';
 import { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
 import { PrpllossDto } from '@/model/workbench/claimTasks/adjustment/prplloss_dto';
 import { AppQueryByCompensatenoReq } from '@/model/workbench/claimTasks/app_query_req';
+import { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
 import { AdjustmentBasicPageState } from '@/pages/workBench/claimTasks/adjustment/adjustment_basic_page_state';
 import type { AdjustmentEditor } from '@/pages/workBench/claimTasks/adjustment/adjustment_editor';
 import { AdjustmentReportPage } from '@/pages/workBench/claimTasks/adjustment/adjustment_report_page';
@@ -185,6 +186,23 @@ test('who is paid for a household that was deleted gets it only when the user sa
   expect(await sent(Api.SAVEAJUSTMENT)).toEqual([]);
   await button('提交').click();
   await button('确定').click();
+  await expect.poll(() => sent(Api.SAVEAJUSTMENT)).toHaveLength(1);
+});
+
+test('who gets nothing for one of the households is told, unless a village is paid for all', async () => {
+  const { editor, adjustment, sent } = await useReport();
+  const [household] = adjustment.prplvirturlitemDtos!;
+  const { familyname: payfeename, identifynumber } = household!;
+  const payment = PrplclaimpaymentDto.with({ payfeename, identifynumber });
+  adjustment.summaryPaymentDtoList = [payment];
+  const other = editor.persons.find(({ familyname }) => familyname !== payfeename)!;
+  adjustment.prplvirturlitemDtos = [household!, PrplvirturlitemDto.with(other.ofLoss)];
+  await showStep(AdjustmentReportPage, editor);
+  await button('提交').click();
+  await expect.element(page.getByRole('dialog')).toHaveTextContent(`没有${other.familyname}`);
+  await button('取消').click();
+  payment.payfeename = '河口村村民委员会';
+  await button('提交').click();
   await expect.poll(() => sent(Api.SAVEAJUSTMENT)).toHaveLength(1);
 });
 

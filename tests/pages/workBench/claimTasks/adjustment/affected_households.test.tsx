@@ -2,8 +2,8 @@ import { expect, test } from 'vitest';
 import { page } from 'vitest/browser';
 import { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
 import { AdjustmentBasicPage } from '@/pages/workBench/claimTasks/adjustment/adjustment_basic_page';
-import { payeesWithoutHousehold } from '@/pages/workBench/claimTasks/adjustment/household_payments';
 import { updateAdjustment } from '@/pages/workBench/claimTasks/adjustment/update_adjustment';
+import { payeesWithoutHousehold } from '@/pages/workBench/claimTasks/widgets/pay_to';
 import { useSignedInGateway } from '../../../../support/gateway';
 import { recordToasts } from '../../../../support/toasts';
 import { openCase, samples, showStep, showStepOf } from './case';
@@ -106,7 +106,7 @@ test('a new household isn’t paid what was entered for a deleted one', async ()
   await button('下一步').click();
   await expect.element(page.getByText('费用信息')).toBeVisible();
   expect(payees()).toEqual(before);
-  expect(payeesWithoutHousehold(adjustment, persons)).toEqual([before[1]]);
+  expect(payeesWithoutHousehold(adjustment.payments, households, persons)).toEqual([before[1]]);
 });
 
 test('two people whose losses were mixed up get each other’s payment', async () => {

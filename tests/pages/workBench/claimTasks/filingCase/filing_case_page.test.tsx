@@ -60,6 +60,7 @@ test('a task opens for editing unless its report is settled as a quick claim', a
   await button('编辑').first().click();
   await vi.waitFor(() => expect(open).toHaveBeenCalledOnce());
   await button('查看').first().click();
+  await vi.waitFor(() => expect(open).toHaveBeenCalledTimes(2));
   const [[path, edited], [, viewed]] = open.mock.calls as [[string, object], [string, object]];
   expect(path).toBe('/filing_case_detail/');
   expect(edited).toMatchObject({ nodestatus: '0', canEdit: true });

@@ -2,6 +2,9 @@ import { expect, test } from 'vitest';
 import { page } from 'vitest/browser';
 import { CacheManager } from '@/controller/cache/cache_manager';
 import { AdjustmentBasicRespDto } from '@/model/workbench/claimTasks/adjustment/adjustment_basic';
+import { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
+import { QueryToClaimDto } from '@/model/workbench/claimTasks/filingcase/query_to_claim_res_dto';
+import { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
 import { PrplQuickPaymentSummaryDto } from '@/model/workbench/claimTasks/quick_claim/save_quick_claim_req_dto';
 import { ClaimReportPage } from '@/pages/workBench/claimTasks/quickClaims/steps/claim_report_page';
 import { Api } from '@/services/api/api';
@@ -147,6 +150,21 @@ test('a calculation for another compensation goes out only when the user says so
     await page.getByRole('button', { name: answer }).click();
     expect(await checked).toBe(isRight);
   }
+});
+
+test('a payee whose household is somebody else’s now gets it only when the user says so', async () => {
+  const { editor, values } = await open('3101');
+  Object.assign(values, answers);
+  const zhang = { familyname: '张三', identifynumber: '1' };
+  const li = { familyname: '李四', identifynumber: '2' };
+  editor.persons = [QueryToClaimDto.with(zhang), QueryToClaimDto.with(li)];
+  editor.quickClaim.prplQuickHouseHoldDtos = [PrplvirturlitemDto.with(zhang)];
+  const payment = { payfeename: li.familyname, identifynumber: li.identifynumber };
+  editor.quickClaim.prplQuickClaimPaymentDtos = [PrplclaimpaymentDto.with(payment)];
+  const checked = editor.step!.check();
+  await expect.element(page.getByRole('dialog')).toHaveTextContent('没有李四');
+  await page.getByRole('button', { name: '取消' }).click();
+  expect(await checked).toBe(false);
 });
 
 test('a saved report comes back as it was, and a viewer can’t change it', async () => {

@@ -37,6 +37,7 @@ export const claimOf = (
   policy: new QueryTheLatestCmainDto(),
   report: new PrplregistDto(),
   survey: new CheckResp(),
+  persons: null,
   step: null,
 });
 

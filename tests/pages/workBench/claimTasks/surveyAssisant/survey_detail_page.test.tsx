@@ -16,7 +16,12 @@ import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import type { State } from '../../../../../gateway';
 import type { Claim } from '../../../../../gateway/claims';
 import { doubleTap } from '../../../../support/fingers';
-import { answerAt, loseAnswers, useSignedInGateway } from '../../../../support/gateway';
+import {
+  answerAt,
+  loseAnswers,
+  loseNetwork,
+  useSignedInGateway,
+} from '../../../../support/gateway';
 import { missingKeys, surveyKeys } from '../../../../support/gateway_keys';
 import { drawPicture } from '../../../../support/pictures';
 import { newRoute, openScreen } from '../../../../support/screens';
@@ -516,6 +521,24 @@ test('a survey opens again without a signal, and isn’t saved over what a colle
   expect(await sent(Api.SAVE_CHECK_INFO)).toHaveLength(1);
   losses.push(loseAnswers(Api.QUERY_DETIAL_INFO));
   expect((await openAgain()).hasFailed).toBe(true);
+});
+
+test('cause and subject can be chosen after the signal has gone', async () => {
+  const { state: gateway } = await useGatewayAs(surveyor);
+  const cache = CacheManager.openCache();
+  await cache.clear();
+  await draw(await routeTo(claimOf(gateway)));
+  const choices = { 出险原因: Api.FINDADVICEREAREASON, 受损标的: Api.QUERY_LOSS };
+  for (const url of Object.values(choices)) {
+    await vi.waitFor(async () => expect(await cache.keys(url)).toHaveLength(1));
+  }
+  loseNetwork();
+  for (const title of Object.keys(choices)) {
+    await page.getByText(title, { exact: true }).last().click();
+    await expect.element(page.getByRole('option').first()).toBeVisible();
+    await button('取消').last().click();
+    await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
+  }
 });
 
 test('a finished survey is only looked at', async () => {

@@ -11,17 +11,17 @@ import type { StepProps } from './quick_claim_editor';
 /** The second step: whom the loss has hit, and what is paid for it. */
 export function ClaimInfoPage({ editor }: StepProps) {
   const state = useScreenState(ClaimInfoPageState, editor);
-  const { canEdit, persons, facts, losses, coverages } = state;
+  const { canEdit, facts, losses, coverages } = state;
   return (
     <OVKForm state={state.form}>
       <AdjustmentBenifitInfo
         canEdit={canEdit}
-        persons={persons ?? []}
+        persons={editor.persons ?? []}
         households={state.households}
         unit={ChipDto.of('', state.quickClaim.policyUnitName ?? '')}
         onAdd={state.addHousehold}
         onDelete={state.deleteHousehold}
-        onNoPersons={persons ? undefined : state.queryHousehold}
+        onNoPersons={editor.persons ? undefined : state.queryHousehold}
       />
       {facts && <AdjustmentLossWidget facts={facts} isQuick />}
       <LossRows

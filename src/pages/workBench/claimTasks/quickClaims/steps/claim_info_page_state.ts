@@ -4,7 +4,6 @@ import {
   FormPaidLossReqDto,
   PrpllossDto,
 } from '@/model/workbench/claimTasks/adjustment/prplloss_dto';
-import type { QueryToClaimDto } from '@/model/workbench/claimTasks/filingcase/query_to_claim_res_dto';
 import { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
 import type { ProductKindBaseDto } from '@/model/workbench/policyTasks/product_kind_base_dto';
 import { QueryProductKindByRiskCodeReq } from '@/model/workbench/policyTasks/query_product_kind';
@@ -19,8 +18,6 @@ import { QuickClaimStepState } from './quick_claim_editor';
 import { updateClaim } from './update_claim';
 
 export class ClaimInfoPageState extends QuickClaimStepState {
-  /** Whom the policy insures; null until that is known. */
-  persons: QueryToClaimDto[] | null = null;
   coverages: ProductKindBaseDto[] = [];
   private readonly oneAtATime = oneAtATime();
 
@@ -57,7 +54,7 @@ export class ClaimInfoPageState extends QuickClaimStepState {
 
   queryHousehold = async (): Promise<void> => {
     const insured = await FilingCaseService.queryToClaim(this.task.policyno ?? '');
-    if (insured.rtnCode) this.persons = insured.queryToClaimList ?? [];
+    if (insured.rtnCode) this.props.persons = insured.queryToClaimList ?? [];
     this.setState();
   };
 

@@ -4,6 +4,7 @@ import { isLivestock, isPlanting } from '@/model/workbench/claimTasks/risk_class
 import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_service';
 import { Alert } from '@/utils/alert';
 import { maySubmitCalculation, updateCalculation } from '../../widgets/calculation';
+import { maySubmitPayments } from '../../widgets/pay_to';
 import { composeReport, type ReportFacts } from '../../widgets/report_text';
 import { QuickClaimStepState } from './quick_claim_editor';
 import { updateClaim } from './update_claim';
@@ -87,6 +88,11 @@ export class ClaimReportPageState extends QuickClaimStepState {
     if (missing) Alert(missing);
     if (missing || !(await this.hasPolicy())) return false;
     this.quickClaim.prplltextContexts = composeReport(this.facts, values, this.isOfAnimals);
-    return maySubmitCalculation(this.quickClaim);
+    const { prplQuickClaimPaymentDtos: payments, prplQuickHouseHoldDtos: households } =
+      this.quickClaim;
+    return (
+      (await maySubmitPayments(payments, households, this.props.persons ?? [])) &&
+      maySubmitCalculation(this.quickClaim)
+    );
   }
 }

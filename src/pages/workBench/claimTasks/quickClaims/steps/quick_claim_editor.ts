@@ -5,6 +5,7 @@
 // every save sends whole.
 import type { CheckResp } from '@/model/workbench/claimTasks/check_resp';
 import type { QueryTheLatestCmainDto } from '@/model/workbench/claimTasks/filingcase/query_the_latest_policy_info_res_dto';
+import type { QueryToClaimDto } from '@/model/workbench/claimTasks/filingcase/query_to_claim_res_dto';
 import type { QuickClaimQueryRespDto } from '@/model/workbench/claimTasks/quick_claim/quick_claim_list';
 import type { SaveQuickClaimReqDto } from '@/model/workbench/claimTasks/quick_claim/save_quick_claim_req_dto';
 import type { PrplregistDto } from '@/model/workbench/claimTasks/regist_detail_info_resp';
@@ -23,6 +24,8 @@ export interface QuickClaimEditor {
   readonly report: PrplregistDto;
   /** What an ordinary survey has found so far. */
   readonly survey: CheckResp;
+  /** Whom the policy insures; null until the second step knows it. */
+  persons: QueryToClaimDto[] | null;
   /** The step on the screen. */
   step: QuickClaimStepState | null;
 }

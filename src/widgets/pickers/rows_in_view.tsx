@@ -13,7 +13,7 @@ interface Props {
   className?: string;
 }
 
-export function LongList({ length, draw, start, className }: Props) {
+export function RowsInView({ length, draw, start, className }: Props) {
   return (
     <div className={className}>
       {Array.from({ length: Math.ceil(length / blockLength) }, (_, block) => {
