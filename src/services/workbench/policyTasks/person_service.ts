@@ -90,6 +90,7 @@ export class PersonService {
       ...otherPersonFields(customer),
       totalPremium: customer.totalPremium,
     } satisfies Partial<PrpTinsured>);
+    PersonService.renewAge(person);
 
     const { addressprovince, addressprefecture } = person;
     await Promise.all([

@@ -101,9 +101,10 @@ test('a customer of the insurer replaces the person', async () => {
       customerCName: '唐国梁',
       customerId: 'K7',
       certificateType: '01',
+      certificateNumber: '320832198511302126',
       nationality: 'CHN',
     },
-    customerIdvReqDto: { birthDate: new Date(2025, 11, 30).getTime(), sexCode: '2' },
+    customerIdvReqDto: { birthDate: new Date(1985, 10, 30).getTime(), sexCode: '2' },
     customerAddressReqDto: [
       { addressNature: '0', address: '单位' },
       { addressNature: '1', address: '新圩村', ...address },
@@ -123,8 +124,9 @@ test('a customer of the insurer replaces the person', async () => {
     identifyvaatelidperiod: '',
     countryregionsname: '中国',
     sexname: '女',
-    birthday: '2025-12-30',
-    age: '1',
+    birthday: '1985-11-30',
+    // Not 41, which is the years' difference.
+    age: '40',
     mobile: '138',
     email: 't@example.com',
     addressprovincename: '江苏省',

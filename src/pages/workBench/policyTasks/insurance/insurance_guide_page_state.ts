@@ -4,7 +4,10 @@ import { AdministrationModel, areaName } from '@/model/common/administration_mod
 import type { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
 import { PageMode } from '@/model/workbench/policyTasks/customer/customer_type';
 import type { ProductKindBaseDto } from '@/model/workbench/policyTasks/product_kind_base_dto';
-import type { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
+import {
+  type ProposalSaveReq,
+  usualDates,
+} from '@/model/workbench/policyTasks/proposal/proposal_save_req';
 import { PrpTitemkindMain } from '@/model/workbench/policyTasks/proposal/prp_titemkind_main';
 import { PrpTmain } from '@/model/workbench/policyTasks/proposal/prp_tmain';
 import type { RiskDetailRsp } from '@/model/workbench/policyTasks/risk';
@@ -15,7 +18,7 @@ import { nameOf } from '@/services/common/fill_name';
 import { InsuranceListService } from '@/services/workbench/policyTasks/insurance_list_service';
 import { Alert } from '@/utils/alert';
 import { DateUtil } from '@/utils/date_util';
-import { lookUp } from '@/utils/filled_in';
+import { lookUp, propose } from '@/utils/filled_in';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import { AdministrationDialog } from '@/widgets/area/administration_dialog';
 import { answerTo } from '@/widgets/base/answer_to';
@@ -88,6 +91,7 @@ export class InsuranceGuidePageState extends ScreenState {
     }
     const proposal = this.proposalSaveReq;
     if (!proposal || !this.mounted) return;
+    this.followToday();
     this.resume();
     this.selectedKindList = proposal.coverages.map((kind) =>
       Object.assign(kind, { calculateflag: proposal.calculateflagOf(kind) }),
@@ -101,6 +105,15 @@ export class InsuranceGuidePageState extends ScreenState {
 
   private get isGreenhouse(): boolean {
     return this.main.templatecode === TemplateCode.greenhouses;
+  }
+
+  /** Whoever comes back to the guide the next morning begins with that day. */
+  private followToday(): void {
+    const { startdate, enddate, operatedate, signdate } = usualDates();
+    propose(this.main, { operatedate, signdate });
+    // A renewal goes on where its policy ends.
+    if (!this.route.map.policyno) propose(this.main, { startdate, enddate });
+    this.setState();
   }
 
   // What a risk brings along
@@ -242,6 +255,7 @@ export class InsuranceGuidePageState extends ScreenState {
 
   onConfirm = (): Promise<void> =>
     this.run(async () => {
+      this.followToday();
       const isResumed = await this.resume((left) => this.questionAbout(left));
       if (!isResumed && (await this.isReady())) await this.goToProposal();
     });
@@ -252,13 +266,15 @@ export class InsuranceGuidePageState extends ScreenState {
     const left = PrpTmain.with({ ...proposal!.tmainQueryDetailRespDto });
     beginLater(left);
     const period = ({ startdate, enddate }: PrpTmain) => `${startdate}至${enddate}`;
-    const names = (farmers: CustomerListRespDto[]) =>
-      farmers.map(({ customerName }) => customerName).join('、');
+    const insured = (farmers: CustomerListRespDto[]) => farmers.map(withTargets).join('、');
+    const kinds = (coverages: PrpTitemkindMain[]) =>
+      coverages.map(({ kindname }) => kindname).join('、');
     const facts = [
       ['险种', left.riskCodeName, main.riskCodeName],
       ['行政区划', areaName(left), areaName(main)],
       ['保险期间', period(left), period(main)],
-      ['分户', names(households!), names(this.customerList)],
+      ['分户', insured(households!), insured(this.customerList)],
+      ['险别', kinds(proposal!.coverages), kinds(inOrder(this.selectedKindList))],
     ];
     const others = facts.filter(([, before, now]) => before !== now);
     const differences = others.map(([title, before]) => `${title}：${before || '无'}`).join('\n');
@@ -331,6 +347,19 @@ export class InsuranceGuidePageState extends ScreenState {
     for (const kind of selectedKindList) kind.calulatePremium();
     await this.edit(created);
   }
+}
+
+/** A household with its herds or plots and their sizes. */
+function withTargets({ customerName, targetGroups }: CustomerListRespDto): string {
+  const targets = (targetGroups ?? []).flatMap((group) => group.targets);
+  const parts = targets.flatMap((target) => [
+    [target.breedAddress, target.quantityNumber, target.unitName],
+    ...[target.customerTargetPlantNoDtoList, target.customerForestTargetDtoList]
+      .flatMap((plots) => plots ?? [])
+      .map((plot) => [plot.areaPlotName, plot.areaPlotacreage, plot.unitName]),
+  ]);
+  const named = parts.filter(([name, size]) => name || size).map((part) => part.join(''));
+  return named.length > 0 ? `${customerName}（${named.join('、')}）` : (customerName ?? '');
 }
 
 const isMain = ({ calculateflag }: PrpTitemkindMain) => calculateflag === '1';

@@ -28,6 +28,8 @@ export async function saveProposal(
   const problem = (await draftProblemOf(editor)) || (isForGood && (await problemOf(proposal)));
   if (problem) Alert(problem);
   if (problem) return false;
+  // The step of the payment can be passed over.
+  if (isForGood) proposal.spcflag ||= '1';
 
   const { householdChanged } = proposal;
   if (householdChanged && !(await ProposalService.saveHousehold(proposal, households))) {

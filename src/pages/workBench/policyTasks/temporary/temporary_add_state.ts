@@ -61,6 +61,7 @@ export class TemporaryAddState extends ScreenState {
     const card = await photographCard();
     if (card?.name) this.record.appliname = card.name;
     if (card?.idCardNumber) this.record.identifynumber = card.idCardNumber;
+    this.form.followApplicant();
     this.setState();
   };
 
@@ -90,12 +91,17 @@ export class TemporaryAddState extends ScreenState {
       if (isNext) {
         record.reservationNo = null;
         known = null;
+        if (this.form.followApplicant()) {
+          this.setState();
+          return void Alert('请填写新投保人的证件号码和联系电话');
+        }
       }
     }
     const { usercode } = await AuthService.getUserInfo();
     record.reservationNo ||= `T${Date.now()}${usercode}`;
     const isKept = await (known ? OfflineProposals.change(record) : OfflineProposals.add(record));
     if (!isKept) return void Alert('暂存单创建失败');
+    this.form.noteApplicant();
     await this.entries.forget();
     await RouterUtil.navigateWithMap('/offline_info/', record.toJsonForOfflineInfo());
     // The user goes on with another record, which starts with what this one has.

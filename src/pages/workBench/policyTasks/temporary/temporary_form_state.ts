@@ -17,6 +17,7 @@ import { DataDictionaryType } from '@/services/common/data_dictionary_type';
 import { InsuranceListService } from '@/services/workbench/policyTasks/insurance_list_service';
 import { QueryProductService } from '@/services/workbench/policyTasks/query_product_service';
 import { Alert } from '@/utils/alert';
+import { isAsProposed, propose } from '@/utils/filled_in';
 import { pickInsureArea } from '@/widgets/area/pick_insure_area';
 import { showLack } from '@/widgets/controls/show_lack';
 import { ChooseDialog } from '@/widgets/pickers/choose_dialog';
@@ -74,7 +75,13 @@ export class TemporaryFormState {
         return null;
       }),
       households: { ...fields.number('sumquantity'), keyboardType: 'numeric' as const },
-      applicant: text('appliname'),
+      applicant: {
+        ...text('appliname'),
+        onEditingComplete: () => {
+          this.followApplicant();
+          this.redraw();
+        },
+      },
       identityType: this.entry(['identifytype', 'identifytypename'], () => this.identityTypes()),
       identityNumber: text('identifynumber'),
       phone: { ...text('mobile'), keyboardType: 'tel' as const },
@@ -108,6 +115,24 @@ export class TemporaryFormState {
     record.policytypename = nameOf(record.policytype, insuredMethods);
     record.identifytypename = nameOf(record.identifytype, identityTypes);
     this.redraw();
+  }
+
+  /** What is kept now belongs to this applicant. */
+  noteApplicant(): void {
+    const { appliname, identifynumber, mobile } = this.record;
+    propose(this.record, { appliname, identifynumber, mobile });
+  }
+
+  /**
+   * A new record for another applicant than the one before has neither their certificate nor their
+   * phone. Tells whether it had.
+   */
+  followApplicant(): boolean {
+    const { record } = this;
+    // In a record that is kept already, the name is corrected.
+    if (record.reservationNo || isAsProposed(record, 'appliname')) return false;
+    const hadNumber = propose(record, { identifynumber: '' });
+    return propose(record, { mobile: '' }) || hadNumber;
   }
 
   // Risks, and what hangs on them

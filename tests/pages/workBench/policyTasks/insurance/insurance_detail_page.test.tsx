@@ -346,11 +346,11 @@ test('a saved proposal is submitted for underwriting', async () => {
   await page.getByRole('button', { name: '提交核保' }).click();
   expect(await state.route.closed).toBe(true);
   expect(toasts).toEqual(['提交核保成功']);
-  expect(
-    gateway.proposals.find(
-      ({ record }) => record.tmainQueryDetailRespDto.proposalno === main.proposalno,
-    )!.stage,
-  ).toBe('underwriting');
+  const submitted = gateway.proposals.find(
+    ({ record }) => record.tmainQueryDetailRespDto.proposalno === main.proposalno,
+  );
+  // Nobody has said that the premium is paid otherwise than usual.
+  expect(submitted).toMatchObject({ stage: 'underwriting', record: { spcflag: '1' } });
 });
 
 test('plots and photos of a new proposal get a number of their own', async () => {

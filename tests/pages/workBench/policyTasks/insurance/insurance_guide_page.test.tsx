@@ -16,6 +16,7 @@ import type { OpenedProposal } from '@/pages/workBench/policyTasks/insurance/loa
 import { ProposalEntries } from '@/pages/workBench/policyTasks/insurance/steps/proposal_editor';
 import { Api } from '@/services/api/api';
 import { netUtils } from '@/services/api/net_utils';
+import { dayMs } from '@/utils/date_util';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { CustomDialogView } from '@/widgets/pickers/custom_dialog_view';
@@ -285,12 +286,29 @@ test('greenhouses are priced by the square metre, whatever their land was measur
   ]);
 });
 
+test('a guide that stays open over night begins with the next day', async () => {
+  await useSignedInGateway();
+  await remember('3102');
+  const state = await openGuide();
+  state.onSelect(state.shownKindList[0]!);
+  const [today, start, end] = [1, 2, 366].map(day);
+  vi.useFakeTimers({ now: Date.now() + dayMs, toFake: ['Date'] });
+  state.onConfirm();
+  const { proposal } = await handedOver();
+  expect(proposal.tmainQueryDetailRespDto).toMatchObject({
+    operatedate: today,
+    startdate: start,
+    enddate: end,
+  });
+  vi.useRealTimers();
+});
+
 /** What the user entered some days ago, into a proposal that was never saved. */
 async function leaveProposal(fields: object) {
   const proposal = ProposalSaveReq.init();
   Object.assign(proposal.tmainQueryDetailRespDto!, { ...area, riskcode: '3102' }, fields);
   proposal.maxStep = 5;
-  const farmer = household('1', {});
+  const farmer = household('1', { 投保标的: ['6.5'] });
   const entries = new UnsavedEntries('newProposal');
   const form = Object.assign(new ProposalEntries(), { proposal, households: [farmer] });
   await entries.open(form, ProposalEntries);
@@ -323,16 +341,17 @@ test('the user is told what an earlier proposal has other than the present choic
   const state = await openGuide();
   await leaveProposal({ riskCodeName: '小麦完全成本保险', startdate: day(1), enddate: day(365) });
   state.onSelect(state.shownKindList[0]!);
+  state.customerList = [household('1', { 投保标的: ['4.2'] })];
   const ask = vi
     .spyOn(ShowDialogPage, 'showCommonDialog')
     .mockImplementationOnce(async (_, _yes, options) => options!.cancel!());
   state.onConfirm();
   const { proposal, households } = await handedOver();
   const [question] = ask.mock.lastCall!;
-  expect(question).toContain('险种：小麦完全成本保险\n分户：周德贵\n');
+  expect(question).toContain('险种：小麦完全成本保险\n分户：周德贵（6.5）\n险别：无\n');
   expect(question).not.toContain('保险期间');
-  expect(proposal.tmainQueryDetailRespDto!.riskcode).toBe('3101');
-  expect(households).toEqual([]);
+  expect(proposal.tmainQueryDetailRespDto).toMatchObject({ riskcode: '3101', statquantity: '4.2' });
+  expect(households).toBe(state.customerList);
   ask.mockRestore();
 });
 

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { page } from 'vitest/browser';
+import { page, userEvent } from 'vitest/browser';
 import { CacheManager } from '@/controller/cache/cache_manager';
 import { DatabaseManager } from '@/controller/db/database_manager';
 import { RouterUtil } from '@/controller/router/router_util';
@@ -248,6 +248,48 @@ test.for([
   await vi.waitFor(() => expect(next).toHaveBeenCalledTimes(2));
   const rows = await DatabaseManager.query('select * from proposal order by reservationNo');
   expect(rows.map(({ appliname }) => appliname)).toEqual(example.names);
+});
+
+test('offline, the next applicant inherits neither certificate nor phone of the one before', async () => {
+  await OfflineService.creatTable();
+  await DatabaseManager.delete('delete from proposal');
+  const next = vi.spyOn(RouterUtil, 'navigateWithMap').mockResolvedValue(undefined);
+  const person = { identifynumber: '320832196805123427', mobile: '13852310946' };
+  const route = await open({ ...record, ...person, reservationNo: null, isOffline: true });
+  const [name, number, phone] = ['投保人', '证件号码', '联系电话'].map((title) =>
+    page.getByRole('textbox', { name: title }),
+  );
+  const goOn = async (times: number) => {
+    await button('下一步').click();
+    await vi.waitFor(() => expect(next).toHaveBeenCalledTimes(times));
+  };
+  next.mockImplementation(async () => {
+    route.arguments.result = 'hello world';
+  });
+  await goOn(1);
+  // The same farmer has another record, unless somebody else is entered.
+  await goOn(2);
+  await phone!.fill('13951230007');
+  await name!.fill('周德贵');
+  await userEvent.tab();
+  await expect.element(number!).toHaveValue('');
+  await expect.element(phone!).toHaveValue('13951230007');
+
+  // Who comes back from the photos may correct a name, so it is asked before.
+  next.mockResolvedValue(undefined);
+  await goOn(3);
+  await name!.fill('王宝林');
+  await button('下一步').click();
+  await button('另一位投保人').click();
+  await expect.element(phone!).toHaveValue('');
+  await goOn(4);
+  const rows = await DatabaseManager.query('select * from proposal order by reservationNo');
+  expect(rows).toMatchObject([
+    { appliname: '沈桂芳', ...person },
+    { appliname: '沈桂芳', ...person },
+    { appliname: '周德贵', identifynumber: '', mobile: '13951230007' },
+    { appliname: '王宝林', identifynumber: '', mobile: '' },
+  ]);
 });
 
 test('offline, the form offers what was downloaded, and the area stays', async () => {

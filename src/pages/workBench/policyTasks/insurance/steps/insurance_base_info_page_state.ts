@@ -23,6 +23,7 @@ import {
 } from './household_quantities';
 import { StepState } from './proposal_editor';
 import { salesRows } from './sales_rows';
+import { followHouseholds } from './update_persons';
 
 const leastPublicityDays = 3;
 
@@ -40,7 +41,11 @@ export class InsuranceBaseInfoPageState extends StepState {
     const { edittype, edittypename } = this.main;
     this.props.firstEdit ??= { edittype, edittypename };
     countHouseholds(this.props);
-    if (this.canEdit) fillHerdStyle(this.props);
+    if (this.canEdit) {
+      fillHerdStyle(this.props);
+      // Households change here; persons who are like theirs by now go with them.
+      followHouseholds(this.props);
+    }
     await this.loadNames();
   }
 

@@ -153,9 +153,9 @@ export class InsuranceMainRiskPageState extends StepState {
   calculatePremium = async (): Promise<void> => {
     if (!(await super.check()) || !(await this.renewShortRates())) return;
     await updatePersons(this.props);
-    // Before their step, nobody knows them.
+    // A draft saved without them would leave the whole premium to the insured.
     const isSubsidised = this.proposal.tsubsidyQueryDetailRespDtos?.length;
-    if (isSubsidised && !(await lookUp([this.proposal], subsidies))) return;
+    if (!(await lookUp([this.proposal], subsidies)) && isSubsidised) return;
     await InsuranceService.calculatePremium(this.proposal);
     this.setState();
   };

@@ -7,9 +7,12 @@ import { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/cust
 import { Content } from '@/model/workbench/policyTasks/customer/customers_resp_page';
 import { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
 import { PrpTinsured } from '@/model/workbench/policyTasks/proposal/prp_tinsured';
+import { personsOf } from '@/pages/workBench/policyTasks/insurance/proposal_persons';
 import { InsuranceAppliPage } from '@/pages/workBench/policyTasks/insurance/steps/insurance_appli_page';
 import { InsuranceAppliPageState } from '@/pages/workBench/policyTasks/insurance/steps/insurance_appli_page_state';
+import { InsuranceBaseInfoPageState } from '@/pages/workBench/policyTasks/insurance/steps/insurance_base_info_page_state';
 import { ProposalEditor } from '@/pages/workBench/policyTasks/insurance/steps/proposal_editor';
+import { followHouseholds } from '@/pages/workBench/policyTasks/insurance/steps/update_persons';
 import { Api } from '@/services/api/api';
 import { EncryptUtils } from '@/utils/encrypt_utils';
 import { OVKPickerDataService } from '@/widgets/pickers/ovk_picker_data_service';
@@ -55,7 +58,7 @@ function edit(applicant?: Partial<PrpTinsured>, insured: Partial<PrpTinsured> = 
       PrpTinsured.with({ insuredflag: '1', insuredname: '徐兰英', ...insured }),
     ];
   }
-  return new ProposalEditor(proposal, households);
+  return new ProposalEditor(proposal, [...households]);
 }
 
 async function open(editor: ProposalEditor) {
@@ -238,6 +241,27 @@ test('the insured becomes a copy of the applicant, or a customer of the register
     { insuredtype: '1', identifynumber: '3208', totalPremium: 5430.8 },
   ]);
   expect(applicant).toMatchObject(unit);
+});
+
+test('the copy of an applicant goes with the same household', async () => {
+  await useSignedInGateway();
+  const editor = edit();
+  const card = { openBank: '中国农业银行泽安县支行', accountNum: '6228480395260181593' };
+  const take = (fields: Partial<CustomerListRespDto>) => {
+    editor.households[0] = CustomerListRespDto.with({ ...editor.households[0], ...fields });
+  };
+  take(card);
+  const { proposal, step } = await open(editor);
+  await vi.waitFor(() => expect(step.insured.isUnknownFarmer).toBe(false));
+  step.sameToAppli();
+  startState(new InsuranceBaseInfoPageState(newRoute(), editor));
+  take({ accountNum: '6230662034512345678' });
+  followHouseholds(editor);
+  const persons = () => personsOf(proposal);
+  expect(persons().map(({ account }) => account)).toEqual(Array(2).fill('6230662034512345678'));
+  editor.households.shift();
+  followHouseholds(editor);
+  expect(persons().map(({ insuredname }) => insuredname)).toEqual(['徐兰英', '徐兰英']);
 });
 
 test('a photographed identity card fills in the applicant', async () => {

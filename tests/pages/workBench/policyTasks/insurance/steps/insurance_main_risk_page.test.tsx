@@ -40,6 +40,9 @@ test('an additional coverage is added, chosen, priced and removed', async () => 
 
   await button('计算').click();
   await expect.element(page.getByText('352.5', { exact: true })).toBeVisible();
+  // A draft that is saved now is subsidised, too.
+  const plan = proposal.tplanQueryDetailRespDtos!;
+  expect(plan.map(({ planfee }) => planfee)).toEqual([70.49, 123.38, 88.13, 70.5]);
   expect(await editor.step!.check()).toBe(true);
   await page.getByRole('textbox', { name: '费率(%)' }).first().fill('3');
   expect(await editor.step!.check()).toBe(false);
