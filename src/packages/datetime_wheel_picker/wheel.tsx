@@ -1,6 +1,7 @@
 // A column of texts that turns under the finger and comes to rest with one of them under its band.
 // The browser does the moving, so it stays smooth whatever the page is busy with.
 import { type KeyboardEvent, type MouseEvent, memo, useId, useLayoutEffect, useRef } from 'react';
+import { dropSecondTap } from '@/platform/second_tap';
 import css from './wheel.module.css';
 
 /** An array of texts, or something that writes them when their turn comes. */
@@ -64,6 +65,8 @@ export function Wheel({ label, items, index, onChanged, className = '' }: WheelP
     const tapped = Number((target as HTMLElement).ariaPosInSet) - 1;
     if (tapped < 0 || tapped === shown.current) return;
     isGliding.current = true;
+    // Another item glides under the finger meanwhile.
+    dropSecondTap();
     const top = tapped * itemHeight(wheel.current!, length);
     wheel.current!.scrollTo({ top, behavior: 'smooth' });
     choose(tapped);

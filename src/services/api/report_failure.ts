@@ -15,6 +15,13 @@ export function succeeded(url: string, reply: Json, otherwise?: string): boolean
   return false;
 }
 
+/** Whether a reply without entries is a refusal, of which the user is told, and not an empty offer. */
+export function isRefusal(url: string, reply: Json): boolean {
+  if (!reply?.rtnCode || reply.rtnCode === '0000') return false;
+  reportFailure(url, reply.rtnMsg);
+  return true;
+}
+
 /** Tells the user of a refusal whose reply is shown all the same. */
 export function reportRefusal(reply: Json): void {
   if (reply?.rtnCode && reply.rtnCode !== '0000') Alert(reply.rtnMsg);

@@ -87,6 +87,7 @@ export class CupertinoPick {
         queryFlag: direction,
       }),
     );
+    if (!levels) return;
     await showWheelSheet(
       levels.map(({ nodeName }) => nodeName),
       levels.findLastIndex((level) => level.nodeNo === nodeNo),
@@ -100,6 +101,7 @@ export class CupertinoPick {
     callback: (chosen: AuditLevelList) => void,
   ): Promise<void> {
     const levels = await ClaimCheckingService.queryAuditLevel();
+    if (!levels) return;
     await showWheelSheet(
       levels.map(({ nodeName }) => nodeName),
       0,

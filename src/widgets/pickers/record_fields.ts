@@ -21,11 +21,14 @@ interface ChoiceOptions extends Omit<PickerOptions, 'initCode'> {
   onChosen?: (chosen: ChipDto) => void;
 }
 
-/** A field to type a number in. None takes a sign, which some keyboards offer. */
+/** A typed number without its sign: some keyboards offer one, and no field takes it. */
+export const unsigned = (text: string) => text.replaceAll('-', '');
+
+/** A field to type a number in. */
 export const numberField = (onChanged: (text: string) => void) => ({
   labelType: 'input' as const,
   keyboardType: 'decimal' as const,
-  onChanged: (text: string) => onChanged(text.replaceAll('-', '')),
+  onChanged: (text: string) => onChanged(unsigned(text)),
 });
 
 export class RecordFields<R extends object> {

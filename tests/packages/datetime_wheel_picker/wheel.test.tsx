@@ -3,6 +3,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { Wheel } from '@/packages/datetime_wheel_picker/wheel';
+import { doubleTap } from '../../support/fingers';
 import { turn, underBand } from './turn';
 
 const items = Array.from({ length: 5000 }, (_, i) => `${i}号`);
@@ -101,4 +102,12 @@ test('a tapped item is the choice at once, and none on the way there ever is', a
   await turn(wheel, -40);
   await expect.poll(chosen).toBe('2003号');
   expect(onChanged.mock.calls).toEqual([[2002], [2003]]);
+});
+
+test('a double tap chooses the tapped item, and not what glides under the finger', async () => {
+  const item = wheel.getByRole('option', { name: '2002号', exact: true }).element();
+  const { x, y } = item.getBoundingClientRect();
+  await doubleTap(x + 10, y + 10);
+  await expect.poll(chosen).toBe('2002号');
+  expect(onChanged.mock.calls).toEqual([[2002]]);
 });

@@ -43,7 +43,7 @@ import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
 import { askAnyRecord, type RecordType } from '../../api/ask_gateway';
 import { netUtils } from '../../api/net_utils';
-import { readReply, reportFailure, succeeded } from '../../api/report_failure';
+import { isRefusal, readReply, reportFailure, succeeded } from '../../api/report_failure';
 
 /**
  * Replies are handed on whatever their `rtnCode`; null, after a message, when there is none. Where the
@@ -58,10 +58,12 @@ export class ClaimCheckingService {
     return ask(ClaimCheckingResp, Api.CLAIM_CHECKING_QUERY, request, labels, showLoading);
   }
 
-  /** The approvers' levels, for the filter of their tasks. */
-  static async queryAuditLevel(): Promise<AuditLevelList[]> {
-    const reply = await ask(AuditLevelResp, Api.AUDIT_LEVEL_QUERY, {}, ['查询审核等级信息：']);
-    return reply?.underwriterLevelList ?? [];
+  /** The approvers' levels, for the filter of their tasks; null, after a message, without an answer. */
+  static async queryAuditLevel(): Promise<AuditLevelList[] | null> {
+    const url = Api.AUDIT_LEVEL_QUERY;
+    const reply = await ask(AuditLevelResp, url, {}, ['查询审核等级信息：']);
+    const levels = reply?.underwriterLevelList ?? [];
+    return !reply || (levels.length === 0 && isRefusal(url, reply)) ? null : levels;
   }
 
   /** Takes a task for the signed-in user. */

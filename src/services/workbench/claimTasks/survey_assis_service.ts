@@ -28,7 +28,7 @@ import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
 import { askAnyRecord, askGateway, type RecordType } from '../../api/ask_gateway';
 import { type CallOptions, inBackground, netUtils } from '../../api/net_utils';
-import { readReply, succeeded } from '../../api/report_failure';
+import { isRefusal, readReply, succeeded } from '../../api/report_failure';
 import { keyText, minuteMs, storedAnswer } from '../../common/stored_answer';
 
 export class SurveyAssisService {
@@ -49,21 +49,22 @@ export class SurveyAssisService {
     return ask(SaveCheckToAppResq, title, Api.SAVE_CHECK_INFO, request, { asked: title });
   }
 
-  /** The causes of loss that a policy covers; an empty record, after a message, when it can't be had. */
-  static async findAdviceReason(policyno: string): Promise<AdviceReasonRsp> {
+  /** The causes of loss that a policy covers; null, after a message, when they can't be had. */
+  static async findAdviceReason(policyno: string): Promise<AdviceReasonRsp | null> {
     const url = Api.FINDADVICEREAREASON;
     const reply = await askForCauses(policyno);
     const isKnown = reply && succeeded(url, reply);
     const causes = isKnown && readReply(url, () => AdviceReasonRsp.fromJson(reply));
-    return causes || new AdviceReasonRsp();
+    return causes || null;
   }
 
-  /** What a policy insures. */
-  static async findSurveyLoss(policyno: string): Promise<ProductKindBaseDto[]> {
+  /** What a policy insures; null, after a message, when that can't be had. */
+  static async findSurveyLoss(policyno: string): Promise<ProductKindBaseDto[] | null> {
+    const url = Api.QUERY_LOSS;
     const reply = await askForSubjects(policyno);
     const subjects: Json[] = hasItems(reply?.list) ? reply.list : [];
-    const read = () => subjects.map((subject) => ProductKindBaseDto.fromJson(subject));
-    return readReply(Api.QUERY_LOSS, read) ?? [];
+    if (!reply || (subjects.length === 0 && isRefusal(url, reply))) return null;
+    return readReply(url, () => subjects.map((subject) => ProductKindBaseDto.fromJson(subject)));
   }
 
   /** Fetches the causes and subjects of a policy for when there is no signal. */
@@ -74,14 +75,20 @@ export class SurveyAssisService {
     ]);
   }
 
-  /** The catastrophes that a loss of this cause may belong to, at its place and time. */
-  static async findCatastropheCode(request: CatastropheCodeReq): Promise<CatastropheCodeResp> {
+  /**
+   * The catastrophes that a loss of this cause may belong to, at its place and time; null, after a
+   * message, when they can't be had.
+   */
+  static async findCatastropheCode(
+    request: CatastropheCodeReq,
+  ): Promise<CatastropheCodeResp | null> {
     const url = Api.CATASTROPHE;
     // The key goes by another endpoint than the one that is asked.
     const key = `${Api.FINDADVICEREAREASON_NEW}?req=${keyText(request.toJson())}`;
     const hasEvents = ({ content }: Json) => hasItems(content);
     const reply = await askForChoices('查询巨灾信息', key, url, request, hasEvents);
-    return readReply(url, () => CatastropheCodeResp.fromJson(reply)) ?? new CatastropheCodeResp();
+    if (!reply || (!hasEvents(reply) && isRefusal(url, reply))) return null;
+    return readReply(url, () => CatastropheCodeResp.fromJson(reply));
   }
 
   /** Files uploaded photos with a claim; gives their numbers, or null after a message. */

@@ -27,7 +27,7 @@ import { LogUtil } from '@/utils/log_util';
 import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
 import { netUtils } from '../../api/net_utils';
-import { reportFailure, succeeded } from '../../api/report_failure';
+import { isRefusal, reportFailure, succeeded } from '../../api/report_failure';
 import { keyText, minuteMs, storedAnswer } from '../../common/stored_answer';
 
 export class QueryProductService {
@@ -44,7 +44,11 @@ export class QueryProductService {
         const { data } = await netUtils.post(url, request, { showLoading, ...options });
         LogUtil.get().info(`根据险种查询条款信息列表的返回参数：${printable(data)}`);
         if (!data) reportFailure(url);
-        else if (coveragesOf(data).length === 0 && type === CacheType.online) {
+        else if (
+          coveragesOf(data).length === 0 &&
+          type === CacheType.online &&
+          !isRefusal(url, data)
+        ) {
           Alert('该险种没有查到相应的条款信息请确认!');
         }
         return data || null;

@@ -32,7 +32,7 @@ import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
 import { askGateway } from '../../api/ask_gateway';
 import { netUtils } from '../../api/net_utils';
-import { reportFailure } from '../../api/report_failure';
+import { isRefusal, reportFailure } from '../../api/report_failure';
 import { minuteMs, storedAnswer } from '../../common/stored_answer';
 
 /** Replies are handed on whatever their `rtnCode`; null, after a message, when there is none. */
@@ -86,22 +86,24 @@ export class UnderwritingManagementService {
     return reply && UnderwritingTreatmentResp.fromJson(reply);
   }
 
-  /** None, after a message, when they can't be had. */
+  /** Null, after a message, when they can't be had. */
   static async queryUnderwriterLevel(
     request: QueryUnderwriterLevelReq,
-  ): Promise<UnderwriterLevelList[]> {
+  ): Promise<UnderwriterLevelList[] | null> {
+    const url = Api.INCLUDE_SUBORDINATES;
     const { queryFlag, logNo, flowId, businessNo } = request;
     const key = [queryFlag, logNo, flowId, businessNo].map((part) => part ?? '').join('_');
     const reply = await storedAnswer<Json>(
       `queryTask/queryLevelInfo/${key}`,
-      () => post('查询核保下级机构', Api.INCLUDE_SUBORDINATES, request),
+      () => post('查询核保下级机构', url, request),
       {
         cache: CacheManager.openCache(),
         ages: [30 * minuteMs],
         isKept: ({ underwriterLevelList }) => underwriterLevelList?.length > 0,
       },
     );
-    return QueryUnderwriterLevelResp.fromJson(reply).underwriterLevelList ?? [];
+    const levels = QueryUnderwriterLevelResp.fromJson(reply).underwriterLevelList ?? [];
+    return !reply || (levels.length === 0 && isRefusal(url, reply)) ? null : levels;
   }
 
   /** How the premium that the farmers pay themselves is paid; an empty record when nothing is known. */

@@ -57,10 +57,19 @@ test('a survey is read whatever its values are, a refused one too', async () => 
 const events = (causeCode: string) =>
   Surveys.findCatastropheCode(CatastropheCodeReq.with({ causeCode }));
 
+test('what a picker offers isn’t taken for empty when it is refused', async () => {
+  const toasts = recordToasts();
+  for (const ask of [Surveys.findAdviceReason, Surveys.findSurveyLoss, events]) {
+    answer({ rtnCode: '9999', rtnMsg: `维护中${toasts.length}` });
+    expect(await ask('1')).toBeNull();
+  }
+  expect(toasts).toEqual(['维护中0', '维护中1', '维护中2']);
+});
+
 test.each([
   {
     what: 'causes',
-    ask: async (policy: string) => (await Surveys.findAdviceReason(policy)).choices,
+    ask: async (policy: string) => (await Surveys.findAdviceReason(policy))?.choices ?? [],
     empty: { rtnCode: '9999' },
     reply: { rtnCode: '0000', codelist: ['01,02,03'], list: ['暴雨,洪涝'] },
     names: ['暴雨', '洪涝'],
@@ -68,14 +77,14 @@ test.each([
   {
     what: 'subjects',
     ask: async (policy: string) =>
-      (await Surveys.findSurveyLoss(policy)).map(({ itemcname }) => ({ chipName: itemcname })),
-    empty: { rtnCode: '9999' },
+      (await Surveys.findSurveyLoss(policy))!.map(({ itemcname }) => ({ chipName: itemcname })),
+    empty: { rtnCode: '0000', list: [] },
     reply: { list: [{ itemcode: '0101', itemcname: '水稻' }] },
     names: ['水稻'],
   },
   {
     what: 'catastrophes',
-    ask: async (cause: string) => (await events(cause)).choices,
+    ask: async (cause: string) => (await events(cause))!.choices,
     empty: { rtnCode: '0000', content: [] },
     reply: { content: [{ catastropheCode: 'ZH1', catastropheName: '江淮强降雨' }] },
     names: ['江淮强降雨'],

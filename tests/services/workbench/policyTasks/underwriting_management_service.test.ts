@@ -90,14 +90,15 @@ test('danger units are read whole or not at all', async () => {
 test('levels are kept for half an hour, unless there are none', async () => {
   vi.useFakeTimers({ toFake: ['Date'] });
   let levels = [{ nodeNo: '11', nodeName: '中心支公司核保岗' }];
+  let rtnCode = '0000';
   let asked = 0;
   answerRequests(() => {
     asked++;
-    return Response.json({ rtnCode: '0000', underwriterLevelList: levels });
+    return Response.json({ rtnCode, rtnMsg: '系统维护中', underwriterLevelList: levels });
   });
   const request = QueryUnderwriterLevelReq.with({ queryFlag: '2', logNo: 7, businessNo: '131' });
   const ask = async () =>
-    (await Underwriting.queryUnderwriterLevel(request)).map(({ nodeNo }) => nodeNo);
+    (await Underwriting.queryUnderwriterLevel(request))?.map(({ nodeNo }) => nodeNo);
   const later = (minutes: number) => vi.setSystemTime(Date.now() + minutes * 60_000);
 
   expect(await ask()).toEqual(['11']);
@@ -109,6 +110,10 @@ test('levels are kept for half an hour, unless there are none', async () => {
   expect(await ask()).toEqual([]);
   expect(await ask()).toEqual([]);
   expect(asked).toBe(3);
+
+  const toasts = recordToasts();
+  rtnCode = '9999';
+  expect([await ask(), toasts]).toEqual([undefined, ['系统维护中']]);
   vi.useRealTimers();
 });
 

@@ -1,6 +1,7 @@
 import { Alert } from '@/utils/alert';
 import { DateUtil } from '@/utils/date_util';
 import { CupertinoPick } from '@/widgets/pickers/cupertino_pick';
+import { unsigned } from '@/widgets/pickers/record_fields';
 import { AdjustmentStepState } from './adjustment_editor';
 import { lackOfReport } from './lack_of_report';
 import { writeReport } from './update_adjustment';
@@ -15,7 +16,7 @@ export class AdjustmentReportingPageState extends AdjustmentStepState {
   }
 
   setQuantity = (text: string): void => {
-    const quantity = Number(text);
+    const quantity = Number(unsigned(text));
     if (Number.isFinite(quantity)) this.facts.statquantity = quantity;
     this.setState();
   };

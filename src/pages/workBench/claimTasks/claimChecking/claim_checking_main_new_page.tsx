@@ -1,5 +1,6 @@
 import type { Content } from '@/model/workbench/claimTasks/claim_checking/claim_checking_list';
 import { useScreenState } from '@/provider/screen_state';
+import { WYXStyles } from '@/theme/wyx_styles';
 import { ChoiceChip } from '@/widgets/controls/choice_chip';
 import { CopyButton } from '@/widgets/controls/copy_button';
 import { FilterButton } from '@/widgets/controls/filter_button';
@@ -74,7 +75,7 @@ function ClaimCheckingItem({ task, onTap }: { task: Content; onTap: () => void }
       title="业务号:"
       trailing={
         <>
-          {businessNo}
+          <span className={WYXStyles.s15_cFF333333_bold}>{businessNo}</span>
           <CopyButton text={businessNo} message="内容已复制到您的粘贴板" />
         </>
       }

@@ -1,6 +1,6 @@
 import { ScreenState } from '@/provider/screen_state';
 import type { DataDictionaryType } from '@/services/common/data_dictionary_type';
-import { RecordFields, type TextKey } from '@/widgets/pickers/record_fields';
+import { RecordFields, type TextKey, unsigned } from '@/widgets/pickers/record_fields';
 import type { ReportFormProps } from './report_form';
 import type { ReportValues } from './report_text';
 
@@ -17,7 +17,11 @@ export class ReportFormState extends ScreenState<ReportFormProps> {
 
   text = (key: Text) => ({ ...this.fields.text(key), canEdit: this.props.canEdit });
 
-  count = (key: Text) => ({ ...this.text(key), inputMode: 'numeric' as const });
+  count = (key: Text) => {
+    const field = this.text(key);
+    const onChanged = (text: string) => field.onChanged(unsigned(text));
+    return { ...field, inputMode: 'numeric' as const, onChanged };
+  };
 
   choice = (key: Coded, type: DataDictionaryType) => {
     const { canEdit, riskcode } = this.props;

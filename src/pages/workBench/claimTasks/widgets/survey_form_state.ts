@@ -5,6 +5,7 @@ import { type administrationFields, areaName } from '@/model/common/administrati
 import { ChipDto } from '@/model/common/chip_dto';
 import { CatastropheCodeReq } from '@/model/workbench/claimTasks/catastrophe';
 import { PrplcheckGisDto } from '@/model/workbench/claimTasks/prplcheck_gis_dto';
+import { dropSecondTap } from '@/platform/second_tap';
 import { DataDictionaryType } from '@/services/common/data_dictionary_type';
 import { SurveyAssisService } from '@/services/workbench/claimTasks/survey_assis_service';
 import { Alert } from '@/utils/alert';
@@ -171,10 +172,11 @@ export class SurveyFormState {
   get cause() {
     const { damageCode, damageName } = this.facts();
     return this.fields.pick(damageName, async (change) => {
-      const { choices } = await SurveyAssisService.findAdviceReason(this.options.policyno ?? '');
+      const causes = await SurveyAssisService.findAdviceReason(this.options.policyno ?? '');
+      if (!causes) return;
       const choose = ({ chipCode, chipName }: ChipDto) =>
         change(this.withEvent({ damageCode: chipCode, damageName: chipName }));
-      OVKCupertinoPick.dropSingleSelect(choose, choices, { initCode: damageCode });
+      OVKCupertinoPick.dropSingleSelect(choose, causes.choices, { initCode: damageCode });
     });
   }
 
@@ -182,6 +184,7 @@ export class SurveyFormState {
     const place = ['damagedSubject', 'damagedSubjectName'] as const;
     return this.fields.pick(this.facts().damagedSubjectName, async (change) => {
       const subjects = await SurveyAssisService.findSurveyLoss(this.options.policyno ?? '');
+      if (!subjects) return;
       if (subjects.length === 0) return Alert('暂无标的');
       const choices = subjects.map(({ itemcode, itemcname }) => ChipDto.of(itemcode, itemcname));
       const choose = (chosen: ChipDto) => change(this.fields.holding(place, chosen));
@@ -196,7 +199,7 @@ export class SurveyFormState {
     return this.fields.pick(this.facts().catastropheName, async (change) => {
       const facts = this.facts();
       const { comCode } = await AuthService.getUserInfo();
-      const { choices } = await SurveyAssisService.findCatastropheCode(
+      const events = await SurveyAssisService.findCatastropheCode(
         CatastropheCodeReq.with({
           causeDateTime: `${facts.damageStartDate ?? ''} ${facts.damageStartHour ?? ''}`,
           provinceCode: facts.administration1,
@@ -206,11 +209,14 @@ export class SurveyFormState {
           comCode,
         }),
       );
-      if (choices.length === 0) {
+      if (!events) return;
+      if (events.choices.length === 0) {
         return Alert('无可用灾害事件，请更换出险地点或时间或出险原因');
       }
       const choose = (chosen: ChipDto) => change(this.fields.holding(place, chosen));
-      OVKCupertinoPick.dropSingleSelect(choose, choices, { initCode: facts.catastropheCode });
+      OVKCupertinoPick.dropSingleSelect(choose, events.choices, {
+        initCode: facts.catastropheCode,
+      });
     });
   }
 
@@ -237,12 +243,15 @@ export class SurveyFormState {
   addLocation = (): void => {
     const locations = this.options.locations();
     if (!isComplete(locations.at(-1)!)) return void Alert('请输入查勘地点和经纬度');
+    // "删除" takes the place of "增加".
+    dropSecondTap();
     locations.push(newLocation(this.options.registno));
     this.redraw();
   };
 
   removeLocation(location: PrplcheckGisDto): void {
     const locations = this.options.locations();
+    dropSecondTap();
     locations.splice(locations.indexOf(location), 1);
     this.redraw();
   }

@@ -140,6 +140,10 @@ test('the gaps are filled in within the sentences', async () => {
   await expect.element(field('保险数量')).toHaveValue('0');
   await field('保险数量').fill('12.5');
   expect([facts.statquantity, values.growthPhase]).toEqual([12.5, '灌浆']);
+  // No number takes a sign.
+  await field('保险数量').fill('-13');
+  await field('投保数量').fill('-14');
+  expect([facts.statquantity, values.insuranceCount]).toEqual([13, '14']);
   await expect.element(button(/^追偿前景/)).toBeDisabled();
   await button(/^足额投保/).click();
   await page.getByRole('option', { name: '不足额' }).click();

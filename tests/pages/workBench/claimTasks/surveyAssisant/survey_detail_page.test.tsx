@@ -15,6 +15,7 @@ import { OfflineService } from '@/services/workbench/offline/offline_service';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import type { State } from '../../../../../gateway';
 import type { Claim } from '../../../../../gateway/claims';
+import { doubleTap } from '../../../../support/fingers';
 import {
   answerAt,
   loseAnswers,
@@ -456,6 +457,19 @@ test('the form asks for what the loss is of, and places are added one by one', a
   await expect.element(dead).toHaveValue('0');
   await expect.element(killed).toHaveValue('');
   await expect.element(paid).toHaveValue('');
+});
+
+test('a double tap on “增加” adds a place, and doesn’t delete the one before', async () => {
+  const { state: gateway } = await useGatewayAs(surveyor);
+  const claim = claimOf(gateway);
+  claim.survey.gisinfolist = [{ latitude: '33.02', longitude: '119.03', checkaddress: '三组' }];
+  await draw(await routeTo(claim));
+  const add = button('增加').element();
+  add.scrollIntoView({ block: 'center' });
+  const { x, y } = add.getBoundingClientRect();
+  await doubleTap(x + 10, y + 10);
+  await expect.element(button('删除')).toHaveLength(2);
+  await expect.element(page.getByText('33.02,119.03')).toBeVisible();
 });
 
 test('another cause asks for the catastrophe again, another subject or the same cause doesn’t', async () => {

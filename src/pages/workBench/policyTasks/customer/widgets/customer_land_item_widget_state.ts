@@ -7,6 +7,7 @@ import {
 } from '@/model/workbench/policyTasks/customer/customer_target_dto';
 import { LandType } from '@/model/workbench/policyTasks/customer/customer_type';
 import type { HistoryCustomerQueryRespDto } from '@/model/workbench/policyTasks/customer/history_customer_query_resp_dto';
+import { dropSecondTap } from '@/platform/second_tap';
 import { ScreenState } from '@/provider/screen_state';
 import { Alert } from '@/utils/alert';
 import { parseNumber } from '@/utils/json_analytic';
@@ -50,6 +51,8 @@ export class CustomerLandItemWidgetState extends ScreenState<Input> {
     const { type } = this.props;
     const last = this.targets.at(-1);
     if (last && isIncomplete(last)) return;
+    // "删除" takes the place of "新增".
+    dropSecondTap();
     this.all.push(
       CustomerTargetDto.with({
         templateCode: this.templateCode,

@@ -58,6 +58,7 @@ const businessTypes = [
 async function chooseLevel(choose: Choose, initCode: string): Promise<void> {
   const request = QueryUnderwriterLevelReq.with({ queryFlag: '0' });
   const levels = await UnderwritingManagementService.queryUnderwriterLevel(request);
+  if (!levels) return;
   const choices = levels.map(({ nodeNo, nodeName }) => ChipDto.of(nodeNo, nodeName));
   await OVKCupertinoPick.dropSingleSelect(choose, choices, { initCode });
 }
