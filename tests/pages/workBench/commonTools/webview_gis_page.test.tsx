@@ -58,8 +58,10 @@ test('what fails in the map is reported like what fails around it', async () => 
   setReporterReady();
   const report = vi.spyOn(console, 'error').mockReturnValue();
   await render(<RootWidget />);
-  openMap(proposal);
   const frame = page.getByTitle('地图');
+  // The map of an earlier test may still be on its way out.
+  await expect.element(frame).not.toBeInTheDocument();
+  openMap(proposal);
   await expect.element(page.frameLocator(frame).getByText('共3块')).toBeVisible();
   const map = (frame.element() as HTMLIFrameElement).contentWindow as typeof globalThis & Window;
   map.reportError(new Error('boom'));
