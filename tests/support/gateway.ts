@@ -45,7 +45,7 @@ function forgetEntries(): void {
   if (!isFirstOfTest) return;
   isFirstOfTest = false;
   const box = Box.opened(offlineBox);
-  const entries = box?.keys.filter((key) => key.startsWith('UNSAVED_'));
+  const entries = box?.keys.filter((key) => key.includes('UNSAVED_'));
   for (const key of entries ?? []) box!.delete(key);
 }
 

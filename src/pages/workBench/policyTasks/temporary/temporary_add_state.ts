@@ -111,6 +111,7 @@ export class TemporaryAddState extends ScreenState {
 
   private async save(): Promise<void> {
     const { record, entries } = this;
+    // Whoever begins anew may enter somebody else: only what is like the present entries is the same.
     const abandoned = entries.abandoned(TemporarySaveReq) && record;
     const sent = entries.unanswered(TemporarySaveReq) ?? abandoned;
     const mayBeThere = sent && !record.reservationNo;
