@@ -156,7 +156,8 @@ export class MapState extends ChangeNotifier {
         JSON.stringify(plot.bounds.coordinates) === JSON.stringify([ringOf(corners)]),
     );
     if (isSaved) return this.keep();
-    Object.assign(this, { code, name });
+    this.code = code;
+    this.name = name;
     this.view.centreOn(corners[0]!);
     this.showCorners(corners);
     if (!(await this.ask('是否继续标记上次未保存的边界？'))) this.stopDrawing();

@@ -1,4 +1,5 @@
 // The one way to declare a record of the gateway: a table of its JSON keys in writing order.
+import type { SomeFields } from '@/utils/assign';
 import { parseNumber, safeDouble, safeInt, safeNum, safeStr } from '@/utils/json_analytic';
 
 /** How one value of a record is read from JSON and written back. */
@@ -204,8 +205,6 @@ type OpenFields<T> = Omit<
   Fields<T>,
   { [K in keyof T]: T[K] extends Kind<null> ? K : never }[keyof T]
 >;
-/** Fields that the record has, and no others. */
-type SomeFields<R, F> = F & Partial<R> & { [K in Exclude<keyof F, keyof R>]: never };
 export interface JsonObject<Field = string> {
   /** The record as a JSON object, its keys in the table's order. */
   toJson(): Record<string, unknown>;

@@ -1,4 +1,5 @@
 import encodeQR from 'qr';
+import { assign } from '@/utils/assign';
 
 /** Draws a QR code with its white margin on a square picture. */
 export function drawQrCode(text: string, side: number): HTMLCanvasElement {
@@ -19,4 +20,4 @@ export function drawQrCode(text: string, side: number): HTMLCanvasElement {
 }
 
 const canvas = (side: number) =>
-  Object.assign(document.createElement('canvas'), { width: side, height: side });
+  assign(document.createElement('canvas'), { width: side, height: side });

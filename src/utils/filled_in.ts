@@ -7,20 +7,28 @@
 // A form brings everything up to date when it has loaded, since a stored record begins with what it has
 // then, before each step, and before each save: what is stored outdated would count as the user's own.
 
+import type { SomeFields } from './assign';
+
 /** By field: what was proposed last, or what the gateway was asked. */
 type Sources = Record<string, unknown>;
 
+/** Where a record has them, beside its own fields. */
+export const sourcesKey = 'filledFrom';
+
 const sourcesOf = (record: object): Sources =>
-  (record as { filledFrom?: Sources }).filledFrom ?? {};
+  (record as { [sourcesKey]?: Sources })[sourcesKey] ?? {};
 
 const remember = (record: object, sources: Sources) =>
-  Object.assign(record, { filledFrom: { ...sourcesOf(record), ...sources } });
+  Object.assign(record, { [sourcesKey]: { ...sourcesOf(record), ...sources } });
 
 /**
  * Fills in fields that the user can change too, all of them or none: as long as they hold what was
  * proposed last, or are blank where nothing was. Tells whether they have changed.
  */
-export function propose<R extends object>(record: R, values: Partial<R>): boolean {
+export function propose<R extends object, F>(
+  record: R,
+  values: SomeFields<NoInfer<R>, F>,
+): boolean {
   const before = sourcesOf(record);
   const fields = Object.keys(values) as (keyof R & string)[];
   const holds = (source: Sources) =>

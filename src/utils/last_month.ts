@@ -15,6 +15,7 @@ export function proposeLastMonth<Filter extends object>(
     [from]: DateUtil.getDateStrByDateTime(first, DateFormat.YEAR_MONTH_DAY),
     [to]: DateUtil.getNowDateStr(),
   };
-  for (const [day, value] of Object.entries(days)) propose<object>(filter, { [day]: value });
+  for (const [day, value] of Object.entries(days))
+    propose<object, object>(filter, { [day]: value });
   return filter;
 }

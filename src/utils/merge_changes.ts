@@ -1,3 +1,5 @@
+import { sourcesKey } from './filled_in';
+
 const areAlike = (a: unknown, b: unknown) => JSON.stringify(a) === JSON.stringify(b);
 
 const withoutBlanks = (_: string, value: unknown) => value || undefined;
@@ -7,6 +9,10 @@ const areSimilar = (a: unknown, b: unknown) =>
   JSON.stringify(a, withoutBlanks) === JSON.stringify(b, withoutBlanks);
 
 const fieldOf = (value: unknown, name: string) => Object(value)[name];
+
+/** What a record says by itself, whatever it was filled in from. */
+const withoutSources = (record: unknown) =>
+  JSON.parse(JSON.stringify(record, (name, value) => (name === sourcesKey ? undefined : value)));
 
 /** Whether `stored` has all that was changed from `before` to `after`; what was blank may be filled in. */
 export const hasChanges = (before: unknown, after: unknown, stored: unknown): boolean =>
@@ -26,7 +32,7 @@ export const hasChanges = (before: unknown, after: unknown, stored: unknown): bo
  */
 export function mergeChanges(before: unknown, after: unknown, stored: unknown): unknown {
   if (areAlike(after, before) || areAlike(after, stored)) return stored;
-  if (areAlike(stored, before)) return after;
+  if (areSimilar(stored, before)) return after;
   const sides = [before, after, stored];
   if (!sides.every((side) => typeof side === 'object' && side !== null)) return undefined;
   const [was, is, now] = sides as Record<string, unknown>[];
@@ -35,9 +41,14 @@ export function mergeChanges(before: unknown, after: unknown, stored: unknown): 
   }
   const names = Object.keys({ ...now, ...is });
   const merged = names.map((name) => {
+    // The gateway's records don't have what only the phone notes.
+    if (!(name in now!)) return [name, is![name]];
     const [a, b, c] = [was![name], is![name], now![name]];
     const isSameEntry =
-      !Array.isArray(now) || areSimilar(a, b) || areSimilar(b, c) || hasChanges(null, a, c);
+      !Array.isArray(now) ||
+      areSimilar(a, b) ||
+      areSimilar(b, c) ||
+      hasChanges(null, withoutSources(a), c);
     return [name, isSameEntry ? mergeChanges(a, b, c) : undefined];
   });
   if (merged.some(([, value]) => value === undefined)) return undefined;

@@ -8,7 +8,7 @@ export class CommonTools {
   /** A change was sent, and no answer has told what became of it: the lists have to be read again. */
   static readonly unanswered = new ChangeNotifier();
   /** The policy query tells its list items the participation and the applicant. */
-  static readonly mapStream = new Subject<Record<string, unknown>>();
+  static readonly mapStream = new Subject<{ participation: string; appliName: string }>();
   /** Where the watermark camera put the photo that its caller waits for. */
   static lastPhotoPath: string | null = null;
   /** The watermark camera's fallback address: the area of the offline workbench, while it is open. */

@@ -1,6 +1,7 @@
 // Who is signed in on this device: the gateway's token, the user's record and the consent.
 
 import { UserInfo } from '@/model/user/user_info';
+import { assign } from '@/utils/assign';
 import { setBuglyWithUserToken } from '@/utils/handle_exception';
 import { LogUtil } from '@/utils/log_util';
 import { CacheManager, cacheBox, dataBox, imageBox, userBox } from '../cache/cache_manager';
@@ -12,6 +13,9 @@ const policyKey = 'POLICYFLAG';
 
 /** The token of a sign-in that is still under way; nothing of it outlives the page. */
 let passingToken = '';
+
+/** Ends with the user's session. */
+let session = new AbortController();
 
 /** The boxes that belong to the signed-in user. */
 const userBoxes = [userBox, imageBox, cacheBox, dataBox];
@@ -46,6 +50,14 @@ const writeUserInfo = (user: UserInfo) => LocalStorage.replace(JSON.stringify(us
 export class AuthService {
   /** Tells that the user has signed out. */
   static readonly signedOut = new Subject<void>();
+
+  /**
+   * Aborted when the present user signs out. What takes many requests asks it before each of them: the
+   * next user's token isn't for what this one has started.
+   */
+  static get session(): AbortSignal {
+    return session.signal;
+  }
 
   static async getToken(): Promise<string> {
     return passingToken || CacheManager.open().get(tokenKey, '');
@@ -83,13 +95,15 @@ export class AuthService {
       const stored = await readUserInfo();
       const { usercode, comCode = stored.comCode } = expected;
       if (stored.usercode !== usercode || stored.comCode !== comCode) return false;
-      await writeUserInfo(Object.assign(stored, change));
+      await writeUserInfo(assign(stored, change));
       return true;
     });
   }
 
   /** Signs out. The consent, the offline data and what was collected offline stay. */
   static async loginOut(): Promise<void> {
+    session.abort();
+    session = new AbortController();
     AuthService.signedOut.add();
     await Promise.all([
       AuthService.setToken(null),

@@ -2,6 +2,7 @@ import { safeStr } from '@/utils/json_analytic';
 
 /** From the province down to the village. */
 export const administrationLevels = [1, 2, 3, 4, 5] as const;
+export type AdministrationLevel = (typeof administrationLevels)[number];
 
 /** Where records hold an area: its codes from the province down, then the names. */
 export const administrationFields = [
@@ -70,12 +71,14 @@ export class AdministrationModel {
   }
 
   /** The fields of a record that keeps the area, which calls the names as `nameKey` tells. */
-  toFields(nameKey: (level: number) => string): Record<string, string> {
+  toFields<NameKey extends string>(
+    nameKey: (level: AdministrationLevel) => NameKey,
+  ): Record<`administration${AdministrationLevel}` | NameKey, string> {
     return Object.fromEntries(
       administrationLevels.flatMap((level) => [
         [`administration${level}`, this[`administration${level}`] ?? ''],
         [nameKey(level), this[`administrationname${level}`] ?? ''],
       ]),
-    );
+    ) as Record<`administration${AdministrationLevel}` | NameKey, string>;
   }
 }

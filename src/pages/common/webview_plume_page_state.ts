@@ -2,11 +2,12 @@ import { navigator } from '@/controller/router/navigator';
 import { WebViewPage } from '@/model/common/web_view_page';
 import { openOutside } from '@/platform/open_outside';
 import { ScreenState } from '@/provider/screen_state';
+import { assign } from '@/utils/assign';
 import { isInsurers, isSample, isWebPage, readAddress } from './web_address';
 import { receive } from './web_channels';
 
 export class WebViewPlumePageState extends ScreenState {
-  readonly page = Object.assign(WebViewPage.fromJson(this.route.map), {
+  readonly page = assign(WebViewPage.fromJson(this.route.map), {
     shareTitle: null,
     showShareFlag: '0',
   });

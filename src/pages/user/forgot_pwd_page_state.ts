@@ -3,6 +3,7 @@ import { ScreenRoute } from '@/controller/router/screen_route';
 import { ScreenState } from '@/provider/screen_state';
 import { UserLoginService } from '@/services/user/user_login_service';
 import { Alert } from '@/utils/alert';
+import { assign } from '@/utils/assign';
 import { RegexUtil } from '@/utils/regex_util';
 import { CaptchaDialog } from './captcha_dialog';
 import { ResetPwdPage } from './reset_pwd_page';
@@ -36,7 +37,7 @@ export class ForgotPwdPageState extends ScreenState {
     if (objection) return void Alert(objection);
     const { captchaId, code, phone, account } = this;
     const map = { captchaId, captchaVal: code, phone, userCode: account };
-    RouterUtil.push(Object.assign(new ScreenRoute('', ResetPwdPage), { map }));
+    RouterUtil.push(assign(new ScreenRoute('', ResetPwdPage), { map }));
   }
 
   /** What is missing before the new password can be chosen. */

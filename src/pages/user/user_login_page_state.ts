@@ -11,6 +11,7 @@ import { Config } from '@/services/api/config';
 import { UserInfoService } from '@/services/user/user_info_service';
 import { UserLoginService } from '@/services/user/user_login_service';
 import { Alert } from '@/utils/alert';
+import { assign } from '@/utils/assign';
 import { EncryptUtils } from '@/utils/encrypt_utils';
 
 export enum LoginType {
@@ -122,7 +123,7 @@ export class UserLoginPageState extends ScreenState {
 function assistantOf(reply: LoginResp): UserInfo {
   const { comCode, comName, roleDtoList } = reply;
   const roles = roleDtoList ?? [];
-  return Object.assign(UserInfo.fromJson(reply.toJson()), {
+  return assign(UserInfo.fromJson(reply.toJson()), {
     loginComCode: comCode,
     makeComName: comName,
     comCodeList: [comCode ?? ''],

@@ -15,6 +15,7 @@ import { sharedRequest } from '@/services/common/shared_request';
 import { UserInfoService } from '@/services/user/user_info_service';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
 import { Alert } from '@/utils/alert';
+import { assign } from '@/utils/assign';
 import { openWatermarkCamera, WatermarkCameraSelectType } from './commonTools/watermark_camera';
 
 /** One tile of the proposal or the claim section. */
@@ -225,7 +226,7 @@ export class WorkbenchPageState extends ScreenState {
       const url = Api.getUrl(place?.latitude ?? '', place?.longitude ?? '');
       const { WebViewPage } = await import('../common/webview_page');
       const map = { title: '测亩仪', url, flag: '0' };
-      RouterUtil.push(Object.assign(new ScreenRoute('', WebViewPage), { map }));
+      RouterUtil.push(assign(new ScreenRoute('', WebViewPage), { map }));
     } finally {
       closeLoading();
     }

@@ -7,6 +7,7 @@ import {
   VerbosityLevel,
 } from 'pdfjs-dist/legacy/build/pdf.mjs';
 import worker from 'pdfjs-dist/legacy/build/pdf.worker.min.mjs?url';
+import { assign } from '@/utils/assign';
 
 GlobalWorkerOptions.workerSrc = worker;
 
@@ -49,7 +50,7 @@ export function drawPage(place: HTMLElement, pdf: PDFDocumentProxy, number: numb
     const sharp = (place.clientWidth * devicePixelRatio) / width;
     const scale = Math.min(sharp, Math.sqrt(maxPixels / (width * height)));
     const canvas = document.createElement('canvas');
-    Object.assign(canvas, { width: width * scale, height: height * scale });
+    assign(canvas, { width: width * scale, height: height * scale });
     drawing = page.render({ canvas, viewport: page.getViewport({ scale }) });
     await drawing.promise;
     // Until now the drawing before was there, larger but less sharp.

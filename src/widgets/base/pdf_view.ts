@@ -2,6 +2,7 @@ import { closeLoading, showLoading } from '@/controller/event/loading_event';
 import { RouterUtil } from '@/controller/router/router_util';
 import { ScreenRoute } from '@/controller/router/screen_route';
 import { Alert } from '@/utils/alert';
+import { assign } from '@/utils/assign';
 import { LogUtil } from '@/utils/log_util';
 import { printableAddress } from '@/utils/secrets';
 
@@ -11,7 +12,7 @@ export async function PdfView(url: string): Promise<void> {
   showLoading();
   try {
     const { PDFScreen } = await import('./pdf_screen');
-    RouterUtil.push(Object.assign(new ScreenRoute('', PDFScreen), { map: { url } }));
+    RouterUtil.push(assign(new ScreenRoute('', PDFScreen), { map: { url } }));
   } catch (error) {
     LogUtil.get().warning(`文件下载出现错误:${printableAddress(url)}`, error);
     closeLoading();

@@ -1,12 +1,19 @@
 // What a user has entered into a form and not saved yet.
 //
-// The browser may be ended at any moment, and the session too. So the form also lies on the phone, and
-// whoever opens it again is offered it. There it lies whole, with all that it has worked out: a form must
-// not remember anything about its entries elsewhere.
+// The browser may be ended at any moment, and an answer may get lost. What was typed survives both, and
+// never passes for somebody else's change:
+//
+// - From the first entry on the form lies on the phone, whole and with all that it has worked out. So it
+//   must not remember anything about its entries elsewhere.
+// - Every save runs through `save`, which notes there what goes out before it does. Until an answer comes
+//   the gateway may have it, also after a restart.
+// - Whoever opens the form again gets it as the gateway has it now, with what was entered since. Unless the
+//   gateway has that too, the user is asked, and warned where somebody else has changed the same.
 import { CacheManager, unsavedPrefix } from '@/controller/cache/cache_manager';
 import { CommonTools } from '@/controller/event/common_tools';
 import { AuthService } from '@/controller/session/auth_service';
 import { Alert } from '@/utils/alert';
+import { sourcesKey } from '@/utils/filled_in';
 import { LogUtil } from '@/utils/log_util';
 import { hasChanges, mergeChanges } from '@/utils/merge_changes';
 import { storageMessage } from '@/utils/storage_full';
@@ -27,6 +34,18 @@ interface Kept {
   now: Fields;
   began: Fields;
   bases: Fields[];
+}
+
+/** What became of a save. When that is unknown, the gateway may have it. */
+type Outcome = 'saved' | 'refused' | 'unknown';
+
+/** How services tell it: whether it was saved, the number that it got, or the reply. */
+type Answer = boolean | string | { rtnCode: string | null } | null;
+
+function outcomeOf(answer: Answer): Outcome {
+  if (answer === null) return 'unknown';
+  const isSaved = typeof answer === 'object' ? answer.rtnCode === '0000' : answer;
+  return isSaved ? 'saved' : 'refused';
 }
 
 const conflict = '内容已有更新，恢复上次未保存的内容会将其覆盖。是否恢复？';
@@ -72,18 +91,18 @@ export class UnsavedEntries {
 
   /** Keeps what was entered into a record with the number that the record has got by now. */
   static async renumber(form: string, from: string, to: string): Promise<void> {
-    const box = CacheManager.openOffline();
-    const [before, after] = await Promise.all([keyOf(form, from), keyOf(form, to)]);
-    const kept = await box.get(before);
-    if (kept === null) return;
-    await box.save(after, kept);
-    await box.delete(before);
+    await move(await keyOf(form, from), await keyOf(form, to));
   }
 
-  /** `number` is one that the record keeps when it is saved; a new record has none. */
+  /**
+   * `number` is one under which the gateway has the record, before and after a save. Without one the phone
+   * alone knows the record and what was sent of it: it comes back as it was left, and `unanswered` tells
+   * the next save what to look for. `formerly` is what an earlier release called form and number.
+   */
   constructor(
     private readonly form: string,
     private readonly number?: string | null,
+    private readonly formerly?: string,
   ) {}
 
   /** Offers what an earlier attempt has left, and keeps what is entered from now on. */
@@ -102,18 +121,19 @@ export class UnsavedEntries {
     question: (left: SomeOf<Form>) => string = () => '是否恢复上次未保存的内容？',
   ): Promise<boolean> {
     this.key = await keyOf(this.form, this.number);
-    const stored = copyOf(form, parts);
-    this.began = JSON.stringify(stored);
+    this.began = JSON.stringify(copyOf(form, parts));
+    const stored: Fields = JSON.parse(this.began);
+    if (this.formerly) await move(await keyOf(this.formerly), this.key);
     this.kept = await this.box.get<string>(this.key);
     this.abandonedSave = await this.box.get<string>(abandonedPrefix + this.key);
-    const earlier: Kept | null = JSON.parse(this.kept ?? 'null');
-    // Another release may have kept them otherwise; and nobody is asked about a form that was left.
-    if (!earlier?.bases || this.isClosed) return false;
+    // Nobody is asked about a form that was left.
+    if (!this.kept || this.isClosed) return false;
 
-    const { now, began, bases } = earlier;
+    const { now, began, bases } = entriesIn(this.kept, this.began);
     const [first, ...sent] = bases as [Fields, ...Fields[]];
     const written = (copy: Fields) => JSON.parse(JSON.stringify(parts.revive(copy)));
     const hasArrived = (save: Fields) =>
+      // One that took all entries back is in what the gateway had before, too.
       !hasChanges(written(first), written(save), written(first)) &&
       hasChanges(written(first), written(save), written(stored));
     const before = sent.findLast(hasArrived) ?? first;
@@ -157,36 +177,31 @@ export class UnsavedEntries {
     }
   }
 
-  /**
-   * Sends the form. That it was sent is on the phone before: without an answer nobody knows what the
-   * gateway has. `isSaved` tells it by the answer, and gives null where that leaves it open.
-   */
-  async save<Answer>(
-    send: () => Promise<Answer>,
-    isSaved: (answer: Answer) => boolean | null = (answer) => Boolean(answer) || null,
-  ): Promise<Answer> {
+  /** Sends the form when the phone has noted it, and gives the answer. */
+  async save<A extends Answer>(send: () => Promise<A>): Promise<A> {
     this.begin();
     this.bases.push(this.read());
     await this.keep();
     const answer = await send();
-    const outcome = isSaved(answer);
-    if (outcome) await this.forget();
-    if (outcome === false) {
+    const outcome = outcomeOf(answer);
+    if (outcome === 'saved') await this.forget();
+    if (outcome === 'refused') {
       this.bases.pop();
       await this.keep();
     }
     return answer;
   }
 
-  /** What the last save has sent, unless it was answered. */
-  unanswered<Form extends object>(parts: Parts<Form>): SomeOf<Form> | null {
+  /**
+   * What the last save has sent without an answer, so that the gateway may have it; also one of an earlier
+   * new record, before the user began anew. For that `present` stands in, if it is given: whoever begins
+   * anew may enter somebody else, and only what is like the present entries is the same.
+   */
+  unanswered<Form extends object>(parts: Parts<Form>, present?: Form): SomeOf<Form> | null {
     const [, ...sent] = this.bases;
-    return sent.length ? parts.revive(JSON.parse(sent.at(-1)!)) : null;
-  }
-
-  /** What was sent of an earlier new record without an answer, before the user began anew. */
-  abandoned<Form extends object>(parts: Parts<Form>): SomeOf<Form> | null {
-    return this.abandonedSave ? parts.revive(JSON.parse(this.abandonedSave)) : null;
+    if (sent.length === 0 && this.abandonedSave && present) return present;
+    const last = sent.at(-1) ?? this.abandonedSave;
+    return last ? parts.revive(JSON.parse(last)) : null;
   }
 
   /** Ends the watch with a last look. After a save that wasn't confirmed the lists are read again. */
@@ -249,6 +264,23 @@ export class UnsavedEntries {
   };
 }
 
+/** What lies there already stays. */
+async function move(from: string, to: string): Promise<void> {
+  const box = CacheManager.openOffline();
+  const kept = await box.get(from);
+  if (kept === null || (await box.get(to)) !== null) return;
+  await box.save(to, kept);
+  await box.delete(from);
+}
+
+/** An earlier release kept only the changed fields, and what they were before. */
+function entriesIn(kept: string, began: string): Kept {
+  const { before, ...entries } = JSON.parse(kept);
+  if (!before) return entries;
+  const first = { ...JSON.parse(began), ...before };
+  return { now: { ...first, ...entries.now }, began: first, bases: [first] };
+}
+
 /** Another user never sees them. */
 async function keyOf(form: string, number?: string | null): Promise<string> {
   const { usercode } = await AuthService.getUserInfo();
@@ -267,9 +299,9 @@ function isEntry({ type, target }: Event): boolean {
   return text !== '取消' && !!button?.matches(choices);
 }
 
-/** A copy of these parts of a form, as plain data. */
+/** A copy of these parts of a form, and of what they were filled in from, as plain data. */
 function copyOf<Form extends object>(form: Form, Parts: Parts<Form>): Fields {
-  const names = Object.keys(new Parts());
+  const names = [...Object.keys(new Parts()), ...(sourcesKey in form ? [sourcesKey] : [])];
   return structuredClone(Object.fromEntries(names.map((name) => [name, (form as Fields)[name]])));
 }
 

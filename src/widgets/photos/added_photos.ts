@@ -3,6 +3,7 @@ import { closeLoading, showLoading } from '@/controller/event/loading_event';
 import type { ImageDataModel } from '@/model/common/image_data_model';
 import { readQrCodes } from '@/platform/qr_codes';
 import { Config } from '@/services/api/config';
+import { assign } from '@/utils/assign';
 import { EncryptUtils } from '@/utils/encrypt_utils';
 import { ImageCompressUtil } from '@/utils/image_compress_util';
 import { safeStr } from '@/utils/json_analytic';
@@ -49,7 +50,7 @@ export function addPhotos(group: ImageDataModel, save: (photos: DataModel[]) => 
 async function photoFromAlbum(group: ImageDataModel, file: File): Promise<DataModel> {
   const photo = { imageDataModel: group, file, ...nowhere, directionangle: '' };
   try {
-    Object.assign(photo, await positionIn(file));
+    assign(photo, await positionIn(file));
     photo.file = await fitted(group, file);
   } catch (error) {
     LogUtil.get().debug(`A photo from the album is added as it is: ${error}`);

@@ -14,6 +14,7 @@ import {
   type PhotoNames,
 } from '@/services/workbench/offline/phone_photos';
 import { Alert } from '@/utils/alert';
+import { assign } from '@/utils/assign';
 import { fileToBase64 } from '@/utils/base64';
 import { ChangeNotifier } from '@/utils/change_notifier';
 import { LogUtil } from '@/utils/log_util';
@@ -140,7 +141,7 @@ export class CasePhotos extends ChangeNotifier {
     const most = archive!.mostShown ?? filed.length;
     const shown = filed
       .filter(({ fileId }, index) => index < most || known.has(fileId))
-      .map((photo) => Object.assign(known.get(photo.fileId) ?? photo, photo));
+      .map((photo) => assign(known.get(photo.fileId) ?? photo, photo));
     // What was filed since the question isn't in the answer.
     const newer = this.photos.filter((photo) => !before.includes(photo));
     const photos = [...new Set([...shown, ...newer])];
@@ -393,7 +394,7 @@ export class CasePhotos extends ChangeNotifier {
 
   private put(photos: ResponseMaterialDto[], code: string): void {
     this.take(photos);
-    for (const photo of photos) Object.assign(photo, { typecode: code, fileTypeCode: code });
+    for (const photo of photos) assign(photo, { typecode: code, fileTypeCode: code });
     this.place((group) =>
       codeOf(group) === code ? [...group.imageList!, ...photos] : group.imageList!,
     );

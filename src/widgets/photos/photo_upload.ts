@@ -1,8 +1,8 @@
 // The way of a case's photos from this phone to the gateway: each is uploaded, all are filed in one
 // call, and only then they leave the phone.
 //
-// There is one for each case in the whole application. It goes on when its screen closes, and the
-// next screen of the case finds it at work.
+// There is one for each case in the whole application, until the user signs out. It goes on when its
+// screen closes, and the next screen of the case finds it at work.
 import { AuthService } from '@/controller/session/auth_service';
 import type { ResponseMaterialDto } from '@/model/common/response_material_dto';
 import { documents } from '@/platform/folders';
@@ -13,6 +13,7 @@ import {
   type PhotoFacts,
   type PhotoNames,
 } from '@/services/workbench/offline/phone_photos';
+import { assign } from '@/utils/assign';
 import { fileToBase64 } from '@/utils/base64';
 import { ChangeNotifier } from '@/utils/change_notifier';
 import { LogUtil } from '@/utils/log_util';
@@ -72,6 +73,7 @@ export class PhotoUpload extends ChangeNotifier {
   run?: Promise<void>;
   private reset?: ReturnType<typeof setTimeout>;
   private readonly phone: PhonePhotos;
+  private readonly session = AuthService.session;
 
   private constructor(number: string) {
     super();
@@ -117,7 +119,7 @@ export class PhotoUpload extends ChangeNotifier {
 
   async changeType(photo: PhonePhoto, code: string): Promise<void> {
     await this.phone.changeType(photo, code);
-    Object.assign(photo, { typecode: code, fileTypeCode: code });
+    assign(photo, { typecode: code, fileTypeCode: code });
   }
 
   async delete(photo: PhonePhoto): Promise<void> {
@@ -162,7 +164,7 @@ export class PhotoUpload extends ChangeNotifier {
     const settled = this.photos.filter(({ storeId }) => storeId && byId.has(storeId));
     for (const photo of settled) {
       const { serialno, lossitemcode } = byId.get(photo.storeId)!;
-      Object.assign(photo, { serialno, lossitemcode });
+      assign(photo, { serialno, lossitemcode });
     }
     if (settled.length > 0) await this.leave(settled, archive);
   }
@@ -227,7 +229,7 @@ export class PhotoUpload extends ChangeNotifier {
     if (name === undefined) return null;
     if (photo.storeId) return true;
     const file = await documents.read(filePath ?? '');
-    if (!file) return null;
+    if (!file || this.session.aborted) return null;
     const stored = await CommonFunctionUtil.fileLoad(
       typecode ?? '',
       name,
@@ -249,6 +251,7 @@ export class PhotoUpload extends ChangeNotifier {
     { archive }: Options,
     isBatch: boolean,
   ): Promise<PhonePhoto[]> {
+    if (this.session.aborted) return photos;
     const isFiled = await archive.register(photos, isBatch).catch(() => false);
     if (isFiled) await this.leave(photos, archive);
     // They may be filed nevertheless.
@@ -276,7 +279,8 @@ export class PhotoUpload extends ChangeNotifier {
   }
 }
 
-// The next user's token isn't for what this one has started.
+// What this user has started ends by itself, and the next one begins anew.
 AuthService.signedOut.listen(() => {
   for (const upload of uploads.values()) upload.stop();
+  uploads.clear();
 });

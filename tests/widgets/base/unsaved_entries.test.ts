@@ -2,6 +2,7 @@ import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { CacheManager } from '@/controller/cache/cache_manager';
 import { JsonRecord, listOf, number, recordOf, text } from '@/model/json_record';
+import { propose } from '@/utils/filled_in';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { useSignedInGateway } from '../../support/gateway';
@@ -53,17 +54,32 @@ async function leave(change: (form: Form) => void) {
 }
 
 test('records come back whole, until they are saved', async () => {
-  await leave(({ farm, plots }) => {
+  await leave((form) => {
+    const { farm, plots } = form;
     farm!.phone = '2';
+    propose(form, { remark: '共3块' });
     plots!.push(Object.assign(Plot.with({ name: '南圩田', area: 3 }), { isNew: true }));
   });
   const { entries, form } = await open();
   expect(form.farm).toEqual(Farm.with({ phone: '2', address: '北湖村' }));
   expect(form.plots![1]).toMatchObject({ name: '南圩田', isNew: true });
   expect(form.plots![1]!.toJson()).toEqual({ id: null, plotName: '南圩田', area: 3 });
+  propose(form, { remark: '共2块' });
+  expect(form.remark).toBe('共2块');
   await entries.forget();
   expect((await open()).form).toEqual(stored());
   expect(dialog).toHaveBeenCalledTimes(1);
+});
+
+test('what an earlier release has kept comes back, too, whatever it called the form', async () => {
+  const box = CacheManager.openOffline();
+  await box.save('UNSAVED_land7_lihua', '{"now":{"remark":"甲"},"before":{"remark":""}}');
+  const entries = new UnsavedEntries('farm', '7', 'land7');
+  const form = stored();
+  await entries.open(form, Form);
+  entries.close();
+  expect(form).toEqual(Object.assign(stored(), { remark: '甲' }));
+  expect(await box.get('UNSAVED_land7_lihua')).toBeNull();
 });
 
 test('a form that only completes itself leaves nothing behind', async () => {
@@ -105,6 +121,7 @@ test.each<{ steps: Step[]; question?: string; area: number; remark?: string }>([
   { steps: [{ enter: '3' }, lost, { enter: '4' }], question: plain, area: 4 },
   { steps: [{ enter: '3' }, lost, { enter: '4' }, cut], question: plain, area: 4 },
   { steps: [{ enter: '3' }, lost, { enter: '2' }], question: plain, area: 2 },
+  { steps: [{ enter: '3' }, lost, { enter: '2' }, cut], question: plain, area: 2 },
   { steps: [{ enter: '3' }, lost, theirs], area: 3, remark: '已核实' },
   // Somebody else was there.
   { steps: [{ enter: '3' }, theirs], question: plain, area: 3, remark: '已核实' },
@@ -122,13 +139,15 @@ test.each<{ steps: Step[]; question?: string; area: number; remark?: string }>([
     if ('others' in step) Object.assign(gateway, step.others);
     else if ('enter' in step) {
       await type();
-      form.plots![0]!.area = Number(step.enter);
+      const [plot] = form.plots!;
+      plot!.area = Number(step.enter);
+      propose(plot!, { name: plot!.name });
     } else {
       const send = async () => {
         // The phone knows of it before.
         expect(await CacheManager.openOffline().get('UNSAVED_farm7_lihua')).toContain(`${area}`);
-        if (step.save !== 'cut') gateway = Form.revive(structuredClone({ ...form }));
-        // It completes what it gets.
+        // It completes what it gets, and knows nothing else.
+        if (step.save !== 'cut') gateway = Form.fromJson(JSON.parse(JSON.stringify(form)));
         if (step.save !== 'cut') gateway.plots![0]!.id = 'P1';
         if (step.save !== 'answered') throw new Error('The line is dead');
         return true;
@@ -158,7 +177,7 @@ test('a new record comes back as it was, with what was sent of it', async () => 
   const again = await start('双桥村');
   expect(again.form).toMatchObject({ farm: { address: '北湖村' }, remark: '乙' });
   expect(again.entries.unanswered(Form)).toMatchObject({ remark: '甲' });
-  await again.entries.save(async () => '', Boolean);
+  await again.entries.save(async () => '');
   expect(again.entries.unanswered(Form)).toMatchObject({ remark: '甲' });
   again.entries.close();
 
@@ -167,10 +186,10 @@ test('a new record comes back as it was, with what was sent of it', async () => 
   (await start('北湖村')).entries.close();
   const last = await start('北湖村');
   expect(last.form.remark).toBeNull();
-  expect(last.entries.unanswered(Form)).toBeNull();
-  expect(last.entries.abandoned(Form)).toMatchObject({ remark: '甲' });
+  expect(last.entries.unanswered(Form)).toMatchObject({ remark: '甲' });
+  expect(last.entries.unanswered(Form, last.form)).toBe(last.form);
   await last.entries.save(async () => true);
-  expect((await start('北湖村')).entries.abandoned(Form)).toBeNull();
+  expect((await start('北湖村')).entries.unanswered(Form)).toBeNull();
 });
 
 test('what the gateway has saved counts, also where the storage of the phone fails', async () => {

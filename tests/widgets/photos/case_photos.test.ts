@@ -15,7 +15,7 @@ import { CasePhotos } from '@/widgets/photos/case_photos';
 import { PhotoUpload } from '@/widgets/photos/photo_upload';
 import { toggle } from '@/widgets/photos/selected_photos';
 import { UploadStatus } from '@/widgets/photos/upload_status';
-import { answerRequests, useSignedInGateway } from '../../support/gateway';
+import { answerAt, answerRequests, useSignedInGateway } from '../../support/gateway';
 import { drawPicture } from '../../support/pictures';
 import { recordToasts } from '../../support/toasts';
 
@@ -280,6 +280,26 @@ test('a stopped run files what it has sent, and goes on when it is started again
   await restarted;
   expect(await rows()).toEqual([]);
   expect(await sentTo(requests, Api.FILE_UPLOAD)).toHaveLength(3);
+});
+
+test('a run ends when its user signs out, and files nothing for the next one', async () => {
+  const { state, requests } = await useSignedInGateway();
+  const photos = await open();
+  await take(photos, panorama, 2);
+  const goOn = answerAt(Api.FILE_UPLOAD, async (request, ask) => {
+    const answer = await ask(request);
+    await AuthService.loginOut();
+    state.tokens.set('T2', 'zhouping');
+    await AuthService.setToken('T2');
+    return answer;
+  });
+  requests.length = 0;
+  await photos.send(true);
+  expect(requests.map(({ headers }) => headers.get('Authorization'))).toEqual(['T1']);
+  goOn();
+  await (await open()).send(true);
+  expect(await rows()).toEqual([]);
+  expect(await sentTo(requests, Api.FILE_UPLOAD)).toHaveLength(2);
 });
 
 test('a photo without a file, or of a type that is no more, stays out of a run', async () => {

@@ -1,4 +1,5 @@
 // What a survey has found out about a reported loss.
+import { assign } from '@/utils/assign';
 import { integer, JsonRecord, Kind, listOf, numeric, strict, text } from '../../json_record';
 import { PrplcheckGisDto } from './prplcheck_gis_dto';
 
@@ -97,6 +98,6 @@ export class CheckResp extends JsonRecord({
 
   /** Takes over what the task knows, as its JSON. */
   fromSurveyList(task: unknown): void {
-    Object.assign(this, Corrections.fromJson(task));
+    assign(this as CheckResp, Corrections.fromJson(task));
   }
 }

@@ -1,3 +1,4 @@
+import { assign } from '@/utils/assign';
 import { parseNumber } from '@/utils/json_analytic';
 import { integer, JsonRecord, number, strict, text } from '../../json_record';
 import type { QueryToClaimDto } from './filingcase/query_to_claim_res_dto';
@@ -72,7 +73,8 @@ export class PrplvirturlitemDto extends JsonRecord({
   updateHouseinfo(person: QueryToClaimDto): void {
     const { areaplotacreage, quantity, policyno } = person;
     const insured = isLivestock(this.riskcode) ? quantity : parseNumber(areaplotacreage ?? '');
-    Object.assign(this, person.ofLoss, {
+    assign(this as PrplvirturlitemDto, {
+      ...person.ofLoss,
       insuredobjectnumber: insured ?? 0,
       policyno,
     });

@@ -12,6 +12,7 @@ import { SurveyAssisService } from '@/services/workbench/claimTasks/survey_assis
 import type { PhonePhoto } from '@/services/workbench/offline/phone_photos';
 import { FileSaveService } from '@/services/workbench/policyTasks/file_save_service';
 import { Alert } from '@/utils/alert';
+import { assign } from '@/utils/assign';
 import type { PhotoArchive } from '@/widgets/photos/photo_archive';
 
 type Text = string | null;
@@ -44,7 +45,7 @@ async function filingOf(
     userCode: usercode,
     userName: username,
     fileList: photos.map((photo) =>
-      Object.assign(fileOf(photo, templatecode), isBatch && { fileSize: '0' }),
+      assign(fileOf(photo, templatecode), isBatch && { fileSize: '0' }),
     ),
   });
 }
@@ -77,7 +78,7 @@ export function claimPhotos({
         pages = pageInfo?.pages ?? 1;
       }
       return images.map((image) =>
-        Object.assign(photoOf(image), {
+        assign(photoOf(image), {
           // What is unknown differs from what is empty when a photo is deleted.
           serialno: image.serialno?.toString() ?? null,
           lossitemcode: image.lossitemcode,
@@ -146,14 +147,14 @@ export function quickClaimPhotos({
 }
 
 const photoOf = (image: Content): ResponseMaterialDto =>
-  Object.assign(ResponseMaterialDto.fromJson(image.toJson()), {
+  assign(ResponseMaterialDto.fromJson(image.toJson()), {
     fileName: image.displayname ?? '',
     fileSize: image.imgsize,
   });
 
 /** A photo that is in the file store, but not filed yet. */
 const fileOf = (photo: PhonePhoto, templatecode: Text): FileInfo =>
-  Object.assign(FileInfo.ofPhoto(photo, templatecode), {
+  assign(FileInfo.ofPhoto(photo, templatecode), {
     fileId: photo.storeId,
     origin: photo.origin || null,
   });
@@ -162,6 +163,6 @@ const fileOf = (photo: PhonePhoto, templatecode: Text): FileInfo =>
 function numberPhotos(photos: PhonePhoto[], filed: Content[] | null): void {
   for (const photo of photos) {
     const { serialno } = filed?.find(({ fileid }) => fileid === photo.storeId) ?? {};
-    Object.assign(photo, { serialno: serialno?.toString() ?? null, lossitemcode: null });
+    assign(photo, { serialno: serialno?.toString() ?? null, lossitemcode: null });
   }
 }

@@ -48,7 +48,7 @@ export class OfflineDetailPageState extends ScreenState {
     this.run(async () => {
       if (!this.form!.check()) return;
       const { record } = this.form!;
-      const isSaved = await this.entries.save(() => OfflineProposals.change(record), Boolean);
+      const isSaved = await this.entries.save(() => OfflineProposals.change(record));
       Alert(isSaved ? '保存成功' : '保存失败');
       if (isSaved) RouterUtil.popRefresh();
     });

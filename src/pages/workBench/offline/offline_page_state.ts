@@ -11,6 +11,7 @@ import { ScreenState } from '@/provider/screen_state';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
 import { WorkArea } from '@/services/workbench/offline/work_area';
 import { Alert } from '@/utils/alert';
+import { assign } from '@/utils/assign';
 import { LogUtil } from '@/utils/log_util';
 import { areaTree } from '@/widgets/area/area_source';
 import { pickInsureArea } from '@/widgets/area/pick_insure_area';
@@ -110,7 +111,7 @@ export class OfflinePageState extends ScreenState {
     pickInsureArea(
       this.area,
       (chosen) => {
-        Object.assign(this.area, chosen);
+        assign(this.area, chosen);
         this.checkHasMaps();
         CommonTools.offlineAddress = areaName(this.area);
         WorkArea.takeFrom(this.area);

@@ -4,6 +4,7 @@ import {
 } from '@/model/workbench/policyTasks/payment/query_paymentlist';
 import { ScreenState } from '@/provider/screen_state';
 import { PaymentService } from '@/services/workbench/policyTasks/payment_service';
+import { assign } from '@/utils/assign';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { PagedRows } from '@/widgets/controls/paged_rows';
 import { PaymentFilterWidget } from './component/payment_filter_widget';
@@ -30,7 +31,7 @@ export class PaymentManagerPageState extends ScreenState {
   showFilter = (): void => {
     const { riskcategory, status } = this.request;
     const apply = (riskcategory: string, status: string) => {
-      Object.assign(this.request, { riskcategory, status });
+      assign(this.request, { riskcategory, status });
       this.list.reload();
     };
     PaymentFilterWidget.show(apply, riskcategory ?? '', status ?? '');

@@ -10,6 +10,7 @@ import {
 import { BaseState } from '@/provider/base_state';
 import { QueryPolicyService } from '@/services/workbench/policyTasks/query_policy_service';
 import { Alert } from '@/utils/alert';
+import { assign } from '@/utils/assign';
 import { PagedRows } from '@/widgets/controls/paged_rows';
 
 export interface PolicyTab {
@@ -30,7 +31,7 @@ export class QueryPolicyItemState extends BaseState<PolicyTab> {
   override initState(): void {
     this.subscriptions.add(
       CommonTools.mapStream.listen((search) => {
-        Object.assign(this.search, search);
+        assign(this.search, search);
         this.list.reload();
       }),
     );

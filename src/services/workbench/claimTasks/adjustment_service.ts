@@ -31,6 +31,7 @@ import type { HouseholdinfoReqDto } from '@/model/workbench/claimTasks/filingcas
 import { TaskStatus } from '@/model/workbench/claimTasks/task_codes';
 import type { Json } from '@/platform/http';
 import { Alert } from '@/utils/alert';
+import { assign } from '@/utils/assign';
 import { encodeBase64 } from '@/utils/base64';
 import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
@@ -118,7 +119,7 @@ export class AdjustmentService {
     const households = page && { rtnCode: reply.rtnCode, prplvirturlitemDtos: page.content };
     const type = QueryCompensateHouseholdListRespDto;
     const record = households && readReply(url, () => type.fromJson(households));
-    return Object.assign(record ?? new type(), { totalCount: page?.totalCount ?? null });
+    return assign(record ?? new type(), { totalCount: page?.totalCount ?? null });
   }
 
   static async queryPaidLoss(compensateno: string): Promise<PrpllossDto[] | null> {

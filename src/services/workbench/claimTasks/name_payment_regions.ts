@@ -1,5 +1,6 @@
 import { QueryAreaReq } from '@/model/common/query_area_resp';
 import type { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
+import { assign } from '@/utils/assign';
 import { DataDictionaryType, getChipDtoWithSourceList } from '../../common/data_dictionary_type';
 import { QueryAreaService } from '../../common/query_area_service';
 
@@ -14,7 +15,7 @@ export async function namePaymentRegions(payments: PrplclaimpaymentDto[]): Promi
   for (const payment of payments) {
     if (provinces.length > 0) {
       const { chipCode, chipName } = getChipDtoWithSourceList(payment.province, provinces);
-      Object.assign(payment, { province: chipName, provincename: chipCode });
+      assign(payment, { province: chipName, provincename: chipCode });
     } else {
       payment.provincename = payment.province;
     }
@@ -23,7 +24,7 @@ export async function namePaymentRegions(payments: PrplclaimpaymentDto[]): Promi
     const cities = await citiesOf.get(code);
     if (cities) {
       const city = cities.find(({ codeCode }) => codeCode === payment.city);
-      Object.assign(payment, { city: city?.codecname ?? null, cityname: city?.codeCode ?? null });
+      assign(payment, { city: city?.codecname ?? null, cityname: city?.codeCode ?? null });
     } else {
       payment.cityname = payment.city;
     }

@@ -3,6 +3,7 @@ import { DatabaseManager } from '@/controller/db/database_manager';
 import { DownloadEvent, eventBus } from '@/controller/event/event_declaration';
 import { Town } from '@/model/workbench/town';
 import { documents } from '@/platform/folders';
+import { assign } from '@/utils/assign';
 import { LogUtil } from '@/utils/log_util';
 import { DownloadTask } from './download_task';
 import { saveTown } from './map_packages';
@@ -52,7 +53,7 @@ export class DownloadManager {
       const older = all[place];
       if (older && isSame(older.town, town)) continue;
       all.splice(older ? place : all.length, 1, task);
-      Object.assign(town, { path: packagePaths(town).path, download: 0 });
+      assign(town, { path: packagePaths(town).path, download: 0 });
       if (older?.town.download === 0) await older.discard();
       // An older map that is finished stays listed, and in use, until the new one is unpacked.
       if (!(await isFinished(town))) await saveTown(town);

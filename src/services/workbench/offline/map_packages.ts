@@ -4,6 +4,7 @@ import { insertRow } from '@/controller/db/insert_row';
 import { Town, TownResp } from '@/model/workbench/town';
 import { documents } from '@/platform/folders';
 import { Alert } from '@/utils/alert';
+import { assign } from '@/utils/assign';
 import { LogUtil } from '@/utils/log_util';
 import { storageMessage } from '@/utils/storage_full';
 import { Api } from '../../api/api';
@@ -70,9 +71,9 @@ export async function unpack(town: Town, signal?: AbortSignal): Promise<void> {
     throw new Error('The package is damaged');
   }
   const known = await DatabaseManager.query('select * from layer where pac = ?', [town.pac]);
-  const finished = Object.assign(Town.fromJson(town.toJson()), { path, download: 1, decodesize });
+  const finished = assign(Town.fromJson(town.toJson()), { path, download: 1, decodesize });
   if (!(await saveTown(finished))) throw new Error('The package is not listed');
-  Object.assign(town, finished);
+  assign(town, finished);
   await documents.delete(zip);
   // The town's map may have come in a package of another name.
   for (const older of known.map((row) => Town.fromJson(row)).filter(hasPackage)) {

@@ -30,6 +30,7 @@ export async function uploadProposal(
   reservationNo: string,
   showLoading: boolean,
 ): Promise<string | null> {
+  const { session } = AuthService;
   // The caller's list may be older than the last change.
   const record = await OfflineProposals.read(reservationNo);
   if (!record) throw new Error('The proposal is not on this phone');
@@ -41,12 +42,13 @@ export async function uploadProposal(
 
   const plots = await plotsOf(record, showLoading);
   const rows = await collected('file', reservationNo);
-  const photos = await uploadPhotos(rows, showLoading);
+  const photos = await uploadPhotos(rows, showLoading, session);
   if (!photos) {
     Alert('影像资料上传失败，暂存单未提交，请重试');
     return null;
   }
 
+  session.throwIfAborted();
   const { rtnCode, rtnMsg, proposalNoList } = await netUtils.post(
     Api.SAVE_OFFLINE,
     {
@@ -100,11 +102,16 @@ async function collected(table: 'bisPlot' | 'file', reservationNo: string): Prom
 }
 
 /** The photos as the gateway registers them; null as soon as one is not in its file store. */
-async function uploadPhotos(rows: Row[], showLoading: boolean): Promise<Row[] | null> {
+async function uploadPhotos(
+  rows: Row[],
+  showLoading: boolean,
+  session: AbortSignal,
+): Promise<Row[] | null> {
   const photos: Row[] = [];
   for (const row of rows) {
     const file = await documents.read(`gis/${row.fileAbsolutePath}`);
     if (!file) continue;
+    session.throwIfAborted();
     const { fileId, zipFileId } = await storePhoto(row, file, showLoading);
     if (!fileId) return null;
     photos.push({

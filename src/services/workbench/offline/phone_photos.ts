@@ -8,6 +8,7 @@ import { FileUploadReq } from '@/model/common/file_upload_req';
 import { ResponseMaterialDto } from '@/model/common/response_material_dto';
 import { documents } from '@/platform/folders';
 import type { Outcome, Row } from '@/platform/sql';
+import { assign } from '@/utils/assign';
 import { isStorageFull } from '@/utils/storage_full';
 import { ImageCacheManager } from '../../common/image_cache_manager';
 import { deletePictures } from '../../common/picture_files';
@@ -103,7 +104,7 @@ export class PhonePhotos {
       // A full phone gets room again only when its photos go on to the gateway.
       if (!isStorageFull(error)) throw error;
     });
-    Object.assign(photo, { storeId, fileUrl });
+    assign(photo, { storeId, fileUrl });
   }
 
   async changeType(photo: PhonePhoto, code: string): Promise<void> {
@@ -167,10 +168,10 @@ export class PhonePhotos {
 
 function photoOf(row: Row): PhonePhoto {
   const { fileId, fileTypeCode, fileAbsolutePath, latitude, longitude } = row;
-  return Object.assign(PhonePhoto.fromJson(row), {
+  return assign(PhonePhoto.fromJson(row), {
     fileId: '',
-    storeId: fileId ?? '',
-    typecode: fileTypeCode,
+    storeId: (fileId ?? '') as string,
+    typecode: fileTypeCode as string | null,
     filePath: `gis/${fileAbsolutePath}`,
     origin: latitude && longitude ? 'APP' : '',
   });

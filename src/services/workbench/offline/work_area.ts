@@ -2,6 +2,7 @@
 import { CacheManager, CacheType } from '@/controller/cache/cache_manager';
 import { AdministrationModel, lastAdministration } from '@/model/common/administration_model';
 import type { TemporarySaveReq } from '@/model/workbench/claimTasks/temporary/temporary_save_req';
+import { assign } from '@/utils/assign';
 import { LogUtil } from '@/utils/log_util';
 import { inBackground } from '../../api/net_utils';
 import { TemporaryService } from '../claimTasks/temporary_service';
@@ -19,7 +20,7 @@ export class WorkArea {
   static async fillIn(record: TemporarySaveReq): Promise<void> {
     const area = await WorkArea.read();
     if (area) {
-      Object.assign(
+      assign(
         record,
         area.toFields((level) => `administrationname${level}`),
       );

@@ -10,6 +10,7 @@ import { PrpTfee } from '@/model/workbench/policyTasks/proposal/prp_tfee';
 import type { PrpTitemkindMain } from '@/model/workbench/policyTasks/proposal/prp_titemkind_main';
 import { PrpTmain } from '@/model/workbench/policyTasks/proposal/prp_tmain';
 import { Alert } from '@/utils/alert';
+import { assign } from '@/utils/assign';
 import { DateUtil } from '@/utils/date_util';
 import { propose } from '@/utils/filled_in';
 import { parseNumber, safeNum } from '@/utils/json_analytic';
@@ -61,7 +62,7 @@ export class InsuranceService {
     const usual = { payno: 1, currency: 'CNY', paidfee: 0 };
     const subsidies = proposal.tsubsidyQueryDetailRespDtos ?? [];
     proposal.tplanQueryDetailRespDtos = [
-      Object.assign(
+      assign(
         selfPaidLine(proposal.tplanQueryDetailRespDtos ?? []) ??
           PrpTplan.with({ ...usual, payreason: selfPaidReason, payreasonname: '自缴保费' }),
         instalment(Number(selfPaid)),

@@ -16,6 +16,7 @@ import {
 } from '@/model/workbench/policyTasks/customer/history_customer_query_resp_dto';
 import { QueryCustomerReq } from '@/model/workbench/policyTasks/customer/query_customer_req';
 import type { PrpTinsured } from '@/model/workbench/policyTasks/proposal/prp_tinsured';
+import { assign } from '@/utils/assign';
 import { DateFormat, DateUtil } from '@/utils/date_util';
 import { TextUtil } from '@/utils/text_util';
 import { CommonFunctionUtil } from '../../common/common_function_util';
@@ -36,7 +37,7 @@ export class PersonService {
     household?: CustomerListRespDto | null,
   ): Promise<boolean> {
     let isComplete = true;
-    Object.assign(person, { reserved2: '1', riskLevel: '4', language: 'C' });
+    assign(person, { reserved2: '1', riskLevel: '4', language: 'C' });
     if (household) {
       person.insuredtype = household.customerType;
       person.insurednature = household.customerType === '2' ? '4' : '3';
@@ -67,7 +68,7 @@ export class PersonService {
       customer.customerMobileReqDto?.find((entry) => entry.linkType === linkType)?.mobile ?? '';
     if (person.identifynumber !== main.certificateNumber) person.clear();
     // All codes at once, so that a customer chosen during the look-ups isn't mixed with this one.
-    Object.assign(person, {
+    assign(person, {
       insuredname: main.customerCName,
       identifytype: main.certificateType,
       identifytypename: '',
@@ -131,7 +132,7 @@ export class PersonService {
    */
   static async rateRisk(person: PrpTinsured): Promise<void> {
     const { insuredcode } = person;
-    Object.assign(person, { riskLevel: '4', reserved2: '1' });
+    assign(person, { riskLevel: '4', reserved2: '1' });
     if (!insuredcode) return;
     const reply = await QueryProductService.queryRiskLevelByInsuredCode(insuredcode).catch(
       () => null,
@@ -207,7 +208,7 @@ async function takeFarmer(person: PrpTinsured, customerCode: string): Promise<bo
   const farmer = await CustomerService.queryCustomerDetail(customerCode).catch(() => null);
   const base = farmer?.customerBasicInfoDto ?? new CustomerBasicInfoDto();
   const bank = farmer?.customerBankInfoDto ?? new CustomerBankInfoDto();
-  Object.assign(person, {
+  assign(person, {
     identifyvaatelidperiod: base.identifyValidperiod,
     occupationcode: base.occupation,
     occupationname: base.occupationName,

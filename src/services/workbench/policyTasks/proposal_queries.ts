@@ -14,6 +14,7 @@ import { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal
 import { TemplateCode } from '@/model/workbench/policyTasks/template_code';
 import { withQuery } from '@/platform/http';
 import { Alert } from '@/utils/alert';
+import { assign } from '@/utils/assign';
 import { safeNum, safeStr } from '@/utils/json_analytic';
 import { LogUtil } from '@/utils/log_util';
 import { NumUtil } from '@/utils/num_util';
@@ -213,7 +214,7 @@ function groupsOf(
   return kinds.map((kind, index) => ({
     name: `${kind}-${item}`,
     targets: targets.map((target) =>
-      Object.assign(CustomerTargetDto.fromJson(target.toJson()), {
+      assign(CustomerTargetDto.fromJson(target.toJson()), {
         customerTargetPlantNoDtoList: (target.customerTargetPlantNoDtoList ?? []).filter(
           (plot) => places.get(plot) === index,
         ),

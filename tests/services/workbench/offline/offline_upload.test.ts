@@ -10,7 +10,7 @@ import { netUtils } from '@/services/api/net_utils';
 import { OfflineProposals } from '@/services/workbench/offline/offline_proposals';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
 import { fileToBase64 } from '@/utils/base64';
-import { answerRequests, useSignedInGateway } from '../../../support/gateway';
+import { answerAt, answerRequests, useSignedInGateway } from '../../../support/gateway';
 import { drawPicture } from '../../../support/pictures';
 import { recordToasts } from '../../../support/toasts';
 
@@ -238,6 +238,23 @@ test('photos that have arrived are not sent again, unless the proposal is refuse
   expect(proposal.prptImageOneByOneDtoList).toMatchObject([{ fileName: '1.jpg' }, ids]);
   expect(await attempt(uploaded, uploaded, accepted)).toBe(2);
   expect(await storedProposal()).toEqual({ submitFlag: 1, proposalno: 'Z1' });
+});
+
+test('an upload ends when its user signs out, and the next one sends it anew', async () => {
+  const { state, requests } = await useSignedInGateway();
+  await savePhoto('1.jpg');
+  await savePhoto('2.jpg');
+  const goOn = answerAt(Api.FILE_UPLOAD, async (request, ask) => {
+    const answer = await ask(request);
+    await AuthService.loginOut();
+    state.tokens.set('T2', 'zhouping');
+    await AuthService.setToken('T2');
+    return answer;
+  });
+  await expect(OfflineService.sutmitOfflineData(record(), false)).rejects.toThrow();
+  expect(requests.map(({ headers }) => headers.get('Authorization'))).toEqual(['T1']);
+  goOn();
+  expect(await OfflineService.sutmitOfflineData(record(), false)).toMatch(/^Z/);
 });
 
 test('nothing is sent when the photos or plots cannot be read', async () => {

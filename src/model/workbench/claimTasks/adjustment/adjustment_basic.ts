@@ -1,4 +1,5 @@
 // The facts of a case under adjustment.
+import { assign } from '@/utils/assign';
 import { integer, JsonRecord, number, recordOf, strict, text } from '../../../json_record';
 import { FindCatasInfoByRegistDto } from '../catastrophe';
 
@@ -194,7 +195,7 @@ export class SaveAdjustBasicReqDto extends JsonRecord({
   riskname: text.from('riskcodename').readOnly(),
 }) {
   static ofFacts(facts: AdjustmentBasicRespDto): SaveAdjustBasicReqDto {
-    return Object.assign(SaveAdjustBasicReqDto.fromJson(facts.toJson()), {
+    return assign(SaveAdjustBasicReqDto.fromJson(facts.toJson()), {
       currency: 'CNY',
       lflag: 'L',
       classcode: facts.riskcode?.slice(0, 2) ?? null,

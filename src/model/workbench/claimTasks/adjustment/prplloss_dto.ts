@@ -1,4 +1,5 @@
 // What is paid for each damaged thing, by coverage.
+import { assign } from '@/utils/assign';
 import { NumUtil } from '@/utils/num_util';
 import { integer, JsonRecord, listOf, number, strict, text } from '../../../json_record';
 import { PrplvirturlitemDto } from '../prplvirturlitem_dto';
@@ -116,7 +117,7 @@ export class PrpllossDto extends JsonRecord({
       const elsewhere = left.findIndex((other) => isSame(row, other));
       const [moved] = kept[place] || elsewhere < 0 ? [] : left.splice(elsewhere, 1);
       const { kindcode, lossname, amount, itemcode, itemkindno, lossquantity, unit } = row;
-      return Object.assign(kept[place] ?? moved ?? PrpllossDto.with(newRow), {
+      return assign(kept[place] ?? moved ?? PrpllossDto.with(newRow), {
         kindcode,
         lossname,
         amount,

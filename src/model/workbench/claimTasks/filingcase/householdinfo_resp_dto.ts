@@ -1,3 +1,4 @@
+import { assign } from '@/utils/assign';
 import { parseNumber } from '@/utils/json_analytic';
 import { integer, JsonRecord, listOf, number, strict, text } from '../../../json_record';
 import { isLivestock } from '../risk_class';
@@ -66,7 +67,8 @@ export class HouseholdinfoDto extends JsonRecord({
   /** Takes over whom the line is about, and what they insured. What they lost stays. */
   updateHouseinfo(person: QueryToClaimDto): void {
     const { areaplotacreage, quantity } = person;
-    Object.assign(this, person.ofLoss, {
+    assign(this as HouseholdinfoDto, {
+      ...person.ofLoss,
       insuredobjectnumber: (areaplotacreage ? parseNumber(areaplotacreage) : quantity) ?? 0,
       lossdegree: 0,
     });

@@ -1,4 +1,5 @@
 // The filed claim.
+import { assign } from '@/utils/assign';
 import { integer, JsonRecord, number, recordOf, strict, text } from '../../../json_record';
 import { FindCatasInfoByRegistDto } from '../catastrophe';
 import type { QueryTheLatestCmainDto } from './query_the_latest_policy_info_res_dto';
@@ -151,7 +152,7 @@ export class PrplclaimDto extends JsonRecord({
 }) {
   /** The claim that a registration begins with: it takes over what policies and claims both have. */
   static ofPolicy(policy: QueryTheLatestCmainDto, registno: string): PrplclaimDto {
-    return Object.assign(PrplclaimDto.fromJson(policy.toJson()), { registno });
+    return assign(PrplclaimDto.fromJson(policy.toJson()), { registno });
   }
 }
 

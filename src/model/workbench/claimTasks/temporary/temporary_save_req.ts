@@ -56,8 +56,6 @@ export class TemporarySaveReq extends JsonRecord({
   // Known on the screens only.
   templatecode: string | null = null;
   awardfillname: string | null = null;
-  /** What the form was filled in from; named here to be kept with the unsaved entries. */
-  filledFrom: Partial<TemporarySaveReq> | null = null;
 
   /** What the gateway saves. */
   override toJson(): Record<string, unknown> {

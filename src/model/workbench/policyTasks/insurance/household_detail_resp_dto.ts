@@ -1,3 +1,4 @@
+import { assign } from '@/utils/assign';
 import { JsonRecord, listOf, recordOf, strict, text } from '../../../json_record';
 import { CustomerTargetDto } from '../customer/customer_target_dto';
 import {
@@ -24,7 +25,7 @@ export class HouseholdDetailRespDto extends JsonRecord({
     if (farmer?.customerBasicInfoDto) {
       const bank = farmer.customerBankInfoDto ?? CustomerBankInfoDto.fromJson(null);
       const { openBank, bankTypeCname, openBankProvinceName, openBankCityName } = bank;
-      household.householdBasicRespDto = Object.assign(farmer.customerBasicInfoDto, {
+      household.householdBasicRespDto = assign(farmer.customerBasicInfoDto, {
         openBank,
         bankTypeCname,
         openBankProvinceName,

@@ -1,3 +1,4 @@
+import { assign } from '@/utils/assign';
 import { DateUtil } from '@/utils/date_util';
 import { firstOf, JsonRecord, listOf, recordOf, strict, text } from '../../../json_record';
 import {
@@ -154,8 +155,8 @@ export class ProposalSaveReq extends JsonRecord({
     if (insuranceFlag === 2) {
       proposal.tfeeQueryDetailRespDtos = policy.policyPrpcfeeDto;
       const main = policy.policyPrpcmainDto ?? new PrpTmain();
-      proposal.tmainQueryDetailRespDto = Object.assign(main, PolicyHead.fromJson(json));
-      Object.assign(proposal.tmainagriDto!, policy.agri);
+      proposal.tmainQueryDetailRespDto = assign(main, PolicyHead.fromJson(json));
+      if (policy.agri) assign(proposal.tmainagriDto!, policy.agri);
     }
     return proposal as R;
   }

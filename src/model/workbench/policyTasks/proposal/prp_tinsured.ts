@@ -1,3 +1,4 @@
+import { assign } from '@/utils/assign';
 import { integer, JsonRecord, text } from '../../../json_record';
 
 /** The applicant or the insured of a proposal: a person or a unit. */
@@ -87,12 +88,17 @@ export class PrpTinsured extends JsonRecord({
 
   /** Another certificate is somebody whom the insurer doesn't know yet. */
   forgetCustomer(): void {
-    Object.assign(this, { insuredcode: '', riskLevel: '4', reserved2: '1', totalPremium: null });
+    assign(this as PrpTinsured, {
+      insuredcode: '',
+      riskLevel: '4',
+      reserved2: '1',
+      totalPremium: null,
+    });
   }
 
   /** Makes room for somebody else in the same place of the proposal. */
   clear(): void {
     const { insuredflag, serialno, language } = this;
-    Object.assign(this, new PrpTinsured(), { insuredflag, serialno, language });
+    assign(this as PrpTinsured, { ...new PrpTinsured(), insuredflag, serialno, language });
   }
 }

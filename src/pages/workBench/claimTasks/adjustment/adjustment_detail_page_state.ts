@@ -12,7 +12,11 @@ export class AdjustmentDetailPageState extends ScreenState {
   hasFailed = false;
   private readonly task = AdjustmentRespDto.fromJson(this.route.map);
   private readonly oneAtATime = oneAtATime();
-  private readonly entries = new UnsavedEntries('adjustment', this.task.claimno);
+  private readonly entries = new UnsavedEntries(
+    'adjustment',
+    this.task.claimno,
+    `adjustment${this.task.businessno}`,
+  );
 
   override initState(): void {
     this.load();

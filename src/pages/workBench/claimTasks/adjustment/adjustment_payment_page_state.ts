@@ -2,6 +2,7 @@ import { PaymentMethod } from '@/model/workbench/claimTasks/adjustment/payment_m
 import type { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
 import type { SaveAdjustmentReqDto } from '@/model/workbench/claimTasks/adjustment/save_adjustment_req_dto';
 import { Alert } from '@/utils/alert';
+import { assign } from '@/utils/assign';
 import { askToDelete, freeNumber } from '../widgets/claim_lines';
 import { AdjustmentStepState } from './adjustment_editor';
 import { newPayment, paymentsByHousehold, paymentsByPayee } from './household_payments';
@@ -40,7 +41,7 @@ export class AdjustmentPaymentPageState extends AdjustmentStepState {
   }
 
   private store(method: PaymentMethod): void {
-    Object.assign(this.adjustment, { paymententrymethod: method, paymentchoosetype: method });
+    assign(this.adjustment, { paymententrymethod: method, paymentchoosetype: method });
   }
 
   /** Those that are there stay as they are. */

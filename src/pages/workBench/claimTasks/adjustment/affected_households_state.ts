@@ -1,5 +1,6 @@
 import { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
 import { ScreenState } from '@/provider/screen_state';
+import { assign } from '@/utils/assign';
 import { askToDelete, freeNumber, hasRoom } from '../widgets/claim_lines';
 import type { AdjustmentEditor } from './adjustment_editor';
 
@@ -41,7 +42,7 @@ export class AffectedHouseholdsState extends ScreenState<AdjustmentEditor> {
     const { householdPaymentDtoList, mergedPaymentDtoList } = adjustment;
     const dropped = [...(householdPaymentDtoList ?? []), ...(mergedPaymentDtoList ?? [])];
     if (dropped.length > 0) adjustment.formerPaymentDtoList = dropped;
-    Object.assign(adjustment, {
+    assign(adjustment, {
       householdPaymentDtoList: [],
       mergedPaymentDtoList: [],
     });

@@ -22,6 +22,7 @@ import { AdjustmentService } from '@/services/workbench/claimTasks/adjustment_se
 import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_service';
 import { QueryCompensateListService } from '@/services/workbench/claimTasks/query_compensate_list_service';
 import { Alert } from '@/utils/alert';
+import { assign } from '@/utils/assign';
 import { NumUtil } from '@/utils/num_util';
 import { takeCalculation } from '../widgets/calculation';
 import type { AdjustmentEditor } from './adjustment_editor';
@@ -62,7 +63,7 @@ export class AdjustmentLoading {
       this.loadCalculation(),
     ]);
     const unit = await this.loadUnit(facts);
-    Object.assign(adjustment, { flowid, logno, nodetype, claimno: claimno ?? '' });
+    assign(adjustment, { flowid, logno, nodetype, claimno: claimno ?? '' });
     // Without a unit they keep their own.
     for (const household of adjustment.prplvirturlitemDtos!)
       household.unit = unit.chipCode || household.unit;
@@ -172,10 +173,10 @@ export class AdjustmentLoading {
       ({ paynature }) => paynature === '1',
     );
     for (const payment of payments) {
-      if (!payment.payway) Object.assign(payment, { payway: '4', paywayname: '银行/转账' });
+      if (!payment.payway) assign(payment, { payway: '4', paywayname: '银行/转账' });
       if (method === byHand) payment.currency = 'CNY';
     }
-    Object.assign(this.adjustment, {
+    assign(this.adjustment, {
       paymententrymethod: method,
       paymentchoosetype: method,
       summaryPaymentDtoList: method === byHand ? payments : [],

@@ -1,5 +1,6 @@
 // What the steps of a loss adjustment take over from those before them.
 import { SaveAdjustBasicReqDto } from '@/model/workbench/claimTasks/adjustment/adjustment_basic';
+import { assign } from '@/utils/assign';
 import { propose } from '@/utils/filled_in';
 import { updateTotals } from '../widgets/claim_totals';
 import { composeReport, thirdPartyClause } from '../widgets/report_text';
@@ -43,7 +44,7 @@ export function writeReport(editor: Editor): void {
   const { adjustment, facts } = editor;
   const text = reportOf(editor);
   adjustment.saveAdjustReportExtDto!.accidentReason = facts.damagename;
-  Object.assign(adjustment, { prplltextContexts: text, reportOfForm: text });
+  assign(adjustment, { prplltextContexts: text, reportOfForm: text });
 }
 
 function reportOf({ adjustment, facts }: Editor): string {

@@ -88,8 +88,7 @@ export class ClaimApplicationReassignmentState extends ScreenState {
 
   /** Looks among the records of the claim for an application whose answer was lost. */
   private async findArrived(): Promise<PrplmessageDtoList | undefined | null> {
-    const { entries } = this;
-    const sent = entries.unanswered(ApplicationEntries) ?? entries.abandoned(ApplicationEntries);
+    const sent = this.entries.unanswered(ApplicationEntries);
     if (!sent) return undefined;
     const { usercode } = await AuthService.getUserInfo();
     return findArrived({
@@ -130,10 +129,7 @@ export class ClaimApplicationReassignmentState extends ScreenState {
       relateLogNo: task.relateLogNo,
       riskCode: info.riskcode ?? '',
     });
-    return this.entries.save(
-      () => ClaimCheckingService.saveApplicationInfo(request),
-      (reply) => reply && reply.rtnCode === '0000',
-    );
+    return this.entries.save(() => ClaimCheckingService.saveApplicationInfo(request));
   }
 }
 

@@ -229,7 +229,7 @@ export class ClaimCheckingDetailPageState extends ScreenState {
     save: () => Promise<Reply | null>,
   ): Promise<Reply | null> {
     this.decision = decision;
-    return this.entries.save(save, (reply) => reply && reply.rtnCode === '0000');
+    return this.entries.save(save);
   }
 
   private async finish(

@@ -7,6 +7,7 @@ import {
 import { ScreenState } from '@/provider/screen_state';
 import { ClaimCheckingService } from '@/services/workbench/claimTasks/claim_checking_service';
 import { Alert } from '@/utils/alert';
+import { assign } from '@/utils/assign';
 import { proposeLastMonth } from '@/utils/last_month';
 import { PagedRows } from '@/widgets/controls/paged_rows';
 import { RecordFields } from '@/widgets/pickers/record_fields';
@@ -122,7 +123,7 @@ export class ClaimCheckingMainNewPageState extends ScreenState {
   }
 
   reset(): void {
-    Object.assign(this.filter, emptyFilter());
+    assign(this.filter, emptyFilter());
     this.setState();
   }
 

@@ -10,6 +10,7 @@ import { DataDictionaryService } from '@/services/common/data_dictionary_service
 import { QueryCompensateListService } from '@/services/workbench/claimTasks/query_compensate_list_service';
 import { InsuranceListService } from '@/services/workbench/policyTasks/insurance_list_service';
 import { Alert } from '@/utils/alert';
+import { assign } from '@/utils/assign';
 import { DateFormat, DateUtil } from '@/utils/date_util';
 import { PagedRows } from '@/widgets/controls/paged_rows';
 import { CupertinoPick } from '@/widgets/pickers/cupertino_pick';
@@ -106,7 +107,7 @@ export class CompensateQueryMainPageState extends ScreenState {
   /** Those of the user's own are cleared. */
   choosePeriod(period: Period): void {
     this.period = period;
-    Object.assign(this.query, { reportdatestart: '', reportdateend: '' });
+    assign(this.query, { reportdatestart: '', reportdateend: '' });
     this.setState();
   }
 
@@ -120,7 +121,7 @@ export class CompensateQueryMainPageState extends ScreenState {
   }
 
   reset(): void {
-    Object.assign(this.query, nothing);
+    assign(this.query, nothing);
     this.period = null;
     this.riskClass = null;
     this.risk = null;

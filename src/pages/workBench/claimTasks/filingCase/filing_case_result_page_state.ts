@@ -4,6 +4,7 @@ import { SaveClaimReqDto } from '@/model/workbench/claimTasks/filingcase/save_cl
 import type { Operation } from '@/model/workbench/claimTasks/task_codes';
 import { ScreenState } from '@/provider/screen_state';
 import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_service';
+import { assign } from '@/utils/assign';
 import { NumUtil } from '@/utils/num_util';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
@@ -60,7 +61,7 @@ export class FilingCaseResultPageState extends ScreenState {
 
   save = (operateType: Operation) =>
     this.oneAtATime(async () => {
-      const request = Object.assign(this.saved, { prplclaimDto: this.claim, operateType });
+      const request = assign(this.saved, { prplclaimDto: this.claim, operateType });
       const claimno = await this.entries.save(() => FilingCaseService.saveClaimInfo(request));
       if (claimno) RouterUtil.popToPage('/filing_case/', true);
     });

@@ -22,6 +22,7 @@ import {
   getChipDtoWithSourceList,
 } from '@/services/common/data_dictionary_type';
 import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_service';
+import { assign } from '@/utils/assign';
 
 export interface Registration {
   policy: QueryTheLatestCmainDto;
@@ -113,12 +114,14 @@ export async function requestOf(
 ): Promise<SaveClaimReqDto> {
   const { usercode } = await AuthService.getUserInfo();
   const counted = isLivestock(riskcode)
-    ? ['death', 'kill']
-    : ['noproduction', 'disaster', 'affected'];
+    ? (['death', 'kill'] as const)
+    : (['noproduction', 'disaster', 'affected'] as const);
   const { chipCode: code, chipName: name } = unit;
-  Object.assign(claim, { lossesunitcode: code, lossesunitname: name });
-  for (const kind of counted)
-    Object.assign(claim, { [`${kind}unit`]: code, [`${kind}unitname`]: name });
+  assign(claim, { lossesunitcode: code, lossesunitname: name });
+  for (const kind of counted) {
+    claim[`${kind}unit`] = code;
+    claim[`${kind}unitname`] = name;
+  }
   return SaveClaimReqDto.pickFrom({
     flowid,
     logno,

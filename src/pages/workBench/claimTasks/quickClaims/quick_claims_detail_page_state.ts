@@ -132,7 +132,7 @@ export class QuickClaimsDetailPageState extends ScreenState {
     else {
       quickClaim.submitType = submitType;
       const send = () => underOverlay(() => this.send(submitType));
-      if (!(await this.entries.save(send, (isSaved) => isSaved))) return;
+      if (!(await this.entries.save(send))) return;
     }
     if (submitType === '0' && !isSubmitted) {
       Alert('暂存成功');

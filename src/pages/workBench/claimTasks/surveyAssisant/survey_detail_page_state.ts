@@ -16,9 +16,11 @@ import { ScreenState } from '@/provider/screen_state';
 import { SurveyAssisService } from '@/services/workbench/claimTasks/survey_assis_service';
 import { openMap } from '@/services/workbench/open_map';
 import { Alert } from '@/utils/alert';
+import { assign } from '@/utils/assign';
 import { parseNumber } from '@/utils/json_analytic';
 import { LogUtil } from '@/utils/log_util';
 import { oneAtATime } from '@/utils/one_at_a_time';
+import { answerTo } from '@/widgets/base/answer_to';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { showLack } from '@/widgets/controls/show_lack';
@@ -27,7 +29,7 @@ import { claimPhotos } from '../claim_photos';
 import { isComplete, newLocation, SurveyFormState } from '../widgets/survey_form_state';
 import { forgetOpened, keepOpened, openedSurveys } from './opened_surveys';
 import { factsOf } from './survey_facts';
-import { householdsOf, surveyRequest } from './survey_request';
+import { findingsOf, householdsOf, surveyRequest } from './survey_request';
 import { surveyNow } from './survey_tasks';
 
 export class SurveyDetailPageState extends ScreenState {
@@ -39,8 +41,8 @@ export class SurveyDetailPageState extends ScreenState {
   form?: SurveyFormState;
   hasFailed = false;
   photos = this.newPhotos();
-  /** What was shown for want of a signal, until the gateway is known to have the same. */
-  private opened?: CheckResp;
+  /** What the gateway may have of it: the findings that it was opened with, and those that were sent. */
+  private known: string[] = [];
   private insured?: QueryInsuredInfoResq;
   private readonly oneAtATime = oneAtATime();
   private readonly entries = new UnsavedEntries('survey', this.task.businessno);
@@ -113,19 +115,17 @@ export class SurveyDetailPageState extends ScreenState {
   private async openAgain(): Promise<CheckResp | null> {
     const isThis = ({ task }: { task: ClaimQueryListContent }) =>
       task.businessno === this.task.businessno;
-    this.opened = (await openedSurveys()).find(isThis)?.check;
-    return this.opened ? CheckResp.revive(structuredClone({ ...this.opened })) : null;
+    return (await openedSurveys()).find(isThis)?.check ?? null;
   }
 
-  /** Whether nobody has changed the survey since; otherwise the user is told. */
-  private async isCurrent(): Promise<boolean> {
-    if (!this.opened) return true;
+  /** The surveyor and an assistant may be at it together: nobody replaces the other's work unasked. */
+  private async mayReplace(): Promise<boolean> {
     const now = await underOverlay(() => this.queryCheck());
-    if (!now) return false;
-    const isSame = JSON.stringify(now.toJson()) === JSON.stringify(this.opened.toJson());
-    if (isSame) this.opened = undefined;
-    else Alert('查勘信息已有更新，请返回后重新打开');
-    return isSame;
+    if (!now || this.known.includes(findingsOf(now))) return now !== null;
+    const question =
+      '查勘信息已有更新，保存会将其覆盖。是否继续保存？\n' +
+      '如需保留更新的内容，请选择“取消”，返回后重新打开。';
+    return !!(await answerTo((yes) => ShowDialogPage.showCommonDialog(question, yes)));
   }
 
   private take(task: ClaimQueryListContent): void {
@@ -139,9 +139,10 @@ export class SurveyDetailPageState extends ScreenState {
   private async open(check: CheckResp): Promise<void> {
     const { task } = this;
     const { businessno, policyno } = task;
+    this.known = [findingsOf(check)];
     if (!check.gisinfolist?.length) check.gisinfolist = [newLocation(businessno)];
     if (!check.damagecode) {
-      Object.assign(check, { damagecode: task.damagecode, damagename: task.damagename });
+      assign(check, { damagecode: task.damagecode, damagename: task.damagename });
     }
     check.fromSurveyList(task.toJson());
     this.check = check;
@@ -191,7 +192,7 @@ export class SurveyDetailPageState extends ScreenState {
     const { problem } = this;
     if (problem) showLack(problem);
     // A save names all photos of the case.
-    return !problem && (await this.isCurrent()) && (await this.photos.isComplete());
+    return !problem && (await this.photos.isComplete()) && (await this.mayReplace());
   }
 
   saveDraft = () =>
@@ -246,19 +247,11 @@ export class SurveyDetailPageState extends ScreenState {
   }
 
   private async save(operation: Operation): Promise<SaveCheckToAppResq | null> {
-    const reply = await this.entries.save(
-      () => underOverlay(() => this.send(operation)),
-      (reply) => reply && reply.rtnCode === '0000',
-    );
-    if (reply?.rtnCode === '0000') await forgetOpened(this.task);
-    return reply;
-  }
-
-  private async send(operation: Operation): Promise<SaveCheckToAppResq | null> {
     const { task } = this;
     if (!this.insured?.rtnCode) {
       const request = AppQueryByPolicynoReq.with({ policyno: task.policyno });
-      this.insured = (await SurveyAssisService.queryInsuredInfo(request)) ?? undefined;
+      const query = () => SurveyAssisService.queryInsuredInfo(request);
+      this.insured = (await underOverlay(query)) ?? undefined;
       // The report would lack whom the policy insures.
       if (!this.insured) return null;
     }
@@ -269,7 +262,13 @@ export class SurveyDetailPageState extends ScreenState {
       insured: this.insured.queryInsuredInfoDtos?.[0],
       user: await AuthService.getUserInfo(),
     };
-    return SurveyAssisService.saveReportInfo(surveyRequest(survey, operation));
+    const request = surveyRequest(survey, operation);
+    this.known.push(findingsOf(survey.check));
+    const reply = await this.entries.save(() =>
+      underOverlay(() => SurveyAssisService.saveReportInfo(request)),
+    );
+    if (reply?.rtnCode === '0000') await forgetOpened(task);
+    return reply;
   }
 
   openPlots = () => {

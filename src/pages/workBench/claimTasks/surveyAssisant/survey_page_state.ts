@@ -8,6 +8,7 @@ import { BaseState } from '@/provider/base_state';
 import { DataDictionaryService } from '@/services/common/data_dictionary_service';
 import { QuickClaimService } from '@/services/workbench/claimTasks/quick_claim_service';
 import { Alert } from '@/utils/alert';
+import { assign } from '@/utils/assign';
 import { DropdownMenuController } from '@/widgets/controls/dropdown_menu_controller';
 import { PagedRows } from '@/widgets/controls/paged_rows';
 import { RecordFields } from '@/widgets/pickers/record_fields';
@@ -69,7 +70,7 @@ export class SurveyPageState extends BaseState {
     const counting = other ? ++this.countings : 0;
     const { comCode, comName, isAgent } = await AuthService.getUserInfo();
     this.isAgent = isAgent ?? false;
-    if (!this.query.comcode) Object.assign(this.query, { comcode: comCode, comname: comName });
+    if (!this.query.comcode) assign(this.query, { comcode: comCode, comname: comName });
     const reply = await querySurveys(status, page, search);
     if (!reply) return null;
     const { appClaimShowBaseDtoPageInfo: found, quertTypeCount } = reply;
@@ -108,7 +109,7 @@ export class SurveyPageState extends BaseState {
 
   reset = async (): Promise<void> => {
     const { comCode, comName } = await AuthService.getUserInfo();
-    Object.assign(this.query, {
+    assign(this.query, {
       comcode: comCode,
       comname: comName,
       reportDateStart: '',

@@ -16,6 +16,7 @@ import {
   SavePrplcertifyDirectReqDto,
 } from '@/model/workbench/claimTasks/save_check_to_app_req';
 import { Operation } from '@/model/workbench/claimTasks/task_codes';
+import { assign } from '@/utils/assign';
 import { parseNumber } from '@/utils/json_analytic';
 import { factsOf } from './survey_facts';
 
@@ -32,6 +33,21 @@ interface Survey {
 export function householdsOf({ damageinsured }: CheckResp): number | null {
   const households = parseNumber(damageinsured ?? '');
   return Number.isInteger(households) ? households : null;
+}
+
+/** What the surveyor has found, as a text that two surveys have in common if they say the same. */
+export function findingsOf(check: CheckResp): string {
+  const found = PrplcheckDto.pickFrom({
+    ...check,
+    damageinsured: householdsOf(check),
+    // These follow from who saves it, and where the loss was.
+    checker1: null,
+    checksite: null,
+    policyno: null,
+    riskcode: null,
+  });
+  const places = check.gisinfolist?.filter(({ latitude }) => latitude) ?? [];
+  return JSON.stringify([found, places], (_, value) => value || undefined);
 }
 
 export function surveyRequest(survey: Survey, operation: Operation): SaveCheckToAppReq {
@@ -105,7 +121,7 @@ function photosOf({ task, groups, user }: Survey): SaveDirectAndimgToAppReqDto {
       userCode: usercode,
       userName: username,
       fileList: filed.map((photo) =>
-        Object.assign(FileInfo.ofPhoto(photo, task.templatecode), {
+        assign(FileInfo.ofPhoto(photo, task.templatecode), {
           fileTypeCode: photo.typecode,
           fileUrl: null,
         }),

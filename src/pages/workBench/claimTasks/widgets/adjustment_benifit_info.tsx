@@ -2,6 +2,7 @@ import type { ChipDto } from '@/model/common/chip_dto';
 import type { QueryToClaimDto } from '@/model/workbench/claimTasks/filingcase/query_to_claim_res_dto';
 import type { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
 import { WYXStyles } from '@/theme/wyx_styles';
+import { assign } from '@/utils/assign';
 import { ImageTextTitle } from '@/widgets/controls/image_text_title';
 import { WYXForm } from '@/widgets/controls/wyx_form';
 import css from './adjustment_benifit_info.module.css';
@@ -79,7 +80,7 @@ const lookWith = (unit: ChipDto, onIdentityChanged?: () => void): HouseholdLook 
     if (identityOf(line) !== identityOf(person)) onIdentityChanged?.();
     line.updateHouseinfo(person);
     const code = unit.chipCode;
-    Object.assign(line, {
+    assign(line as PrplvirturlitemDto, {
       currency: 'CNY',
       unit: code,
       deathunit: code,

@@ -2,6 +2,7 @@
 //
 // The gateway writes them from the figures that it has, unless the user does, and doesn't tell whose they
 // are. Either way they are about one compensation, and must not go out with another one unnoticed.
+import { assign } from '@/utils/assign';
 import { propose } from '@/utils/filled_in';
 import { answerTo } from '@/widgets/base/answer_to';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
@@ -24,7 +25,7 @@ export function takeCalculation(
   reported: number | null,
 ): void {
   const words = { calculation, calculatedFor: reported ?? claim.compensation };
-  Object.assign(claim, words);
+  assign(claim, words);
   if (reported !== null) propose(claim, words);
 }
 
@@ -46,7 +47,7 @@ export const maySubmitCalculation = async (claim: Calculated): Promise<boolean> 
 /** Runs before a draft is saved: once stored, outdated words would pass for those of what is paid now. */
 export async function offerNewCalculation(claim: Calculated): Promise<void> {
   if (isOutdated(claim) && (await ask(claim, '是否清空并由系统重新生成？'))) {
-    Object.assign(claim, { calculation: '', calculatedFor: claim.compensation });
+    assign(claim, { calculation: '', calculatedFor: claim.compensation });
   }
 }
 

@@ -26,6 +26,7 @@ export function updateTotals(claim: Totals, households: Household[]): void {
   propose(claim, { damageinsured: households.length });
   for (const total of Object.keys(sources) as Total[]) {
     const losses = households.map((household) => household[sources[total]]);
-    propose(claim, { [total]: losses.length ? NumUtil.sum(losses) : null });
+    const sum = losses.length ? NumUtil.sum(losses) : null;
+    propose(claim, { [total]: sum } as Partial<Totals>);
   }
 }

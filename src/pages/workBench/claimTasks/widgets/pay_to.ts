@@ -1,5 +1,6 @@
 import type { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
 import type { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
+import { assign } from '@/utils/assign';
 import { isAsProposed, propose } from '@/utils/filled_in';
 import { answerTo } from '@/widgets/base/answer_to';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
@@ -21,7 +22,7 @@ export function payTo(payment: PrplclaimpaymentDto, household: PrplvirturlitemDt
   const { familyname: payfeename, identifytype, identifynumber } = household;
   const account = { accountcode: household.cardnumber };
   if (propose(payment, { payfeename, identifytype, identifynumber })) {
-    Object.assign(payment, noBank, account);
+    assign(payment, { ...noBank, ...account });
   }
   if (payment.payfeename === payfeename) propose(payment, account);
 }

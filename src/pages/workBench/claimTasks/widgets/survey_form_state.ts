@@ -9,6 +9,7 @@ import { dropSecondTap } from '@/platform/second_tap';
 import { DataDictionaryType } from '@/services/common/data_dictionary_type';
 import { SurveyAssisService } from '@/services/workbench/claimTasks/survey_assis_service';
 import { Alert } from '@/utils/alert';
+import { assign } from '@/utils/assign';
 import { DateUtil } from '@/utils/date_util';
 import { parseNumber } from '@/utils/json_analytic';
 import { pickInsureArea } from '@/widgets/area/pick_insure_area';
@@ -236,7 +237,7 @@ export class SurveyFormState {
   async photograph(location: PrplcheckGisDto): Promise<void> {
     const photo = await openWatermarkCamera(WatermarkCameraSelectType.takeForGIS);
     if (!photo) return;
-    Object.assign(location, { latitude: photo.lat ?? '', longitude: photo.lng ?? '' });
+    assign(location, { latitude: photo.lat ?? '', longitude: photo.lng ?? '' });
     this.redraw();
   }
 

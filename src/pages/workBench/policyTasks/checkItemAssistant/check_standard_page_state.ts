@@ -12,6 +12,7 @@ import { nameOf } from '@/services/common/fill_name';
 import { openMap } from '@/services/workbench/open_map';
 import { CheckAssistantService } from '@/services/workbench/policyTasks/check_assistant_service';
 import { Alert } from '@/utils/alert';
+import { assign } from '@/utils/assign';
 import { RegexUtil } from '@/utils/regex_util';
 import { DropdownMenuController } from '@/widgets/controls/dropdown_menu_controller';
 import { PagedRows } from '@/widgets/controls/paged_rows';
@@ -50,7 +51,7 @@ export class CheckStandardPageState extends ScreenState {
   );
   readonly filter = new DropdownMenuController();
   readonly list = new PagedRows({
-    search: () => ({ ...this.request, comcode: this.institution.code }),
+    search: () => CheckAssistantListReq.with({ ...this.request, comcode: this.institution.code }),
     fetch: (page, request) => this.load(page, request),
     firstPage: 1,
     isLast: ({ rows }) => rows.length === 0,
@@ -61,7 +62,7 @@ export class CheckStandardPageState extends ScreenState {
     DataDictionaryService.queryByMoreCodeType(['MaterialType'], () => {}, false).catch(() => {});
   }
 
-  private async load(pageNum: number, criteria: Partial<CheckAssistantListReq>) {
+  private async load(pageNum: number, criteria: CheckAssistantListReq) {
     if (!criteria.comcode) {
       const { comCode, comName } = await AuthService.getUserInfo();
       // Further pages are those of the same institution.
@@ -86,7 +87,7 @@ export class CheckStandardPageState extends ScreenState {
       : isNumber
         ? 'proposalno'
         : 'identifyno';
-    Object.assign(this.request, { appliName: '', identifyno: '', proposalno: '' });
+    assign(this.request, { appliName: '', identifyno: '', proposalno: '' });
     this.request[criterion] = text;
     this.list.reload();
   };
@@ -121,13 +122,13 @@ export class CheckStandardPageState extends ScreenState {
 
   choosePeriod = (): void => {
     DateRangeWidget.show(([updateTimeStart, updateTimeEnd]) => {
-      Object.assign(this.request, { updateTimeStart, updateTimeEnd });
+      assign(this.request, { updateTimeStart, updateTimeEnd });
       this.setState();
     });
   };
 
   reset = (): void => {
-    Object.assign(this.request, {
+    assign(this.request, {
       underwriteflag: '',
       updateTimeStart: '',
       updateTimeEnd: '',
@@ -180,6 +181,6 @@ export class CheckStandardPageState extends ScreenState {
     const reply = await CheckAssistantService.queryCheckAssistantListReq(request, options);
     const rows = reply?.appQueryStandradBaseDtoPageInfo?.content ?? [];
     const changed = rows.find((row) => row.proposalno === proposalno);
-    if (changed) this.list.redraw(Object.assign(proposal, changed));
+    if (changed) this.list.redraw(assign(proposal, changed));
   }
 }

@@ -5,6 +5,7 @@ import {
   CustomerTargetDto,
 } from '@/model/workbench/policyTasks/customer/customer_target_dto';
 import { TemplateCode } from '@/model/workbench/policyTasks/template_code';
+import { assign } from '@/utils/assign';
 
 type Plot = CustomerPlantTargetDto | CustomerForestTargetDto;
 
@@ -24,7 +25,7 @@ export function takeCorrections(
     const { customerTargetPlantNoDtoList: land, customerForestTargetDtoList: forest } = target;
     const plots = there.flatMap((other) => other.customerTargetPlantNoDtoList ?? []);
     const woods = there.flatMap((other) => other.customerForestTargetDtoList ?? []);
-    Object.assign(target, {
+    assign(target, {
       customerTargetPlantNoDtoList: land?.filter((part) => correct(part, plots, plotNo, plot)),
       customerForestTargetDtoList: forest?.filter((part) => correct(part, woods, plotNo, plot)),
     });
@@ -47,7 +48,7 @@ function correct<Part extends object>(
   const found =
     onlyOne(saved.filter((other) => textOf(other) === textOf(part))) ??
     onlyOne(saved.filter((other) => number && numberOf(other) === number));
-  Object.assign(part, found);
+  if (found) assign(part, found);
   return found !== undefined;
 }
 

@@ -1,4 +1,4 @@
-import { AdministrationModel } from '@/model/common/administration_model';
+import { type AdministrationLevel, AdministrationModel } from '@/model/common/administration_model';
 import { CustomerType } from '@/model/workbench/policyTasks/customer/customer_type';
 import {
   CustomerBankInfoDto,
@@ -8,6 +8,7 @@ import {
 import { ScreenState } from '@/provider/screen_state';
 import { DataDictionaryType } from '@/services/common/data_dictionary_type';
 import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
+import { assign } from '@/utils/assign';
 import { AdministrationDialog } from '@/widgets/area/administration_dialog';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { RecordFields } from '@/widgets/pickers/record_fields';
@@ -18,7 +19,7 @@ interface Input {
   farmer: HistoryCustomerQueryRespDto;
 }
 
-const nameKey = (level: number) => `administration${level}Name`;
+const nameKey = (level: AdministrationLevel) => `administration${level}Name` as const;
 
 export class CustomerBaseinfoPageState extends ScreenState<Input> {
   /** Whether a lookup found nothing. */
@@ -106,7 +107,7 @@ export class CustomerBaseinfoPageState extends ScreenState<Input> {
   private takeOver(known: CustomerBasicInfoDto, found: HistoryCustomerQueryRespDto): void {
     known.customerType = this.customerType;
     if (!this.isPerson) known.phoneNumber = known.linkPhoneNum || known.phoneNumber;
-    Object.assign(this.props.farmer, {
+    assign(this.props.farmer, {
       customerBasicInfoDto: known,
       customerBankInfoDto: found.customerBankInfoDto ?? new CustomerBankInfoDto(),
       customerTargetDtos: found.customerTargetDtos ?? [],
@@ -120,7 +121,7 @@ export class CustomerBaseinfoPageState extends ScreenState<Input> {
     const card = await photographCard();
     if (!card) return;
     const sex = await DataDictionaryType.sex.getChipDtoWithDictionary({ chipName: card.sex });
-    Object.assign(this.base, {
+    assign(this.base, {
       customerName: card.name,
       identifyNumber: card.idCardNumber,
       sexName: card.sex,

@@ -14,6 +14,7 @@ import { TemplateCode } from '@/model/workbench/policyTasks/template_code';
 import { ScreenState } from '@/provider/screen_state';
 import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
 import { Alert } from '@/utils/alert';
+import { assign } from '@/utils/assign';
 import { RegexUtil } from '@/utils/regex_util';
 import { StringExt } from '@/utils/string_ext';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
@@ -52,7 +53,7 @@ export class CustomerListPageState extends ScreenState<FarmerChoice> {
   }
 
   private async load(pageNo: number) {
-    const query = Object.assign(new CustomerListReqDto(), this.query, { pageNo });
+    const query = CustomerListReqDto.with({ ...this.query, pageNo });
     const { rtnCode, content } = await CustomerService.queryCustomerListInfo(query);
     if (rtnCode === null) return null;
     const rows = content ?? [];
@@ -125,7 +126,7 @@ export class CustomerListPageState extends ScreenState<FarmerChoice> {
     const insured = (this.props.insured ?? []).filter(
       ({ identifyNumber }) => identifyNumber === farmer.identifyNumber,
     );
-    for (const row of insured) Object.assign(row, now);
+    for (const row of insured) assign(row, now);
     // Who leaves without a choice has corrected the farmer, too.
     const rows = [
       farmer,
@@ -135,7 +136,7 @@ export class CustomerListPageState extends ScreenState<FarmerChoice> {
       ...insured.filter(({ itemCode }) => !itemCode),
     ];
     for (const row of rows.filter((row) => row !== undefined)) {
-      Object.assign(row, now);
+      assign(row, now);
       for (const group of row.targetGroups ?? []) {
         group.targets = takeCorrections(group.targets, saved.customerTargetDtos ?? []);
       }
@@ -223,7 +224,8 @@ const isSame = (farmer: CustomerListRespDto) => (other: CustomerListRespDto) =>
 
 /** What is chosen here of their targets counts once the choice is confirmed. */
 const withOwnGroups = (farmer: CustomerListRespDto) =>
-  Object.assign(new CustomerListRespDto(), farmer, {
+  CustomerListRespDto.with({
+    ...farmer,
     targetGroups: farmer.targetGroups?.map((group) => ({ ...group })) ?? null,
   });
 

@@ -23,6 +23,11 @@ const steps = [
 
 const typeOf = (code: unknown) => (code === '1' ? CustomerType.person : CustomerType.enterprise);
 
+const entriesOf = ({ customerCode, customerType }: Record<string, unknown>) =>
+  customerCode
+    ? new UnsavedEntries('farmer', String(customerCode))
+    : new UnsavedEntries(`newFarmer${customerType}`, null, `farmerNew${customerType}`);
+
 export class CustomerMainPageState extends ScreenState {
   readonly steps = steps.map(({ title }) => title);
   step = 0;
@@ -31,10 +36,7 @@ export class CustomerMainPageState extends ScreenState {
   type = CustomerType.person;
   hasFailed = false;
   private readonly run = oneAtATime();
-  private readonly entries = new UnsavedEntries(
-    this.route.map.customerCode ? 'farmer' : `newFarmer${this.route.map.customerType}`,
-    String(this.route.map.customerCode ?? ''),
-  );
+  private readonly entries = entriesOf(this.route.map);
 
   override initState(): void {
     const { customerCode, customerType, pageIndex } = this.route.map;

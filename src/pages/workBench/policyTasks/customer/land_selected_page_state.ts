@@ -12,6 +12,7 @@ import { ScreenState } from '@/provider/screen_state';
 import { QueryAreaService } from '@/services/common/query_area_service';
 import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
 import { Alert } from '@/utils/alert';
+import { assign } from '@/utils/assign';
 import { editFarmer } from './edit_farmer';
 
 export interface TargetChoice {
@@ -109,7 +110,7 @@ export class LandSelectedPageState extends ScreenState<TargetChoice> {
     const copy = CustomerTargetDto.fromJson(target.toJson());
     const keep = <Part extends Choosable>(parts: Part[] | null) =>
       (parts ?? []).filter(this.isChosen);
-    return Object.assign(copy, {
+    return assign(copy, {
       templateCode,
       customerForestTargetDtoList: keep(target.customerForestTargetDtoList),
       customerTargetPlantNoDtoList: keep(target.customerTargetPlantNoDtoList),

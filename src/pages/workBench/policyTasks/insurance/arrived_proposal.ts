@@ -21,9 +21,7 @@ export async function takeArrived(
 ): Promise<boolean> {
   const { proposal, isStored } = editor;
   const main = proposal.tmainQueryDetailRespDto!;
-  // Whoever begins anew may enter somebody else: only what is like the present entries is the same.
-  const abandoned = entries.abandoned(ProposalEntries) && editor;
-  const sent = (entries.unanswered(ProposalEntries) ?? abandoned) as ProposalEditor | null;
+  const sent = entries.unanswered(ProposalEntries, editor) as ProposalEditor | null;
   if (!sent || (isStored && !isDraft(main.proposalno))) return true;
   const twin = isStored ? await savedDraft(main.proposalno!, sent) : await newProposal(sent);
   if (twin) {

@@ -5,6 +5,7 @@ import { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal
 import { interceptBack } from '@/platform/back_button';
 import { ScreenState } from '@/provider/screen_state';
 import { ProposalService } from '@/services/workbench/policyTasks/proposal_service';
+import { assign } from '@/utils/assign';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
@@ -78,7 +79,9 @@ export class InsuranceDetailPageState extends ScreenState<NewProposal | undefine
   private editorOf(opened: OpenedProposal): ProposalEditor {
     const { proposal, households } = opened;
     const editor = new ProposalEditor(proposal, households, () => this.setState());
-    return opened instanceof ProposalEntries ? Object.assign(editor, opened) : editor;
+    return opened instanceof ProposalEntries
+      ? assign(editor, opened as Partial<ProposalEditor>)
+      : editor;
   }
 
   private show(editor: ProposalEditor): void {
@@ -197,14 +200,14 @@ function copyOf(opened: OpenedProposal): OpenedProposal {
   const { tappliQueryDetailjRespDtos, tinsuredQueryDetailjRespDtos } =
     ProposalSaveReq.revive<ProposalSaveReq>(structuredClone(proposal));
   return {
-    proposal: Object.assign(ProposalSaveReq.fromJson(json), {
+    proposal: assign(ProposalSaveReq.fromJson(json), {
       canEdit: true,
       householdChanged: true,
       tappliQueryDetailjRespDtos,
       tinsuredQueryDetailjRespDtos,
     }),
     households: households.map((household) =>
-      Object.assign(CustomerListRespDto.fromJson(household.toJson()), {
+      assign(CustomerListRespDto.fromJson(household.toJson()), {
         targetGroups: household.targetGroups,
       }),
     ),

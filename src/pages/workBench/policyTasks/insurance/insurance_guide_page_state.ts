@@ -17,6 +17,7 @@ import { DataDictionaryType } from '@/services/common/data_dictionary_type';
 import { nameOf } from '@/services/common/fill_name';
 import { InsuranceListService } from '@/services/workbench/policyTasks/insurance_list_service';
 import { Alert } from '@/utils/alert';
+import { assign } from '@/utils/assign';
 import { DateUtil } from '@/utils/date_util';
 import { lookUp, propose } from '@/utils/filled_in';
 import { oneAtATime } from '@/utils/one_at_a_time';
@@ -94,7 +95,7 @@ export class InsuranceGuidePageState extends ScreenState {
     this.followToday();
     this.resume();
     this.selectedKindList = proposal.coverages.map((kind) =>
-      Object.assign(kind, { calculateflag: proposal.calculateflagOf(kind) }),
+      assign(kind, { calculateflag: proposal.calculateflagOf(kind) }),
     );
     this.loadRisk();
   };
@@ -141,7 +142,7 @@ export class InsuranceGuidePageState extends ScreenState {
     // Another risk may have been chosen meanwhile.
     if (riskCode !== main.riskcode) return;
     this.riskDetail = detail;
-    Object.assign(main, {
+    assign(main, {
       paymode,
       paymodename,
       businesstype1,
@@ -292,7 +293,7 @@ export class InsuranceGuidePageState extends ScreenState {
     const { proposal } = earlier;
     const main = proposal!.tmainQueryDetailRespDto!;
     if (beginLater(main)) {
-      Object.assign(proposal!, {
+      assign(proposal!, {
         premiumCalculated: false,
         maxStep: Math.min(proposal!.maxStep, 2),
       });
@@ -332,12 +333,12 @@ export class InsuranceGuidePageState extends ScreenState {
   private async goToProposal(): Promise<void> {
     const { main, customerList, selectedKindList } = this;
     rememberChoices(main);
-    for (const kind of selectedKindList) Object.assign(kind, shortRateMethod);
+    for (const kind of selectedKindList) assign(kind, shortRateMethod);
     if (!(await lookUp(selectedKindList, shortRate(main)))) return;
 
     const { comCode, comName } = await AuthService.getUserInfo();
     giveTo(main, comCode, comName);
-    const proposal = Object.assign(this.proposalSaveReq!, {
+    const proposal = assign(this.proposalSaveReq!, {
       titemkindMainQueryDetailRespDtos: selectedKindList.filter(isMain),
       titemkindAttachQueryDetailRespDtos: selectedKindList.filter((kind) => !isMain(kind)),
     });

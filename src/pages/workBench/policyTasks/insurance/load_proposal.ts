@@ -6,6 +6,7 @@ import { PrpTmainagri } from '@/model/workbench/policyTasks/proposal/prp_tmainag
 import { PersonService } from '@/services/workbench/policyTasks/person_service';
 import { ProposalQueries } from '@/services/workbench/policyTasks/proposal_queries';
 import { UnderwritingManagementService } from '@/services/workbench/policyTasks/underwriting_management_service';
+import { assign } from '@/utils/assign';
 import { personsOf } from './proposal_persons';
 
 export interface OpenedProposal {
@@ -35,7 +36,7 @@ export async function loadProposal(address: ProposalAddress): Promise<OpenedProp
   if (!proposal.tmainQueryDetailRespDto || !households) return null;
 
   const { spcflag, reason } = selfPaid.spcflag ? selfPaid : proposal;
-  Object.assign(proposal, { spcflag, reason, spcflagname: paymentWayOf(spcflag) });
+  assign(proposal, { spcflag, reason, spcflagname: paymentWayOf(spcflag) });
   if (address.canEdit !== undefined) await rateRisks(proposal);
   if (address.copy && !(await makeCopy(proposal, households))) return null;
   return { proposal, households };
@@ -62,7 +63,7 @@ async function loadStored(proposalno: string, { canEdit = true }: ProposalAddres
   const isOpen = canEdit && proposal.appModifyFlag !== '0';
   // Past the fourth step, a draft that was saved before it would leave the whole premium to the farmers.
   const lacksSubsidies = isDraft(proposalno) && !proposal.tsubsidyQueryDetailRespDtos?.length;
-  return Object.assign(proposal, {
+  return assign(proposal, {
     canEdit: isOpen,
     doType: '2',
     premiumCalculated: true,
@@ -74,7 +75,7 @@ async function loadPolicy(policyno: string) {
   const policy = await ProposalQueries.queryPolicyInfoByPolicyNo(policyno);
   policy.initProposal();
   policy.tmainagriDto ??= new PrpTmainagri();
-  return Object.assign(policy, { canEdit: false, doType: '2', maxStep: 5 });
+  return assign(policy, { canEdit: false, doType: '2', maxStep: 5 });
 }
 
 /** Tells whether the copy has all that its original insures. */
@@ -84,12 +85,12 @@ async function makeCopy(
 ): Promise<boolean> {
   // The gateway knows the targets under the old number only.
   if (!(await ProposalQueries.loadTargets(proposal, households))) return false;
-  Object.assign(proposal.tmainQueryDetailRespDto!, {
+  assign(proposal.tmainQueryDetailRespDto!, {
     proposalno: '',
     edittype: '2',
     edittypename: '复制投保单',
   });
-  Object.assign(proposal, { doType: '1', householdChanged: true });
+  assign(proposal, { doType: '1', householdChanged: true });
   return true;
 }
 

@@ -10,6 +10,7 @@ import type { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/pro
 import { TemporaryService } from '@/services/workbench/claimTasks/temporary_service';
 import { openMap } from '@/services/workbench/open_map';
 import { Alert } from '@/utils/alert';
+import { assign } from '@/utils/assign';
 import { takeArrived } from '../temporary/arrived_record';
 import type { OpenedProposal } from './load_proposal';
 import { applicantOf } from './proposal_persons';
@@ -22,7 +23,7 @@ export async function reserveNumber(editor: ProposalEditor): Promise<boolean> {
   const appliname = applicantName(editor);
   if (!appliname) return false;
   const record = TemporarySaveReq.fromJson(main.toJson());
-  Object.assign(record, {
+  assign(record, {
     appliname,
     sumquantity: main.suminsured,
     subjectMatterLists: subjectMatters(editor.proposal),

@@ -8,6 +8,7 @@ import {
 import { ProposalQueries } from '@/services/workbench/policyTasks/proposal_queries';
 import { ProposalService } from '@/services/workbench/policyTasks/proposal_service';
 import { Alert } from '@/utils/alert';
+import { assign } from '@/utils/assign';
 import type { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { PhotoUpload } from '@/widgets/photos/photo_upload';
 import type { OpenedProposal } from './load_proposal';
@@ -37,16 +38,13 @@ export async function saveProposal(
   }
   // A number that was only reserved, for plots and photos, makes no stored proposal.
   const isStored = proposal.doType === '2' || isDraft(main.proposalno);
-  const request = Object.assign(shownOf(proposal), {
+  const request = assign(shownOf(proposal), {
     modifyHouseholdFlag: householdChanged ? '1' : null,
     doType: isStored ? '2' : isForGood || main.proposalno ? '1' : '0',
   });
 
   const number = await PhotoUpload.renumber(main.proposalno, async () => {
-    const reply = await entries.save(
-      () => ProposalService.saveProposal(request),
-      (reply) => reply && reply.rtnCode === '0000',
-    );
+    const reply = await entries.save(() => ProposalService.saveProposal(request));
     if (reply?.rtnCode === '0000') return reply.proposalno ?? '';
     if (reply) Alert(reply.rtnMsg || '保存失败');
     return null;

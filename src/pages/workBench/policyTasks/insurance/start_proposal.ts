@@ -10,6 +10,7 @@ import type { PrpTmain } from '@/model/workbench/policyTasks/proposal/prp_tmain'
 import { PrpTmainagri } from '@/model/workbench/policyTasks/proposal/prp_tmainagri';
 import { WorkArea } from '@/services/workbench/offline/work_area';
 import { ProposalQueries } from '@/services/workbench/policyTasks/proposal_queries';
+import { assign } from '@/utils/assign';
 import { DateUtil } from '@/utils/date_util';
 import { loadHouseholds, rateRisks } from './load_proposal';
 import { followHouseholds } from './steps/update_persons';
@@ -29,7 +30,7 @@ export async function newProposal(): Promise<ProposalSaveReq> {
   const risk = await CacheManager.openData().get<LastRisk>(riskKey);
   if (risk) {
     const { riskcodename: riskCodeName, ...others } = risk;
-    Object.assign(proposal.tmainQueryDetailRespDto!, { ...others, riskCodeName });
+    assign(proposal.tmainQueryDetailRespDto!, { ...others, riskCodeName });
   }
   return proposal;
 }
@@ -77,14 +78,14 @@ async function startAgain(
   const main = proposal.tmainQueryDetailRespDto;
   if (!main) return null;
   const noSums = { sumamount: 0, sumpremium: 0, sumnotaxpremium: 0 };
-  Object.assign(main, usualDates(), noSums, changes);
+  assign(main, { ...usualDates(), ...noSums, ...changes });
   // These are the original's own.
-  Object.assign(proposal.tmainagriDto!, {
+  assign(proposal.tmainagriDto!, {
     proposalno: '',
     publicitystarttime: '',
     publicityendtime: '',
   });
-  Object.assign(proposal, {
+  assign(proposal, {
     canEdit: true,
     doType: '1',
     // The editor makes them anew.
@@ -115,13 +116,13 @@ export function beginLater(main: PrpTmain): boolean {
   // One that had begun before it was entered was meant to.
   if (!startdate || startdate >= today || startdate < (operatedate ?? '')) return false;
   const days = DateUtil.daysBetween(startdate, enddate);
-  Object.assign(main, usualDates(), { enddate: DateUtil.inDays(1 + days) });
+  assign(main, { ...usualDates(), enddate: DateUtil.inDays(1 + days) });
   return true;
 }
 
 /** Empties what another risk has its own codes for, and its own agents. */
 export function forgetRisk({ tmainQueryDetailRespDto: main, tmainagriDto }: ProposalSaveReq): void {
-  Object.assign(main!, {
+  assign(main!, {
     ...noAgent,
     awardfill: null,
     awardfillname: null,
@@ -136,7 +137,7 @@ export function forgetRisk({ tmainQueryDetailRespDto: main, tmainagriDto }: Prop
   if (!tmainagriDto) return;
   const { riskcode } = main!;
   const none = { forestry: null, forestryname: null, plotType: null, plotTypeName: null };
-  Object.assign(tmainagriDto, { riskcode, ...none });
+  assign(tmainagriDto, { riskcode, ...none });
 }
 
 export const noAgent = { agentcode: '', agentcodeName: '', agreementno: '' };
@@ -144,15 +145,15 @@ export const noAgent = { agentcode: '', agentcodeName: '', agreementno: '' };
 /** Gives a proposal to an institution; whoever sold it belongs to the one before. */
 export function giveTo(main: PrpTmain, comcode: string | null, comName: string | null): void {
   const isOther = comcode !== main.comcode;
-  Object.assign(main, { comcode, comName });
+  assign(main, { comcode, comName });
   if (isOther) {
-    Object.assign(main, { makecom: comcode, handler1code: '', tHandler1Name: '', ...noAgent });
+    assign(main, { makecom: comcode, handler1code: '', tHandler1Name: '', ...noAgent });
   }
 }
 
 export function setArea(proposal: ProposalSaveReq, area: AdministrationModel): void {
   const main = proposal.tmainQueryDetailRespDto!;
-  Object.assign(
+  assign(
     main,
     area.toFields((level) => `administrationname${level}`),
   );

@@ -15,7 +15,7 @@ import { NotesVerificationService } from '@/services/workbench/policyTasks/notes
 import { Alert } from '@/utils/alert';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import { PagedRows } from '@/widgets/controls/paged_rows';
-import type { VerificationFilter } from './notes_verification_main_state';
+import { criteriaOf, type VerificationFilter } from './notes_verification_main_state';
 
 export interface VerificationList {
   filter: VerificationFilter;
@@ -47,7 +47,12 @@ export class NotesVertificationItemPageState extends BaseState<VerificationList>
     }
     const { sendflag } = this.props;
     const reply = await NotesVerificationService.queryListToVerification(
-      QueryListToVerificationReq.pickFrom({ ...filter, pageNum, pageSize: 10, sendflag }),
+      QueryListToVerificationReq.with({
+        ...criteriaOf(filter),
+        pageNum,
+        pageSize: 10,
+        sendflag,
+      }),
     );
     const isRefused = reply?.rtnCode !== '0000';
     if (isRefused) Alert(reply ? reply.rtnMsg || '服务异常' : '网络异常');

@@ -10,6 +10,7 @@ import { HttpError } from '@/platform/http';
 import { BaseState } from '@/provider/base_state';
 import { NotesVerificationService } from '@/services/workbench/policyTasks/notes_verification_service';
 import { Alert } from '@/utils/alert';
+import { assign } from '@/utils/assign';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import { showTitledDialog } from '@/widgets/base/titled_dialog';
 import { RecordFields } from '@/widgets/pickers/record_fields';
@@ -26,6 +27,10 @@ const emptyFilter = () => ({
 });
 
 export type VerificationFilter = ReturnType<typeof emptyFilter>;
+
+/** What the gateway looks for; the names are for the user. */
+export const criteriaOf = ({ comname, sendstatusname, ...criteria }: VerificationFilter) =>
+  criteria;
 
 /** "0" sends codes to the policyholders alone, "1" to the households too. */
 type CheckFlag = '0' | '1';
@@ -46,7 +51,7 @@ export class NotesVerificationMainPageState extends BaseState {
   override async initState(): Promise<void> {
     this.subscriptions.add(eventBus.on(NotesVerificationItemEvent, (item) => this.select(item)));
     const { comCode, comName } = await AuthService.getUserInfo();
-    Object.assign(this.filter, { comcode: comCode ?? '', comname: comName ?? '' });
+    assign(this.filter, { comcode: comCode ?? '', comname: comName ?? '' });
     await this.query();
   }
 
@@ -64,11 +69,10 @@ export class NotesVerificationMainPageState extends BaseState {
 
   /** What the filter finds is chosen from anew. */
   private async query(): Promise<void> {
-    const request = QueryListToVerificationReq.pickFrom({
-      ...this.filter,
+    const request = QueryListToVerificationReq.with({
+      ...criteriaOf(this.filter),
       pageNum: 0,
       pageSize: 10,
-      sendflag: null,
     });
     const reply = await NotesVerificationService.queryListToVerification(request);
     if (reply?.rtnCode === '0000') this.clearSelection();

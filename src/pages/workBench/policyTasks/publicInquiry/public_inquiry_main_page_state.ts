@@ -7,6 +7,7 @@ import type { CiagrpublicityquestionDtoList } from '@/model/workbench/policyTask
 import { ScreenState } from '@/provider/screen_state';
 import { PublicInquiryService } from '@/services/workbench/policyTasks/public_inquiry_service';
 import { Alert } from '@/utils/alert';
+import { assign } from '@/utils/assign';
 import { DateUtil } from '@/utils/date_util';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import { answerTo } from '@/widgets/base/answer_to';
@@ -111,7 +112,7 @@ export class PublicInquiryMainPageState extends ScreenState {
       proposalno: proposalno ?? '',
     });
     const now = page?.rows.find((row) => row.proposalno === proposalno);
-    if (now) this.list.redraw(Object.assign(proposal, now));
+    if (now) this.list.redraw(assign(proposal, now));
     return page !== null;
   }
 

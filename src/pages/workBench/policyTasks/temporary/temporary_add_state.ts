@@ -32,6 +32,7 @@ export class TemporaryAddState extends ScreenState {
   private readonly entries = new UnsavedEntries(
     this.isOffline ? 'temporaryOffline' : 'temporary',
     this.record.reservationNo,
+    this.isNew && !this.isOffline ? 'temporaryNew' : undefined,
   );
 
   override async initState(): Promise<void> {
@@ -111,9 +112,7 @@ export class TemporaryAddState extends ScreenState {
 
   private async save(): Promise<void> {
     const { record, entries } = this;
-    // Whoever begins anew may enter somebody else: only what is like the present entries is the same.
-    const abandoned = entries.abandoned(TemporarySaveReq) && record;
-    const sent = entries.unanswered(TemporarySaveReq) ?? abandoned;
+    const sent = entries.unanswered(TemporarySaveReq, record);
     const mayBeThere = sent && !record.reservationNo;
     if (mayBeThere && !(await takeArrived(record, sent as TemporarySaveReq))) return;
     const { isAgent, comCode } = await AuthService.getUserInfo();
@@ -125,7 +124,7 @@ export class TemporaryAddState extends ScreenState {
       xieBaoFlag: isAgent ? '1' : '0',
       comcode: comCode,
     });
-    const number = await entries.save(() => TemporaryService.save(request), Boolean);
+    const number = await entries.save(() => TemporaryService.save(request));
     if (!number) return;
     record.reservationNo = number;
     WorkArea.takeFrom(record);

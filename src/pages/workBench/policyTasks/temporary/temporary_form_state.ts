@@ -17,6 +17,7 @@ import { DataDictionaryType } from '@/services/common/data_dictionary_type';
 import { InsuranceListService } from '@/services/workbench/policyTasks/insurance_list_service';
 import { QueryProductService } from '@/services/workbench/policyTasks/query_product_service';
 import { Alert } from '@/utils/alert';
+import { assign } from '@/utils/assign';
 import { isAsProposed, propose } from '@/utils/filled_in';
 import { pickInsureArea } from '@/widgets/area/pick_insure_area';
 import { showLack } from '@/widgets/controls/show_lack';
@@ -138,7 +139,7 @@ export class TemporaryFormState {
   // Risks, and what hangs on them
 
   private forgetRisk(): void {
-    Object.assign(this.record, {
+    assign(this.record, {
       subjectMatterLists: [],
       businesstype1: '',
       businesstype1name: '',

@@ -47,8 +47,6 @@ export class UnderWritingDetailPageState extends ScreenState {
   opinion = '';
   /** The level that was chosen last. */
   private nodeNo = '';
-  /** Whether the last decision went out without an answer. */
-  private isInDoubt = false;
   private readonly oneAtATime = oneAtATime();
   private readonly entries = new UnsavedEntries(
     `underwriting${this.task.flowId}_${this.task.logNo}`,
@@ -157,7 +155,8 @@ export class UnderWritingDetailPageState extends ScreenState {
   private async decide(work: () => Promise<void>): Promise<void> {
     if (this.opinion === '') return void Alert('请签署审批意见');
     await this.oneAtATime(async () => {
-      if (this.isInDoubt && !(await underOverlay(() => this.isUndecided()))) return;
+      const isInDoubt = this.entries.unanswered(OpinionEntries) !== null;
+      if (isInDoubt && !(await underOverlay(() => this.isUndecided()))) return;
       await this.facts.readSwitches();
       await work();
     });
@@ -169,10 +168,8 @@ export class UnderWritingDetailPageState extends ScreenState {
     const reply = await UnderwritingManagementService.queryUnderwriterManagementList(
       UnderwritingListReq.with({ businessNo, status: '2', pageNo: 0, pageSize: 10 }),
     );
-    const isKnown = !!reply?.rows;
-    this.isInDoubt = !isKnown;
     if (reply?.rows?.some((task) => task.logNo === logNo)) return true;
-    if (isKnown) await this.leave('任务已处理');
+    if (reply?.rows) await this.leave('任务已处理');
     else Alert('服务异常!');
     return false;
   }
@@ -216,12 +213,10 @@ export class UnderWritingDetailPageState extends ScreenState {
       ),
       ...(this.facts.usesNewSubmission && { usercode, loginComCode: comCode }),
     });
-    this.isInDoubt = true;
-    const reply = await UnderwritingManagementService.submitUnderwriterTreatment(
-      request,
-      this.facts.usesNewSubmission,
+    const { usesNewSubmission } = this.facts;
+    const reply = await this.entries.save(() =>
+      UnderwritingManagementService.submitUnderwriterTreatment(request, usesNewSubmission),
     );
-    this.isInDoubt = false;
     if (!reply) return;
     if (reply.rtnCode !== '0000') return void Alert(reply.rtnMsg);
     await this.leave('提交成功');

@@ -8,6 +8,7 @@ import {
 import { BaseState } from '@/provider/base_state';
 import { UnderwritingManagementService } from '@/services/workbench/policyTasks/underwriting_management_service';
 import { Alert } from '@/utils/alert';
+import { assign } from '@/utils/assign';
 import { proposeLastMonth } from '@/utils/last_month';
 import { PagedRows } from '@/widgets/controls/paged_rows';
 import { FilterDialog } from './widget/filter_dialog_widget';
@@ -37,7 +38,7 @@ export class UnderWritingListPageState extends BaseState {
     { name: '核保通过', status: '0', isOn: true },
   ];
   /** What is looked for at first; "重置" begins another filter, without days. */
-  private readonly firstFilter = Object.assign(new FilterDialogReq(), {
+  private readonly firstFilter = assign(new FilterDialogReq(), {
     includeSubordinates: ChipDto.of('0', '不包含下级'),
   });
   filter: FilterDialogReq = ofLastMonth(this.firstFilter);
@@ -45,7 +46,7 @@ export class UnderWritingListPageState extends BaseState {
     (_, tab) =>
       new PagedRows({
         search: () => this.searchOf(tab),
-        fetch: (pageNo, search) => this.load({ ...search, pageNo }),
+        fetch: (pageNo, search) => this.load(UnderwritingListReq.with({ ...search, pageNo })),
         pageSize,
       }),
   );
@@ -87,10 +88,8 @@ export class UnderWritingListPageState extends BaseState {
     };
   }
 
-  private async load(request: Partial<UnderwritingListReq>) {
-    const reply = await UnderwritingManagementService.queryUnderwriterManagementList(
-      UnderwritingListReq.with(request),
-    );
+  private async load(request: UnderwritingListReq) {
+    const reply = await UnderwritingManagementService.queryUnderwriterManagementList(request);
     const rows = reply?.rows;
     return rows ? { rows } : null;
   }

@@ -17,7 +17,7 @@ import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { loseAnswers } from '../../../../support/gateway';
 import { typeKey } from '../../../../support/taps';
 import { recordToasts } from '../../../../support/toasts';
-import { openCase, openStep, useCase } from './case';
+import { openCase, openStep, samples, useCase } from './case';
 
 const { byHand, byHousehold, byPayee, otherwise } = PaymentMethod;
 const begun = '43208322026000011';
@@ -101,6 +101,24 @@ test('the gateway drops the saved payments of another method only when others fo
   await next.saveDraft();
   expect(saved()).toBe(count);
   expect((await sent(Api.SAVEPAYMENT)).map(({ paymenttype }) => paymenttype)).toEqual(['2', '0']);
+});
+
+test('what is entered after a save without an answer comes back, and isn’t taken for a conflict', async () => {
+  await useCase(samples.sow);
+  const { editor } = await openCase(samples.sow);
+  const state = openStep(AdjustmentPaymentPageState, editor!);
+  typeKey();
+  state.addPayment(true, -1);
+  const relent = loseAnswers(Api.SAVEAJUSTMENT);
+  await expect(state.saveDraft()).rejects.toThrow();
+  relent();
+  editor!.adjustment.payments![0]!.remark = '母猪';
+  editor!.entries.close();
+  const dialog = vi.spyOn(ShowDialogPage, 'showCommonDialog').mockResolvedValue();
+  const { adjustment } = (await openCase(samples.sow)).editor!;
+  expect(dialog.mock.calls.map(([question]) => question)).toEqual(['是否恢复上次未保存的内容？']);
+  dialog.mockRestore();
+  expect(adjustment.payments).toMatchObject([{ remark: '母猪' }]);
 });
 
 test('without households payments can only be entered by hand', async () => {

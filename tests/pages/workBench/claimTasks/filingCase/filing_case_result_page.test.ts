@@ -4,7 +4,7 @@ import { RouterUtil } from '@/controller/router/router_util';
 import { Operation } from '@/model/workbench/claimTasks/task_codes';
 import { FilingCaseResultPageState } from '@/pages/workBench/claimTasks/filingCase/filing_case_result_page_state';
 import { Api } from '@/services/api/api';
-import { answerRequests } from '../../../../support/gateway';
+import { answerRequests, loseAnswers } from '../../../../support/gateway';
 import { newRoute } from '../../../../support/screens';
 
 const ok = { rtnCode: '0000' };
@@ -62,10 +62,13 @@ test('a claim that hasn’t come can’t be saved, and a refused one stays as it
   await state.load();
   state.fields.number('damageinsured', 0).onChanged('4');
 
+  const relent = loseAnswers(Api.SAVECLAIMINFO);
+  await state.save(Operation.submission).catch(() => {});
+  relent();
   replies[Api.SAVECLAIMINFO] = refusal;
   await state.save(Operation.submission);
   expect(back).not.toHaveBeenCalled();
-  // It may be refused because an earlier one has arrived, whose answer was lost.
+  // It may be refused because the one before has arrived.
   const refresh = vi.spyOn(CommonTools.refreshStream, 'add');
   state.dispose();
   expect(refresh).toHaveBeenCalledExactlyOnceWith(true);
@@ -77,7 +80,7 @@ test('a claim that hasn’t come can’t be saved, and a refused one stays as it
     claimremark: '已告知',
     prplclaimDto: { damageinsured: 4, lossesnumber: 3 },
   };
-  expect(saved).toMatchObject([request, request]);
+  expect(saved).toMatchObject([request, request, request]);
   state.dispose();
   expect(refresh).toHaveBeenCalledOnce();
   refresh.mockRestore();

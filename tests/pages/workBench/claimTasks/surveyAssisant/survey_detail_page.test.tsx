@@ -495,9 +495,8 @@ test('another cause asks for the catastrophe again, another subject or the same 
   await expect.poll(event).toBe(catastropheName);
 });
 
-test('a survey opens again without a signal, and isn’t saved over what a colleague has done since', async () => {
+test('a survey opens again without a signal', async () => {
   const { state: gateway, sent } = await useGatewayAs(surveyor);
-  const toasts = recordToasts();
   const claim = claimOf(gateway);
   const route = await routeTo(claim);
   const openAgain = async () => {
@@ -513,14 +512,36 @@ test('a survey opens again without a signal, and isn’t saved over what a colle
   const state = await openAgain();
   fillIn(state);
   for (const relent of losses) relent();
-  claim.survey.estimateloss = 800;
-  await state.saveDraft();
-  expect(toasts.at(-1)).toBe('查勘信息已有更新，请返回后重新打开');
-  claim.survey.estimateloss = 0;
   await state.saveDraft();
   expect(await sent(Api.SAVE_CHECK_INFO)).toHaveLength(1);
   losses.push(loseAnswers(Api.QUERY_DETIAL_INFO));
   expect((await openAgain()).hasFailed).toBe(true);
+});
+
+test('a survey is saved over what an assistant has found since only if the surveyor wants that', async () => {
+  const { state: gateway } = await useGatewayAs(surveyor);
+  const dialog = vi.spyOn(ShowDialogPage, 'showCommonDialog').mockResolvedValue();
+  onTestFinished(() => dialog.mockRestore());
+  const claim = claimOf(gateway);
+  const state = await open(claim);
+  fillIn(state);
+  // Their own may have arrived.
+  const relent = loseAnswers(Api.SAVE_CHECK_INFO);
+  await state.saveDraft().catch(() => {});
+  relent();
+  state.check!.estimateloss = 1600;
+  await state.saveDraft();
+  expect(claim.survey.estimateloss).toBe(1600);
+  expect(dialog).not.toHaveBeenCalled();
+
+  claim.survey.estimateloss = 800;
+  state.check!.estimateloss = 1700;
+  dialog.mockImplementationOnce(async (_, __, { cancel } = {}) => cancel?.());
+  await state.saveDraft();
+  expect(claim.survey.estimateloss).toBe(800);
+  dialog.mockImplementationOnce(async (_, confirm) => confirm());
+  await state.saveDraft();
+  expect(claim.survey.estimateloss).toBe(1700);
 });
 
 test('cause and subject can be chosen after the signal has gone', async () => {

@@ -3,6 +3,7 @@ import { PrplQuickReportParamDto } from '@/model/workbench/claimTasks/quick_clai
 import { isLivestock, isPlanting } from '@/model/workbench/claimTasks/risk_class';
 import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_service';
 import { Alert } from '@/utils/alert';
+import { assign } from '@/utils/assign';
 import { maySubmitCalculation, updateCalculation } from '../../widgets/calculation';
 import { maySubmitPayments } from '../../widgets/pay_to';
 import { composeReport, type ReportFacts } from '../../widgets/report_text';
@@ -63,7 +64,7 @@ export class ClaimReportPageState extends QuickClaimStepState {
       const { policyno } = this.task;
       const request = QueryTheLatestPolicyInfoReqDto.with({ policyno });
       const latest = await FilingCaseService.queryTheLatestPolicyInfo(request);
-      Object.assign(policy, latest.queryTheLatestCmainDto);
+      assign(policy, latest.queryTheLatestCmainDto ?? {});
       this.setState();
     }
     return Boolean(policy.policyno);

@@ -2,6 +2,7 @@ import { AppQueryByCompensatenoReq } from '@/model/workbench/claimTasks/app_quer
 import { PrplQuickCheckDto } from '@/model/workbench/claimTasks/quick_claim/save_quick_claim_req_dto';
 import { DataDictionaryType } from '@/services/common/data_dictionary_type';
 import { QueryCompensateListService } from '@/services/workbench/claimTasks/query_compensate_list_service';
+import { assign } from '@/utils/assign';
 import { DateUtil } from '@/utils/date_util';
 import { takeCalculation } from '../../widgets/calculation';
 import { newLocation } from '../../widgets/survey_form_state';
@@ -42,7 +43,7 @@ async function unitOf({ policy }: QuickClaimEditor, riskcode?: string | null) {
 
 /** A quick claim that nobody has begun starts from the ordinary survey. */
 function takeOverSurvey({ survey, task }: QuickClaimEditor, facts: PrplQuickCheckDto): void {
-  Object.assign(facts, {
+  assign(facts, {
     registno: task.registno,
     // The row isn't editable, and whoever settles a loss on the spot surveys it today.
     checkDate: `${survey.checkdate || DateUtil.getNowDateStr()} 00:00:00`,

@@ -1,14 +1,20 @@
 // What the steps of a quick claim take over from those before them.
 import { areaName } from '@/model/common/administration_model';
+import type { AdjustmentBasicRespDto } from '@/model/workbench/claimTasks/adjustment/adjustment_basic';
+import type { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
 import {
   PrplQuickCheckDto,
   PrplQuickPaymentSummaryDto,
 } from '@/model/workbench/claimTasks/quick_claim/save_quick_claim_req_dto';
 import { isPlanting } from '@/model/workbench/claimTasks/risk_class';
+import { assign } from '@/utils/assign';
 import { propose } from '@/utils/filled_in';
 import { NumUtil } from '@/utils/num_util';
 import { payTo } from '../../widgets/pay_to';
 import type { QuickClaimEditor } from './quick_claim_editor';
+
+/** By field of a record, what the survey calls the same. */
+type Names<R> = Partial<Record<keyof R, keyof PrplQuickCheckDto>>;
 
 /** What the case has of the survey, each with its name there. Nobody can type these. */
 const facts = {
@@ -25,7 +31,7 @@ const facts = {
   deathunitname: 'deathUnitName',
   lossesunitcode: 'lossesUnitCode',
   lossesunitname: 'lossesUnitName',
-} as const;
+} as const satisfies Names<AdjustmentBasicRespDto>;
 
 const figures = {
   disasterarea: 'disasterArea',
@@ -33,20 +39,20 @@ const figures = {
   noproductionarea: 'noProductionArea',
   deathquantity: 'deathQuantity',
   killquantity: 'killQuantity',
-} as const;
+} as const satisfies Names<AdjustmentBasicRespDto | PrplvirturlitemDto>;
 
 const ofCase = {
   ...figures,
   damageinsured: 'damageInsured',
   lossesnumber: 'lossesNumber',
-} as const;
+} as const satisfies Names<AdjustmentBasicRespDto>;
 
 /** A household has lost all of it, until the user says how much was its own. */
 const ofHousehold = {
   ...figures,
   lossquantity: 'lossesNumber',
   lossamount: 'estimateLoss',
-} as const;
+} as const satisfies Names<PrplvirturlitemDto>;
 
 /** Brings everything up to date that follows from an earlier step. */
 export function updateClaim({ quickClaim, task }: QuickClaimEditor): void {
@@ -57,18 +63,19 @@ export function updateClaim({ quickClaim, task }: QuickClaimEditor): void {
   const { prplQuickClaimDto: basic, prplQuickReportParamDto: report } = quickClaim;
   const households = quickClaim.prplQuickHouseHoldDtos ?? [];
   const proposeFigures = (record: object, names: Record<string, keyof PrplQuickCheckDto>) => {
-    for (const [field, name] of Object.entries(names)) propose(record, { [field]: survey[name] });
+    for (const [field, name] of Object.entries(names))
+      propose(record, { [field]: survey[name] } as object);
   };
   if (basic) {
     const values = Object.entries(facts).map(([field, name]) => [field, survey[name]]);
-    Object.assign(basic, Object.fromEntries(values));
+    assign(basic, Object.fromEntries(values));
     proposeFigures(basic, ofCase);
   }
   for (const household of households) proposeFigures(household, ofHousehold);
   const losses = quickClaim.prplQuickLossDtos ?? [];
   if (losses.length > 0) {
     quickClaim.prplQuickPaymentSummaryDto ??= new PrplQuickPaymentSummaryDto();
-    Object.assign(quickClaim.prplQuickPaymentSummaryDto, {
+    assign(quickClaim.prplQuickPaymentSummaryDto, {
       thisTimeAmount: NumUtil.sum(losses.map(({ sumrealpay }) => sumrealpay)),
       thisTimeFee: 0,
       registno: task.registno,
@@ -83,6 +90,6 @@ export function updateClaim({ quickClaim, task }: QuickClaimEditor): void {
     const growth = { growthPhase: basic?.growthphase ?? null };
     // Only the report of a crop asks for it.
     if (isPlanting(task.riskcode)) propose(report, growth);
-    else Object.assign(report, growth);
+    else assign(report, growth);
   }
 }

@@ -1,4 +1,8 @@
-import { AdministrationModel } from '@/model/common/administration_model';
+import {
+  type AdministrationLevel,
+  AdministrationModel,
+  administrationLevels,
+} from '@/model/common/administration_model';
 import {
   CustomerForestTargetDto,
   CustomerPlantTargetDto,
@@ -10,6 +14,7 @@ import type { HistoryCustomerQueryRespDto } from '@/model/workbench/policyTasks/
 import { dropSecondTap } from '@/platform/second_tap';
 import { ScreenState } from '@/provider/screen_state';
 import { Alert } from '@/utils/alert';
+import { assign } from '@/utils/assign';
 import { parseNumber } from '@/utils/json_analytic';
 import { NumUtil } from '@/utils/num_util';
 import { AdministrationDialog } from '@/widgets/area/administration_dialog';
@@ -23,7 +28,7 @@ interface Input {
   farmer: HistoryCustomerQueryRespDto;
 }
 
-const nameKey = (level: number) => `administrationcname${level}`;
+const nameKey = (level: AdministrationLevel) => `administrationcname${level}` as const;
 
 /** The targets of one kind; every change is one of the farmer's record. */
 export class CustomerLandItemWidgetState extends ScreenState<Input> {
@@ -77,8 +82,8 @@ export class CustomerLandItemWidgetState extends ScreenState<Input> {
     AdministrationDialog.show(
       (area) => {
         const fields = area.toFields(nameKey);
-        const names = [1, 2, 3, 4, 5].map((level) => fields[nameKey(level)]);
-        Object.assign(target, fields, { administration: names.join('') });
+        const names = administrationLevels.map((level) => fields[nameKey(level)]);
+        assign(target, { ...fields, administration: names.join('') });
         this.setState();
       },
       AdministrationModel.formJson(target.toJson()),

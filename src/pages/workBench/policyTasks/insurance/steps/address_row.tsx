@@ -1,6 +1,7 @@
 import { AdministrationModel } from '@/model/common/administration_model';
 import type { PrpTinsured } from '@/model/workbench/policyTasks/proposal/prp_tinsured';
 import type { PrpTbeneficialowner } from '@/model/workbench/policyTasks/proposal/unit_people';
+import { assign } from '@/utils/assign';
 import { AdministrationDialog } from '@/widgets/area/administration_dialog';
 import { CommonLabel } from '@/widgets/controls/common_label';
 import type { StepState } from './proposal_editor';
@@ -16,7 +17,7 @@ interface Props {
 export function AddressRow({ step, resident, required }: Props) {
   const { addressprovincename, addressprefecturename, addresscountyname } = resident;
   const take = (area: AdministrationModel) => {
-    Object.assign(resident, {
+    assign(resident, {
       addressprovince: area.administration1,
       addressprovincename: area.administrationname1,
       addressprefecture: area.administration2,

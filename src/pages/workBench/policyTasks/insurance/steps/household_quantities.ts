@@ -7,6 +7,7 @@ import { TemplateCode } from '@/model/workbench/policyTasks/template_code';
 import { convertArea, convertUnitAmount } from '@/services/workbench/policyTasks/area_units';
 import { ProposalNames } from '@/services/workbench/policyTasks/proposal_names';
 import { ProposalQueries } from '@/services/workbench/policyTasks/proposal_queries';
+import { assign } from '@/utils/assign';
 import { type LookUp, lookUp, takeAsAnswered } from '@/utils/filled_in';
 import { safeNum } from '@/utils/json_analytic';
 import { NumUtil } from '@/utils/num_util';
@@ -47,7 +48,7 @@ const insuredQuantity = (opened: OpenedProposal): LookUp<PrpTmain, 'statquantity
     );
     for (const coverage of proposal.coverages) {
       coverage.quantity = NumUtil.decimalText(groups.get(targetName(coverage)) ?? 0);
-      Object.assign(coverage, herdStyle(opened));
+      assign(coverage, herdStyle(opened));
     }
     return NumUtil.decimalText(total);
   },
@@ -93,7 +94,7 @@ export function changeUnit(
 /** A new proposal of herds doesn't know yet how they are kept. */
 export function fillHerdStyle(opened: OpenedProposal): void {
   for (const coverage of opened.proposal.coverages) {
-    if (!coverage.coverstyle) Object.assign(coverage, herdStyle(opened));
+    if (!coverage.coverstyle) assign(coverage, herdStyle(opened));
   }
 }
 

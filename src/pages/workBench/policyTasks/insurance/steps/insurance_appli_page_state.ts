@@ -3,6 +3,7 @@ import { PrpTinsured } from '@/model/workbench/policyTasks/proposal/prp_tinsured
 import { PrpTbeneficialowner } from '@/model/workbench/policyTasks/proposal/unit_people';
 import { PersonService } from '@/services/workbench/policyTasks/person_service';
 import { Alert } from '@/utils/alert';
+import { assign } from '@/utils/assign';
 import { photographCard } from '../../customer/photograph_card';
 import { applicantOf, insuredOf } from '../proposal_persons';
 import { StepState } from './proposal_editor';
@@ -86,6 +87,6 @@ export class InsuranceAppliPageState extends StepState {
   private copyOfApplicant(): PrpTinsured {
     const { isUnknownFarmer } = this.applicant;
     const copy = PrpTinsured.fromJson({ ...this.applicant.toJson(), insuredflag: '1' });
-    return Object.assign(copy, { isUnknownFarmer });
+    return assign(copy, { isUnknownFarmer });
   }
 }

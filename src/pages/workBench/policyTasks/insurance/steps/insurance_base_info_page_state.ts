@@ -7,6 +7,7 @@ import { InsuranceListService } from '@/services/workbench/policyTasks/insurance
 import { ProposalNames } from '@/services/workbench/policyTasks/proposal_names';
 import { ProposalQueries } from '@/services/workbench/policyTasks/proposal_queries';
 import { Alert } from '@/utils/alert';
+import { assign } from '@/utils/assign';
 import { DateUtil, dayMs } from '@/utils/date_util';
 import { parseNumber, safeNum } from '@/utils/json_analytic';
 import { AdministrationDialog } from '@/widgets/area/administration_dialog';
@@ -80,7 +81,7 @@ export class InsuranceBaseInfoPageState extends StepState {
   }
 
   private clearPremium(maxStep = 2): void {
-    Object.assign(this.proposal, { premiumCalculated: false, maxStep });
+    assign(this.proposal, { premiumCalculated: false, maxStep });
   }
 
   // Rows that do more than store what is chosen
@@ -92,7 +93,7 @@ export class InsuranceBaseInfoPageState extends StepState {
   chooseArea = () =>
     AdministrationDialog.show(
       (area) => {
-        Object.assign(
+        assign(
           this.main,
           area.toFields((level) => `administrationname${level}`),
         );
@@ -167,7 +168,7 @@ export class InsuranceBaseInfoPageState extends StepState {
       riskCode: this.riskCode,
       onChosen: ({ chipCode: unitcode, chipName: unitname }) => {
         if (unitcode === statunitcode) return;
-        Object.assign(this.main, { unitcode, unitname });
+        assign(this.main, { unitcode, unitname });
         changeUnit(this.proposal, statunitcode);
         this.clearPremium();
         this.setState();

@@ -5,6 +5,7 @@ import { TemplateCode } from '@/model/workbench/policyTasks/template_code';
 import { DataDictionaryType } from '@/services/common/data_dictionary_type';
 import { InsuranceService } from '@/services/workbench/policyTasks/insurance_service';
 import { Alert } from '@/utils/alert';
+import { assign } from '@/utils/assign';
 import { lookUp } from '@/utils/filled_in';
 import { safeNum } from '@/utils/json_analytic';
 import { OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
@@ -102,7 +103,7 @@ export class InsuranceMainRiskPageState extends StepState {
     }
     const choose = ({ chipCode: kindcode, chipName: kindname }: ChipDto) => {
       if (kindcode === line.kindcode) return;
-      Object.assign(line, { kindcode, kindname, itemcode: '', itemdetailname: '' });
+      assign(line, { kindcode, kindname, itemcode: '', itemdetailname: '' });
       this.outdate();
     };
     await OVKCupertinoPick.dropSingleSelect(choose, [...kinds.values()], {
@@ -195,7 +196,7 @@ export class InsuranceMainRiskPageState extends StepState {
 
   /** Without drawing anything: a field that is typed in draws the totals when it is left. */
   private change(line: PrpTitemkindMain, fields: Partial<PrpTitemkindMain>): void {
-    Object.assign(line, fields);
+    assign(line, fields);
     line.calulatePremium();
     this.proposal.premiumCalculated = false;
   }

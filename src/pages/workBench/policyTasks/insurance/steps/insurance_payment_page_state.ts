@@ -3,6 +3,7 @@ import { PrpTexpense, type PrpTplan } from '@/model/workbench/policyTasks/propos
 import { InsuranceService } from '@/services/workbench/policyTasks/insurance_service';
 import { QueryProductService } from '@/services/workbench/policyTasks/query_product_service';
 import { Alert } from '@/utils/alert';
+import { assign } from '@/utils/assign';
 import { OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import { paymentWayOf } from '../load_proposal';
 import { reasonProblem } from '../proposal_problems';
@@ -45,7 +46,7 @@ export class InsurancePaymentPageState extends StepState {
   selectWay = (): Promise<void> =>
     OVKCupertinoPick.dropSingleSelect(
       ({ chipCode: spcflag, chipName: spcflagname }) => {
-        Object.assign(this.proposal, { spcflag, spcflagname });
+        assign(this.proposal, { spcflag, spcflagname });
         this.setState();
       },
       ways,

@@ -8,6 +8,7 @@ import {
   subsidyProblem,
 } from '@/services/workbench/policyTasks/insurance_service';
 import { Alert } from '@/utils/alert';
+import { assign } from '@/utils/assign';
 import { lookUp } from '@/utils/filled_in';
 import { safeNum } from '@/utils/json_analytic';
 import { NumUtil } from '@/utils/num_util';
@@ -87,7 +88,7 @@ export class InsuranceSubsidyPageState extends StepState {
     if (subsidies.length > 1 && subsidies.some(({ subsidytype }) => subsidytype !== chipCode)) {
       return void Alert('不能有相同的补贴类型，请重新选择！');
     }
-    Object.assign(line, {
+    assign(line, {
       subsidytype: chipCode,
       subsidytypename: chipName,
       subsidypremium: '',

@@ -5,6 +5,7 @@ import type { PrpTinsured } from '@/model/workbench/policyTasks/proposal/prp_tin
 import { ScreenState } from '@/provider/screen_state';
 import { DataDictionaryType as dictionaries } from '@/services/common/data_dictionary_type';
 import { PersonService } from '@/services/workbench/policyTasks/person_service';
+import { assign } from '@/utils/assign';
 import { LogUtil } from '@/utils/log_util';
 import { printable } from '@/utils/secrets';
 import { OVKPickerDataService } from '@/widgets/pickers/ovk_picker_data_service';
@@ -63,7 +64,7 @@ export class PrpTinsuredInfoState extends ScreenState<PersonProps> {
       return this.redraw();
     }
     const isPerson = chipCode === '1';
-    Object.assign(person, {
+    assign(person, {
       insuredtype: chipCode,
       insuredtypename: chipName,
       identifytype: isPerson ? '01' : '71',

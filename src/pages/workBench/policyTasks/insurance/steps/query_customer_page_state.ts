@@ -8,6 +8,7 @@ import {
   getChipDtoWithSourceList,
 } from '@/services/common/data_dictionary_type';
 import { CustomerQueryService } from '@/services/workbench/policyTasks/customer_query_service';
+import { assign } from '@/utils/assign';
 import { StringExt } from '@/utils/string_ext';
 import { PagedRows } from '@/widgets/controls/paged_rows';
 import { RecordFields } from '@/widgets/pickers/record_fields';
@@ -38,7 +39,7 @@ export class QueryCustomersPageState extends ScreenState {
     if (page === 0) this.choose(null);
     const pageNo = page === 0 ? 0 : this.firstPage + page;
     const [{ content, pageNum }, types] = await Promise.all([
-      CustomerQueryService.queryCustomers(Object.assign(query, { pageNo })),
+      CustomerQueryService.queryCustomers(assign(query, { pageNo })),
       DataDictionaryType.identityType.pickSoruceList().catch(() => this.certificateTypes),
     ]);
     if (page === 0) this.firstPage = pageNum ?? 0;

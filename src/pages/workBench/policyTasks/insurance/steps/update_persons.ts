@@ -7,6 +7,7 @@ import { PrpTinsured } from '@/model/workbench/policyTasks/proposal/prp_tinsured
 import { PrpTbeneficialowner } from '@/model/workbench/policyTasks/proposal/unit_people';
 import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
 import { PersonService } from '@/services/workbench/policyTasks/person_service';
+import { assign } from '@/utils/assign';
 import { propose } from '@/utils/filled_in';
 import type { OpenedProposal } from '../load_proposal';
 import { applicantOf, personsOf } from '../proposal_persons';
@@ -66,7 +67,7 @@ export async function fillGaps(
   for (const other of persons) {
     const gaps = Object.entries(person).filter(([field]) => !other[field as keyof PrpTinsured]);
     const isUnknownFarmer = !isKnown || registered === null;
-    Object.assign(other, Object.fromEntries(gaps), { isUnknownFarmer });
+    assign(other, { ...Object.fromEntries(gaps), isUnknownFarmer });
   }
 }
 
@@ -80,7 +81,7 @@ async function findFarmer(household: CustomerListRespDto): Promise<CustomerListR
 }
 
 const become = (person: PrpTinsured, household: CustomerListRespDto) =>
-  Object.assign(person, identityOf(household), { isUnknownFarmer: true });
+  assign(person, { ...identityOf(household), isUnknownFarmer: true });
 
 const householdOf = ({ identifynumber }: PrpTinsured, households: CustomerListRespDto[]) =>
   households.find(({ identifyNumber }) => identifyNumber === identifynumber);
