@@ -37,7 +37,7 @@ export interface Registration {
   remark: string;
   /** The accident in the reporter's words. */
   summary: string;
-  /** False when the gateway refused a part, which must not be saved then. */
+  /** False when a part couldn't be had, so that nothing may be saved. */
   isComplete: boolean;
 }
 
@@ -48,7 +48,7 @@ export class RegistrationEntries extends JsonRecord({
   remark: text,
 }) {}
 
-/** Reads what there is; a refused part is empty, and the user has been told. */
+/** Reads what there is; a part that couldn't be had is empty, and the user has been told. */
 export async function loadRegistration(task: ClaimSwflogDto): Promise<Registration> {
   const { policyno, nodetype, nodestatus } = task;
   const registno = task.registno ?? '';
@@ -58,13 +58,14 @@ export async function loadRegistration(task: ClaimSwflogDto): Promise<Registrati
       HouseholdinfoReqDto.with({ compensateNo: registno, nodetype, nodestatus }),
     ),
     FilingCaseService.queryToClaim(policyno ?? ''),
-    DataDictionaryType.unitcode.pickSoruceList({ riskCode: task.riskcode ?? '' }).catch(() => null),
+    DataDictionaryType.unitcode.pickSoruceList({ riskCode: task.riskcode ?? '' }),
     FilingCaseService.queryText(registno),
     nodestatus === TaskStatus.untouched ? notFiled : loadFiled(registno, nodetype ?? ''),
   ]);
   const policy = latest.queryTheLatestCmainDto ?? new QueryTheLatestCmainDto();
   const { claim, losses, remark } = filed;
-  const answers = [latest.rtnCode, saved.rtnCode, insured.rtnCode, summary, units];
+  // A claim is made of its policy.
+  const answers = [latest.queryTheLatestCmainDto, saved.rtnCode, insured.rtnCode, summary];
   return {
     policy,
     coverages: latest.prpcitemkindDtoList ?? [],
@@ -116,9 +117,12 @@ export async function requestOf(
     ? ['death', 'kill']
     : ['noproduction', 'disaster', 'affected'];
   const { chipCode: code, chipName: name } = unit;
-  Object.assign(claim, { lossesunitcode: code, lossesunitname: name });
-  for (const kind of counted)
-    Object.assign(claim, { [`${kind}unit`]: code, [`${kind}unitname`]: name });
+  // Without a unit they keep their own.
+  if (code) {
+    Object.assign(claim, { lossesunitcode: code, lossesunitname: name });
+    for (const kind of counted)
+      Object.assign(claim, { [`${kind}unit`]: code, [`${kind}unitname`]: name });
+  }
   return SaveClaimReqDto.pickFrom({
     flowid,
     logno,

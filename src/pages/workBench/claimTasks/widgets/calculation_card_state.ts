@@ -3,8 +3,7 @@ import type { CalculationCardProps } from './calculation_card';
 
 export class CalculationCardState extends ScreenState<CalculationCardProps> {
   setText = (calculation: string): void => {
-    const { claim } = this.props;
-    Object.assign(claim, { calculation, calculatedFor: claim.compensation });
+    this.props.claim.calculation = calculation;
     this.setState();
   };
 }
