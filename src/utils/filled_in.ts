@@ -21,6 +21,9 @@ const sourcesOf = (record: object): Sources =>
 const remember = (record: object, sources: Sources) =>
   Object.assign(record, { [sourcesKey]: { ...sourcesOf(record), ...sources } });
 
+/** Something else has taken the record's place. */
+export const forgetSources = (record: object) => Object.assign(record, { filledFrom: {} });
+
 /**
  * Fills in fields that the user can change too, all of them or none: as long as they hold what was
  * proposed last, or are blank where nothing was. Tells whether they have changed.
@@ -42,6 +45,27 @@ export function propose<R extends object, F>(
 /** Whether the user has left a field as it was proposed last. */
 export const isAsProposed = <R extends object>(record: R, field: keyof R & string): boolean =>
   (record[field] ?? '') === (sourcesOf(record)[field] ?? '');
+
+/** A figure as it was entered, and as it was given in another unit last. */
+interface Entered {
+  value: string | null;
+  unit: string | null;
+  given: string | null;
+}
+
+/** Gives a figure in another unit, always worked out from what was entered: each conversion rounds. */
+export function convertEntered<Field extends string>(
+  record: { [field in Field]: string | null },
+  field: Field,
+  [before, unit]: readonly [before: string | null, unit: string | null],
+  convert: (value: string | null, from: string | null, to: string | null) => string | null,
+): void {
+  const last = sourcesOf(record)[field] as Entered | undefined;
+  const entered = last?.given === record[field] ? last : { value: record[field], unit: before };
+  const given = convert(entered.value, entered.unit, unit);
+  record[field] = given;
+  remember(record, { [field]: { ...entered, given } });
+}
 
 /** A field that the gateway fills in, and what it is asked for that. */
 export interface LookUp<R, Field extends keyof R, Question> {

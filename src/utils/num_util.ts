@@ -14,6 +14,13 @@ export class NumUtil {
     return NumUtil.sumDec(values.map((value) => value ?? 0)).toNumber();
   }
 
+  /** The same as it is paid, in whole cents. */
+  static sumCents(values: (number | null)[]): number {
+    return NumUtil.sumDec(values.map((value) => value ?? 0))
+      .toDecimalPlaces(2)
+      .toNumber();
+  }
+
   static subtractDec(a: number, b: number): Decimal {
     return new Exact(a).minus(b);
   }

@@ -5,6 +5,7 @@ import { AuthService } from '@/controller/session/auth_service';
 import { Box } from '@/platform/boxes';
 import { HttpError } from '@/platform/http';
 import { settings } from '@/platform/settings';
+import { isChange } from '@/services/api/api';
 import { netUtils } from '@/services/api/net_utils';
 import { createGateway, createState, type State } from '../../gateway';
 import type { Fields } from '../../gateway/proposals';
@@ -91,6 +92,36 @@ export function answerAt(
   return () => {
     isOn = false;
   };
+}
+
+const isBlank = (value: unknown): boolean =>
+  value === null || value === '' || (Array.isArray(value) && value.length === 0);
+
+/** The same JSON without what is blank, and with null for an empty list. */
+function sparse(value: unknown): unknown {
+  if (Array.isArray(value)) return value.map(sparse);
+  if (typeof value !== 'object' || value === null) return value;
+  const entries = Object.entries(value).filter(([, entry]) => entry !== null && entry !== '');
+  return Object.fromEntries(
+    entries.map(([key, entry]) => [key, isBlank(entry) ? null : sparse(entry)]),
+  );
+}
+
+/**
+ * Lets the gateway answer questions as others of its kind may: it refuses where it has nothing, writes an
+ * empty list as null, and leaves out what is blank.
+ */
+export function answerSparsely(): void {
+  const { fetch: ask } = netUtils;
+  answerRequests(async (request) => {
+    const response = await ask(request.clone());
+    if (isChange(request.url)) return response;
+    const reply = await response.json();
+    const { rtnCode, rtnMsg, pageNum, pageSize, pages, startRow, totalCount, ...contents } = reply;
+    const isEmpty = Object.values(contents.pageInfo ?? contents).every(isBlank);
+    if (!isEmpty) return Response.json(sparse(reply));
+    return Response.json({ rtnCode: '9999', rtnMsg: '未查询到数据' });
+  });
 }
 
 /** Lets an endpoint do its work, and its answers get lost until the returned function is called. */

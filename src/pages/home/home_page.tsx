@@ -21,7 +21,13 @@ export function HomePage() {
         <img src="/images/home/app_icon.svg" alt="" />
         <h1 className={WYXStyles.s18_cFFFFFFFF_bold}>禾穗通</h1>
       </header>
-      <PagedList list={state.news} draw={drawNotice} emptyText="暂无资讯" view={WYXRefresh}>
+      <PagedList
+        list={state.news}
+        draw={drawNotice}
+        emptyText="暂无资讯"
+        beforehand={<p className={css.loading}>加载中…</p>}
+        view={WYXRefresh}
+      >
         <HomeBannerWidget />
         <HomeShortcutWidget />
         <h2 className={classNames(css.heading, WYXStyles.s16_cFF000000_bold)}>资讯栏</h2>

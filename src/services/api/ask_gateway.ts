@@ -2,7 +2,7 @@ import type { HttpResponse, Json } from '@/platform/http';
 import { LogUtil } from '@/utils/log_util';
 import { printable } from '@/utils/secrets';
 import { netUtils } from './net_utils';
-import { readReply, reportFailure, succeeded } from './report_failure';
+import { isAnswer, type Reading, readReply, reportFailure, succeeded } from './report_failure';
 
 interface Options {
   /** Whether the loading overlay covers the screen meanwhile. */
@@ -69,6 +69,22 @@ export async function askRecord<T extends RecordType>(
 ): Promise<InstanceType<T> | null> {
   const reply = await askSucceeding(title, url, request, options);
   return reply && readReply(url, () => type.fromJson(reply) as InstanceType<T>);
+}
+
+/**
+ * The same for what there may be none of, such as the parts of a case: a refusal counts as an empty record,
+ * after a message. Null is what nobody may go on with.
+ */
+export async function askContents<T extends RecordType>(
+  type: T,
+  title: string,
+  url: string,
+  request: object,
+  options: Options & Reading = {},
+): Promise<InstanceType<T> | null> {
+  const reply = await askGateway(title, url, request, options);
+  if (!reply || !isAnswer(url, reply, options)) return null;
+  return readReply(url, () => type.fromJson(reply) as InstanceType<T>);
 }
 
 /** The same for what is read of a refusal, too. */

@@ -20,6 +20,7 @@ import {
   LoginInterceptors,
   LogsInterceptors,
 } from './interceptors';
+import { reportFailure } from './report_failure';
 
 export interface CallOptions {
   /** Whether the loading overlay covers the screen meanwhile. */
@@ -57,13 +58,13 @@ class NetUtils {
   ): Promise<Json> {
     const request = { url, method: 'POST', headers: new Headers(headers), body } as const;
     const response = await this.call(request, options);
-    return dealResponse ? bodyOf(response) : response;
+    return dealResponse ? bodyOf(response, options) : response;
   }
 
   async get(url: string, query?: Record<string, unknown>, options?: CallOptions): Promise<Json> {
     if (query) LogUtil.get().debug(`请求参数: ${printable(query)}`);
     const request = { url: withQuery(url, query), method: 'GET', headers: new Headers() } as const;
-    return bodyOf(await this.call(request, options));
+    return bodyOf(await this.call(request, options), options);
   }
 
   /** Posts query parameters without a body; a failed request gives null and no message. */
@@ -111,9 +112,11 @@ class NetUtils {
   }
 }
 
-function bodyOf({ data }: HttpResponse): Json {
-  if (data === null || data === '') throw new Error('The reply has no body');
-  return data;
+/** What a reply says. One that says nothing fails its call, as if it hadn't come. */
+function bodyOf({ data, request }: HttpResponse, { reportErrors = true }: CallOptions = {}): Json {
+  if (data !== null && data !== '') return data;
+  if (reportErrors) reportFailure(request.url);
+  throw new HttpError('refused', 'The reply has no body', request);
 }
 
 export const netUtils = new NetUtils();

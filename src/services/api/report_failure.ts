@@ -15,6 +15,40 @@ export function succeeded(url: string, reply: Json, otherwise?: string): boolean
   return false;
 }
 
+/** How the gateway says that it has found nothing, where it refuses instead of sending an empty list. */
+const nothingFound =
+  /(未|没有?)(查询|查|找)到|暂无|(无|没有)(相关|对应)?(数据|记录|信息)|(数据|记录|信息|报告)(不存在|为空)/;
+
+export interface Reading {
+  /**
+   * Whether only the gateway's own word counts for there being nothing, because the next save writes over
+   * it, or somebody concludes from it that something is gone.
+   */
+  mustBeSaid?: boolean;
+  /** Whether the user needn't hear that there is nothing, which is how every case begins. */
+  isUsual?: boolean;
+}
+
+/**
+ * Whether one can go on with the reply to a question about what there may be none of. Only a missing
+ * answer holds the user up: a refusal is told, and counts as an empty answer, since many queries refuse
+ * where there is nothing.
+ */
+export function isAnswer(
+  url: string,
+  reply: Json,
+  { mustBeSaid = false, isUsual = false }: Reading = {},
+): boolean {
+  if (reply?.rtnCode === '0000') return true;
+  const isSaid = nothingFound.test(reply?.rtnMsg);
+  if (!isSaid || !isUsual) reportFailure(url, reply?.rtnMsg);
+  return isSaid || (Boolean(reply) && !mustBeSaid);
+}
+
+/** The same for a page of a list: rows count whatever the code, and none only if the gateway says so. */
+export const isPage = (url: string, reply: Json, rows: unknown[] | null | undefined): boolean =>
+  Boolean(rows?.length) || isAnswer(url, reply, { mustBeSaid: true });
+
 /** Whether a reply without entries is a refusal, of which the user is told, and not an empty offer. */
 export function isRefusal(url: string, reply: Json): boolean {
   if (!reply?.rtnCode || reply.rtnCode === '0000') return false;

@@ -61,7 +61,7 @@ export class DataDictionaryService {
         type,
         ages: [dayMs],
         outlivesFailure: true,
-        isKept: (reply) => isGranted(reply) && itemsOf(reply).length > 0,
+        isKept: (reply) => itemsOf(reply).length > 0,
       },
     );
     return reply ? itemsOf(reply) : [];
@@ -123,13 +123,16 @@ async function post(
 }
 
 /**
- * The reply; a refusal without entries fails the query as no answer does, and isn't an empty list. Only a
- * download says itself what it has lacked.
+ * The reply; a refusal without entries is an empty list, after a message, unless a copy on the phone stands
+ * in for it. Only a download says itself what it has lacked.
  */
 function answered(url: string, reply: Json, { type, reportErrors }: Asking): Json {
   LogUtil.get().info('查询数据字典返回信息：', reply);
   const isRefused = !isGranted(reply) && itemsOf(reply).length === 0;
   if (!isRefused || type === CacheType.offline_refresh) return reply;
-  if (reportErrors) reportFailure(url, reply.rtnMsg);
-  throw new HttpError('refused', reply.rtnMsg, { url, method: 'GET', headers: new Headers() });
+  if (!reportErrors) throw new HttpError('refused', reply.rtnMsg, requestTo(url));
+  reportFailure(url, reply.rtnMsg);
+  return reply;
 }
+
+const requestTo = (url: string) => ({ url, method: 'GET', headers: new Headers() }) as const;

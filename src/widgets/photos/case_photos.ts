@@ -69,8 +69,9 @@ export class CasePhotos extends ChangeNotifier {
   /** The selected photos by type; the grid changes this very list. */
   selectList: ImageDataModel[] = [];
   readonly upload: PhotoUpload;
-  /** Whether those of the gateway have come. */
+  /** Whether those of the gateway have come, and how many there were. */
   private hasFiled = false;
+  private filedCount = 0;
   private hasLoaded = false;
   /** The file of a photo that was sent directly, and that nobody knows to be filed or not. */
   private unanswered = '';
@@ -96,16 +97,21 @@ export class CasePhotos extends ChangeNotifier {
     return this.hasLoaded && !this.hasFiled && this.options.archive !== undefined;
   }
 
-  /** Whether those of the gateway are known; what couldn't be had is asked for again. */
+  /**
+   * Whether those of the gateway are known; what couldn't be had is asked for again. Without types they have
+   * no place, so that there must be none then.
+   */
   async isComplete(): Promise<boolean> {
-    if (!this.hasFiled) {
+    if (!this.hasFiled || this.hasFailed) {
       await underOverlay(async () => {
         await this.loading;
         if (this.hasFailed) await this.load();
         else if (!this.hasFiled) await this.loadFiled();
       });
     }
-    return !this.hasFailed && this.hasFiled;
+    const isComplete = this.hasFiled && (!this.hasFailed || this.filedCount === 0);
+    if (!isComplete && this.hasFailed) Alert('影像资料类型加载失败');
+    return isComplete;
   }
 
   private async loadAll(): Promise<void> {
@@ -135,6 +141,7 @@ export class CasePhotos extends ChangeNotifier {
       this.notifyListeners();
       return null;
     }
+    this.filedCount = filed.length;
     await this.upload.settle(filed, archive!);
     // One that is known stays the same object, whose picture is there.
     const known = new Map(this.shownAsFiled.map((photo) => [photo.fileId, photo]));

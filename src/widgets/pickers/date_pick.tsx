@@ -42,16 +42,19 @@ export class HarvoDatePicker {
   static async showDatePicker(options: HarvoDatePickerOptions): Promise<void> {
     const { mode, theme, onCancel, onConfirm } = options;
     const answer = await showSheet<() => void>((close) => (
-      <DatePickerWidget
-        mode={mode}
-        format={formats[mode]}
-        min={earliest}
-        max={latest}
-        initial={new Date()}
-        theme={theme}
-        onCancel={() => close(onCancel)}
-        onConfirm={(moment, selected) => close(() => onConfirm(moment, selected))}
-      />
+      <>
+        <h2 hidden>请选择</h2>
+        <DatePickerWidget
+          mode={mode}
+          format={formats[mode]}
+          min={earliest}
+          max={latest}
+          initial={new Date()}
+          theme={theme}
+          onCancel={() => close(onCancel)}
+          onConfirm={(moment, selected) => close(() => onConfirm(moment, selected))}
+        />
+      </>
     ));
     answer?.();
   }

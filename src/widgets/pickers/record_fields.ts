@@ -21,8 +21,15 @@ interface ChoiceOptions extends Omit<PickerOptions, 'initCode'> {
   onChosen?: (chosen: ChipDto) => void;
 }
 
-/** A typed number without its sign: some keyboards offer one, and no field takes it. */
-export const unsigned = (text: string) => text.replaceAll('-', '');
+/**
+ * A typed number as it is read: without a sign, which some keyboards offer and no field takes, and also
+ * where it was written as "1,200" or with the wide digits of a Chinese keyboard.
+ */
+export const unsigned = (text: string) =>
+  text
+    .normalize('NFKC')
+    .replace(/[-\s]/g, '')
+    .replace(/,(?=\d{3}(?!\d))/g, '');
 
 /** A field to type a number in. */
 export const numberField = (onChanged: (text: string) => void) => ({
@@ -46,11 +53,16 @@ export class RecordFields<R extends object> {
     onEditingComplete: this.redraw,
   });
 
-  /** A field for a number. One that can't be read, and an empty one, is stored as `none`. */
-  number = (key: KeysFor<R, number> & string, none: number | null = null) => ({
+  /** A field for a number. An empty one is stored as `none`, one that can't be read as missing. */
+  number = (
+    key: KeysFor<R, number> & string,
+    none: number | null = null,
+    unreadable: number | null = null,
+  ) => ({
     ...numberField((text) => {
-      const number = text.trim() === '' ? Number.NaN : Number(text);
-      this.store({ [key]: Number.isFinite(number) ? number : none });
+      const number = parseNumber(text) ?? Number.NaN;
+      const otherwise = text === '' ? none : unreadable;
+      this.store({ [key]: Number.isFinite(number) ? number : otherwise });
     }),
     value: (this.get(key) as number | null)?.toString() ?? '',
     onEditingComplete: this.redraw,

@@ -60,7 +60,6 @@ export function SafePwdTextField({ onChanged, hintText, className, textStyle }: 
         {...keyboardProps(EnglishKeyboard.inputType)}
         ref={field}
         className={classNames(css.field, obscured && css.obscured, textStyle)}
-        maxLength={20}
         placeholder={hintText}
         aria-label={hintText}
         onInput={onEdited}

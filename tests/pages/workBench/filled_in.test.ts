@@ -14,14 +14,9 @@ import {
 import { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
 import { CustomerTargetDto } from '@/model/workbench/policyTasks/customer/customer_target_dto';
 import { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
-import {
-  paymentsByHousehold,
-  paymentsByPayee,
-  updatePayments,
-} from '@/pages/workBench/claimTasks/adjustment/household_payments';
+import { updatePayments } from '@/pages/workBench/claimTasks/adjustment/update_payments';
 import { updateClaim } from '@/pages/workBench/claimTasks/quickClaims/steps/update_claim';
 import { readTotals, updateTotals } from '@/pages/workBench/claimTasks/widgets/claim_totals';
-import { payeesWithoutHousehold } from '@/pages/workBench/claimTasks/widgets/pay_to';
 import { updateQuantities } from '@/pages/workBench/policyTasks/insurance/steps/household_quantities';
 import { InsuranceAppliPageState } from '@/pages/workBench/policyTasks/insurance/steps/insurance_appli_page_state';
 import { InsuranceMainRiskPageState } from '@/pages/workBench/policyTasks/insurance/steps/insurance_main_risk_page_state';
@@ -66,6 +61,19 @@ const li = { familyname: '李四', identifynumber: '2', cardnumber: '62' };
 const wang = { familyname: '王五', identifynumber: '3', cardnumber: '63' };
 const household = (person: Partial<PrplvirturlitemDto>, serialno: number, lossamount: number) =>
   PrplvirturlitemDto.with({ ...person, serialno, lossamount });
+const paid = (
+  payfeename: string,
+  identifynumber: string,
+  accountcode: string,
+  payreffee: number | null = null,
+) =>
+  PrplclaimpaymentDto.with({
+    payfeename,
+    identifynumber,
+    accountcode,
+    payreffee,
+    unitname: '泽安支行',
+  });
 const amounts = (payments: PrplclaimpaymentDto[] | null) =>
   payments!.map(({ payreffee }) => payreffee);
 const payees = (payments: PrplclaimpaymentDto[] | null) =>
@@ -119,25 +127,32 @@ const cases: Record<string, (reopen: Reopen) => void | Promise<void>> = {
 
   'the payments of a quick claim': (reopen) => {
     const claim = claimOf(samples.rice, null, {
-      prplQuickLossDtos: [PrpllossDto.with({ sumrealpay: 720 })],
-      prplQuickHouseHoldDtos: [household(zhang, 1, 720)],
-      prplQuickClaimPaymentDtos: [new PrplclaimpaymentDto(), new PrplclaimpaymentDto()],
+      prplQuickLossDtos: [PrpllossDto.with({ sumloss: 900, sumrealpay: 720 })],
+      prplQuickHouseHoldDtos: [household(zhang, 1, 600), household(li, 1, 300)],
+      prplQuickClaimPaymentDtos: [paid('张三', '1', '61', 480), paid('李四', '2', '62', 20)],
     });
     updateClaim(claim);
-    const [first, second] = claim.quickClaim.prplQuickClaimPaymentDtos!;
-    first!.unitname = '泽安支行';
-    Object.assign(second!, { payfeename: '李四', identifynumber: '2', payreffee: 20 });
 
     const quickClaim = reopen(claim.quickClaim, SaveQuickClaimReqDto);
     updateClaim({ ...claim, quickClaim });
-    Object.assign(quickClaim.prplQuickHouseHoldDtos![0]!, wang);
-    quickClaim.prplQuickLossDtos![0]!.sumrealpay = 900;
+    const [first] = quickClaim.prplQuickHouseHoldDtos!;
+    Object.assign(first!, wang);
+    quickClaim.prplQuickLossDtos![0]!.sumrealpay = 450;
     updateClaim({ ...claim, quickClaim });
-    const payments = quickClaim.prplQuickClaimPaymentDtos;
-    expect(amounts(payments)).toEqual([900, 20]);
-    expect(payees(payments)).toEqual([
-      ['王五', '63', null],
-      ['李四', '61', null],
+    const now = () => {
+      const { payments } = quickClaim;
+      return payments!.map((payment, place) => [...payees(payments)[place]!, payment.payreffee]);
+    };
+    expect(now()).toEqual([
+      ['李四', '62', '泽安支行', 20],
+      ['王五', '63', null, 300],
+    ]);
+    // It was a slip.
+    Object.assign(first!, zhang);
+    updateClaim({ ...claim, quickClaim });
+    expect(now()).toEqual([
+      ['李四', '62', '泽安支行', 20],
+      ['张三', '61', '泽安支行', 300],
     ]);
   },
 
@@ -154,7 +169,7 @@ const cases: Record<string, (reopen: Reopen) => void | Promise<void>> = {
           household(li, 3, 30),
         ],
       });
-      before[lists[method]] = { 1: paymentsByHousehold, 2: paymentsByPayee }[method](before);
+      updatePayments(before);
       before.payments!.at(-1)!.payreffee = 31;
 
       const adjustment = reopen(before, SaveAdjustmentReqDto);
@@ -171,8 +186,6 @@ const cases: Record<string, (reopen: Reopen) => void | Promise<void>> = {
   },
 
   'payees that were entered by hand': (reopen) => {
-    const paid = (payfeename: string, identifynumber: string, accountcode: string) =>
-      PrplclaimpaymentDto.with({ payfeename, identifynumber, accountcode, unitname: '泽安支行' });
     const before = SaveAdjustmentReqDto.with({
       summaryPaymentDtoList: [
         paid('张三', '1', '61'),
@@ -188,15 +201,17 @@ const cases: Record<string, (reopen: Reopen) => void | Promise<void>> = {
     Object.assign(households[0]!, wang);
     updatePayments(adjustment);
     expect(payees(adjustment.payments)).toEqual([
-      ['王五', '63', null],
       ['李四', '9', '泽安支行'],
       ['村委会', '8', '泽安支行'],
+      ['王五', '63', null],
     ]);
-    const withoutHousehold = () =>
-      payeesWithoutHousehold(adjustment.payments, households, [zhang, li, wang]);
-    expect(withoutHousehold()).toEqual([]);
-    households.pop();
-    expect(withoutHousehold()).toEqual(['李四']);
+    // What is theirs stays with them, until they are affected again.
+    const [other] = households.splice(1);
+    updatePayments(adjustment);
+    expect(payees(adjustment.payments)).not.toContainEqual(['李四', '9', '泽安支行']);
+    households.push(other!);
+    updatePayments(adjustment);
+    expect(payees(adjustment.payments)).toContainEqual(['李四', '9', '泽安支行']);
   },
 
   'the quantities of the households': async (reopen) => {

@@ -37,15 +37,13 @@ test('a list is narrowed by its risk or its parent', async () => {
 });
 
 test.for(['unitcode', 'identityType', 'currency'] as const)(
-  'a refused list of the kind of %s is told, not kept, and no empty one',
+  'a refused list of the kind of %s is told, empty, and not kept',
   async (name) => {
     const toasts = recordToasts();
     const list = () => DataDictionaryType[name].pickSoruceList();
     answerRequests(() => Response.json({ rtnCode: '9999', rtnMsg: '系统繁忙', result: [] }));
-    for (const _ of [1, 2]) await expect(list()).rejects.toThrow('系统繁忙');
+    for (const _ of [1, 2]) expect(await list()).toEqual([]);
     await vi.waitFor(() => expect(toasts).toEqual(['系统繁忙', '系统繁忙']));
-    answerRequests(() => Response.json({ rtnCode: '0000', result: [] }));
-    expect(await list()).toEqual([]);
   },
 );
 

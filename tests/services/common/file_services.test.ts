@@ -145,7 +145,7 @@ test('the images of a claim become photos', async () => {
     pageSize: 100,
     typecode: '',
   });
-  const { pageInfo } = await FileSaveService.queryPrplceritifyimg(page);
+  const { pageInfo } = (await FileSaveService.queryPrplceritifyimg(page))!;
   expect(pageInfo).toMatchObject({ totalCount: 1, pages: 1 });
   const [image] = pageInfo!.content!;
   const asPhoto = ResponseMaterialDto.fromJson(image!.toJson());
@@ -165,12 +165,14 @@ test('a list that did not arrive is empty, and the user is told', async () => {
   ];
   for (const query of queries) {
     answerRequests(() => Response.json(null));
-    expect(Object.values(await query()).every((value) => value === null)).toBe(true);
+    expect(Object.values((await query()) ?? {}).every((value) => value === null)).toBe(true);
     await vi.waitFor(() => expect(toasts.splice(0)).toEqual(['服务异常!']));
   }
   answerRequests(() => Response.json({ rtnCode: '9999', rtnMsg: '无权查看' }));
   expect(await queries[0]!()).toMatchObject({ ResponseMaterialDto: null });
-  answerRequests(() => Response.json({ pageInfo: { content: [{ serialno: '1' }] } }));
+  answerRequests(() =>
+    Response.json({ rtnCode: '0000', pageInfo: { content: [{ serialno: '1' }] } }),
+  );
   await expect(queries[1]!()).rejects.toThrow(TypeError);
 });
 

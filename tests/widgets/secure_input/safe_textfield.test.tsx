@@ -76,7 +76,7 @@ test('an edit of the hidden password changes just that place', async () => {
     [2, 2, paste('x🌾y'), 'abx🌾y|cde'],
     [1, 3, paste('xyz'), 'axyz|de'],
     [5, 5, paste('•••'), 'abcde|'],
-    [2, 2, paste('0123456789012345678901234'), 'ab012345678901234|cde'],
+    [2, 2, paste('0123456789012345678901234'), 'ab0123456789012345678901234|cde'],
     [2, 2, compose('xy'), 'abxy|cde'],
     [0, 3, drag, 'abc|de'],
   ];

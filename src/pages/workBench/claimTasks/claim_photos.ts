@@ -11,7 +11,6 @@ import { QuickClaimService } from '@/services/workbench/claimTasks/quick_claim_s
 import { SurveyAssisService } from '@/services/workbench/claimTasks/survey_assis_service';
 import type { PhonePhoto } from '@/services/workbench/offline/phone_photos';
 import { FileSaveService } from '@/services/workbench/policyTasks/file_save_service';
-import { Alert } from '@/utils/alert';
 import { assign } from '@/utils/assign';
 import type { PhotoArchive } from '@/widgets/photos/photo_archive';
 
@@ -69,13 +68,12 @@ export function claimPhotos({
       let pages = 1;
       for (let pageNum = 0; pageNum < pages; pageNum++) {
         const request = { businessno: businessno ?? '', pageNum, pageSize, typecode: '' };
-        const { pageInfo, rtnCode, rtnMsg } = await FileSaveService.queryPrplceritifyimg(
+        const reply = await FileSaveService.queryPrplceritifyimg(
           QueryPrplcertifyimgReq.with(request),
         );
-        if (rtnCode && rtnCode !== '0000') Alert(rtnMsg || '服务异常!');
-        if (rtnCode !== '0000') return null;
-        images.push(...(pageInfo?.content ?? []));
-        pages = pageInfo?.pages ?? 1;
+        if (!reply) return null;
+        images.push(...(reply.pageInfo?.content ?? []));
+        pages = reply.pageInfo?.pages ?? 1;
       }
       return images.map((image) =>
         assign(photoOf(image), {

@@ -35,14 +35,22 @@ import { assign } from '@/utils/assign';
 import { encodeBase64 } from '@/utils/base64';
 import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
-import { askGateway, askRecord, askSucceeding } from '../../api/ask_gateway';
-import { readReply, reportFailure } from '../../api/report_failure';
+import { askContents, askGateway, askRecord, askSucceeding } from '../../api/ask_gateway';
+import { isAnswer, type Reading, readReply, reportFailure } from '../../api/report_failure';
 import { minuteMs } from '../../common/stored_answer';
 import { namePaymentRegions } from './name_payment_regions';
 
 /**
- * The user is told of a refusal, and of a reply that can't be read, unless a call says otherwise. Both
- * give false, null, or an empty record, which has no `rtnCode`.
+ * How the parts of an adjustment are read: once it has a calculation sheet, whose number begins with 6,
+ * the next save writes over them.
+ */
+export const partOf = (number: string | null): Reading => ({
+  mustBeSaid: number?.startsWith('6') === true,
+});
+
+/**
+ * The user is told of a refusal, and of a reply that can't be read, unless a call says otherwise. What
+ * nobody may go on with gives false, null, or an empty record, which has no `rtnCode`.
  */
 export class AdjustmentService {
   /** A page of tasks; null, after a message, when the reply has none. */
@@ -54,9 +62,10 @@ export class AdjustmentService {
       showLoading: false,
       answered: '',
     });
-    if (reply?.content) return readReply(url, () => PageInfoAdjustmentRespDto.fromJson(reply));
-    if (reply) reportFailure(url, reply.rtnMsg);
-    return null;
+    // A page comes without a code.
+    const isRefused = reply?.rtnCode && !isAnswer(url, reply, { mustBeSaid: true });
+    if (!reply || isRefused) return null;
+    return readReply(url, () => PageInfoAdjustmentRespDto.fromJson(reply));
   }
 
   /** Whether the user may edit a task. */
@@ -103,7 +112,8 @@ export class AdjustmentService {
   ): Promise<QueryCompensateHouseholdListRespDto> {
     const url = Api.QUERY_HOUSEHOLD_LIST;
     const type = QueryCompensateHouseholdListRespDto;
-    return (await askRecord(type, '查询理算分户信息', url, request)) ?? new type();
+    const reading = partOf(request.compensateNo);
+    return (await askContents(type, '查询理算分户信息', url, request, reading)) ?? new type();
   }
 
   /** The first ten households of an imported list. */
@@ -125,7 +135,7 @@ export class AdjustmentService {
   static async queryPaidLoss(compensateno: string): Promise<PrpllossDto[] | null> {
     const title = '查询赔付标的信息';
     const url = Api.QUERYPAIDLOSS;
-    const reply = await askRecord(
+    const reply = await askContents(
       FormPaidLossRespDto,
       title,
       url,
@@ -133,6 +143,7 @@ export class AdjustmentService {
       {
         asked: `${title}入参：${compensateno}`,
         answered: `${title}返回：`,
+        ...partOf(compensateno),
       },
     );
     return reply?.prpllossDtoList ?? null;
@@ -153,8 +164,10 @@ export class AdjustmentService {
 
     await cache.delete('formPaidLossValue');
     await cache.save('formPaidLossKey', digest);
-    const reply = await askRecord(FormPaidLossRespDto, '生成赔付标的', Api.FORMPAIDLOSS, request);
-    if (reply && (await isLastRequest())) {
+    const url = Api.FORMPAIDLOSS;
+    const reading = { mustBeSaid: true };
+    const reply = await askContents(FormPaidLossRespDto, '生成赔付标的', url, request, reading);
+    if (reply?.rtnCode === '0000' && (await isLastRequest())) {
       await cache.saveWithTime('formPaidLossValue', JSON.stringify(reply));
     }
     return reply?.prpllossDtoList ?? null;
@@ -163,7 +176,7 @@ export class AdjustmentService {
   static async queryPaidFee(compensateno: string): Promise<PaidFeeDto[] | null> {
     const title = '查询赔款费用信息';
     const url = Api.QUERYPAIDFEE;
-    const reply = await askRecord(
+    const reply = await askContents(
       PaidFeeRespDto,
       title,
       url,
@@ -171,6 +184,7 @@ export class AdjustmentService {
       {
         asked: `${title}入参：${compensateno}`,
         answered: `${title}返回：`,
+        ...partOf(compensateno),
       },
     );
     return reply?.paidChargeDto ?? null;
@@ -187,9 +201,10 @@ export class AdjustmentService {
   ): Promise<QueryPaymentListRespDto> {
     const request = { businessno, claimno };
     const url = Api.QUERYADJUSTPAYMENT;
-    const reply = await askRecord(QueryPaymentListRespDto, '查询支付对象列表', url, request, {
+    const reply = await askContents(QueryPaymentListRespDto, '查询支付对象列表', url, request, {
       asked: `查询支付对象列表入参：registNo=${registno}&businessno=${businessno}`,
       answered: '查询支付对象列表返参：',
+      ...partOf(businessno),
     });
     if (!reply) return new QueryPaymentListRespDto();
     const { byHand, otherwise } = PaymentMethod;
@@ -205,10 +220,10 @@ export class AdjustmentService {
   ): Promise<PrplclaimpaymentDto[] | null> {
     const url = Api.QUERYPAGEINFO;
     const request = { businessno, paymentchoosetype, ...firstPage };
-    const reply = await askSucceeding('分页查询支付对象', url, request);
-    const rows: Json[] = reply?.pageInfo?.content ?? [];
-    const payments =
-      reply && readReply(url, () => rows.map((row) => PrplclaimpaymentDto.fromJson(row)));
+    const reply = await askGateway('分页查询支付对象', url, request);
+    if (!reply || !isAnswer(url, reply, partOf(businessno))) return null;
+    const rows: Json[] = reply.pageInfo?.content ?? [];
+    const payments = readReply(url, () => rows.map((row) => PrplclaimpaymentDto.fromJson(row)));
     if (payments) await namePaymentRegions(payments);
     return payments;
   }
@@ -224,23 +239,24 @@ export class AdjustmentService {
     return reply !== null;
   }
 
-  /** The saved report. The user isn't told of a refusal: a new case has no report yet. */
+  /** The saved report. */
   static async queryAdjustmentReport(
     claimno: string,
     compensateno: string,
   ): Promise<AdjustmentReportRespDto> {
     const url = Api.QUERY_ADJUSTOMENT_REPORT;
-    const reply = await askGateway(
+    const report = await askContents(
+      AdjustmentReportRespDto,
       '查询理算报告',
       url,
       { claimno, compensateno },
       {
         asked: `查询理算报告：claimno=${claimno}&compensateno=${compensateno}`,
+        isUsual: true,
+        ...partOf(compensateno),
       },
     );
-    const isFound = reply?.rtnCode === '0000';
-    const report = isFound && readReply(url, () => AdjustmentReportRespDto.fromJson(reply));
-    return report || new AdjustmentReportRespDto();
+    return report ?? new AdjustmentReportRespDto();
   }
 
   /** Saves or submits, with the totals of all rows and fees as they stand. */

@@ -18,25 +18,29 @@ import { QueryTheLatestPolicyInfoResDto } from '@/model/workbench/claimTasks/fil
 import { QueryToClaimResDto } from '@/model/workbench/claimTasks/filingcase/query_to_claim_res_dto';
 import type { SaveClaimReqDto } from '@/model/workbench/claimTasks/filingcase/save_claim_req_dto';
 import { WorkProcessRespDto } from '@/model/workbench/claimTasks/filingcase/work_process_resp_dto';
+import { TaskStatus } from '@/model/workbench/claimTasks/task_codes';
 import type { Json } from '@/platform/http';
 import { safeStr } from '@/utils/json_analytic';
 import { LogUtil } from '@/utils/log_util';
 import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
-import { askRecord, askSucceeding, type RecordType } from '../../api/ask_gateway';
+import { askContents, askGateway, askSucceeding, type RecordType } from '../../api/ask_gateway';
 import { netUtils } from '../../api/net_utils';
-import { readReply, succeeded } from '../../api/report_failure';
+import { isAnswer, readReply } from '../../api/report_failure';
 import { dayMs, hourMs, storedAnswer } from '../../common/stored_answer';
 
+/** What belongs to a claim: the next save may write over it, and who reads it relies on it. */
+const ofClaim = { mustBeSaid: true };
+
 /**
- * The user is told of a refusal, and of a reply that can't be read. Both give an empty record, which
- * has no `rtnCode`, or null where an answer has none either.
+ * The user is told of a refusal, and of a reply that can't be read. What nobody may go on with gives an
+ * empty record, which has no `rtnCode`, or null where an answer has none either.
  */
 export class FilingCaseService {
   static async queryClaimList(request: ClaimSwflogReqDto): Promise<PageInfoClaimSwflogDto | null> {
     const url = Api.FILINGCASE_LIST;
-    const options = { showLoading: false };
-    const reply = await askRecord(ClaimSwflogResDto, '立案列表查询', url, request, options);
+    const options = { showLoading: false, ...ofClaim };
+    const reply = await askContents(ClaimSwflogResDto, '立案列表查询', url, request, options);
     return reply && (reply.pageInfo ?? PageInfoClaimSwflogDto.fromJson({}));
   }
 
@@ -70,8 +74,8 @@ export class FilingCaseService {
   static async queryText(registno: string, { texttype = '1' } = {}): Promise<string | null> {
     const request = { registno, texttype };
     const asked = `查询出险摘要接口：${registno}`;
-    const reply = await askSucceeding('查询出险摘要', Api.QUERYTEXT, request, { asked });
-    return reply && safeStr(reply.context);
+    const reply = await askGateway('查询出险摘要', Api.QUERYTEXT, request, { asked });
+    return reply && isAnswer(Api.QUERYTEXT, reply, ofClaim) ? safeStr(reply.context) : null;
   }
 
   /** What the insured were told; with `queryList` false at the node `nodetype` alone. */
@@ -82,9 +86,10 @@ export class FilingCaseService {
   ): Promise<QueryPrplmessageResDto> {
     const url = queryList ? Api.CLAIM_SITUATION_RECORD : Api.QUERYPRPLMESSAGE;
     const request = { registno, nodetype };
-    const reply = await askRecord(QueryPrplmessageResDto, '查询理赔联系记录', url, request, {
+    const reply = await askContents(QueryPrplmessageResDto, '查询理赔联系记录', url, request, {
       asked: `查询理赔联系记录入参：${registno}${nodetype}`,
       showLoading: false,
+      ...ofClaim,
     });
     return reply ?? QueryPrplmessageResDto.with({ prplmessageDtoList: [] });
   }
@@ -94,7 +99,8 @@ export class FilingCaseService {
     const url = Api.QUERYLOSSLIST;
     const asked = `查询险别估损信息接口入参：${claimno}`;
     const title = '查询险别估损信息';
-    const reply = await askRecord(QueryClaimLossListResDto, title, url, { claimno }, { asked });
+    const options = { asked, ...ofClaim };
+    const reply = await askContents(QueryClaimLossListResDto, title, url, { claimno }, options);
     return reply ?? new QueryClaimLossListResDto();
   }
 
@@ -102,12 +108,12 @@ export class FilingCaseService {
   static async queryByClaimNo(registno: string): Promise<PrplclaimDto | null> {
     const url = Api.QUERYBYCLAIMNO;
     const asked = `查询立案信息接口入参：${registno}`;
-    const reply = await askRecord(
+    const reply = await askContents(
       QueryClaimDetailResDto,
       '查询立案信息',
       url,
       { registno },
-      { asked },
+      { asked, ...ofClaim },
     );
     return reply && (reply.prplclaimDto ?? new PrplclaimDto());
   }
@@ -118,8 +124,9 @@ export class FilingCaseService {
   ): Promise<HouseholdinfoRespDto> {
     const url = Api.QUERYHOUSEINFO;
     const asked = `查询出险分户信息接口入参：${printable(request)}`;
-    const reply = await askRecord(HouseholdinfoRespDto, '查询出险分户信息', url, request, {
+    const reply = await askContents(HouseholdinfoRespDto, '查询出险分户信息', url, request, {
       asked,
+      mustBeSaid: request.nodestatus !== TaskStatus.untouched,
     });
     return reply ?? new HouseholdinfoRespDto();
   }
@@ -135,9 +142,10 @@ export class FilingCaseService {
   static async findWorkFlowList(registno: string): Promise<WorkProcessRespDto> {
     const url = Api.FINDWORKFLOWLIST;
     const request = { registno };
-    const reply = await askRecord(WorkProcessRespDto, '理赔流程记录', url, request, {
+    const reply = await askContents(WorkProcessRespDto, '理赔流程记录', url, request, {
       asked: `查询理赔流程记录入参：${registno}`,
       showLoading: false,
+      ...ofClaim,
     });
     return reply ?? new WorkProcessRespDto();
   }
@@ -157,9 +165,13 @@ async function ofPolicy<T extends RecordType>(
     async () => {
       const { data } = await netUtils.post(url, request);
       LogUtil.get().info(answered + printable(data));
-      return succeeded(url, data) && read(data) ? data : null;
+      return isAnswer(url, data) && read(data) ? data : null;
     },
-    { cache: CacheManager.openCache(), ages: [maxAge] },
+    {
+      cache: CacheManager.openCache(),
+      ages: [maxAge],
+      isKept: ({ rtnCode }) => rtnCode === '0000',
+    },
   );
   return (reply && read(reply)) ?? (new type() as InstanceType<T>);
 }

@@ -14,7 +14,7 @@ import { safeStr } from '@/utils/json_analytic';
 import { Api } from '../../api/api';
 import { askAnyRecord, askGateway } from '../../api/ask_gateway';
 import { netUtils } from '../../api/net_utils';
-import { succeeded } from '../../api/report_failure';
+import { isAnswer, isPage, succeeded } from '../../api/report_failure';
 
 export class QueryClaimListService {
   /** The report; null, after a message, when there is none that can be read. */
@@ -47,18 +47,19 @@ export class QueryClaimListService {
   /** The losses reported for a policy; an empty record, after a message, when they can't be had. */
   static async queryDamageHistory(policyno: string): Promise<DamageHistoryRespDto> {
     const { data } = await netUtils.post(Api.FINDDAMAGEHISTORY, { policyno });
-    return succeeded(Api.FINDDAMAGEHISTORY, data)
+    return isAnswer(Api.FINDDAMAGEHISTORY, data, { mustBeSaid: true })
       ? DamageHistoryRespDto.fromJson(data)
       : new DamageHistoryRespDto();
   }
 
-  /** A page of survey tasks, whatever the `rtnCode`; null, after a message, without a reply. */
+  /** A page of survey tasks; null, after a message, when it can't be had. */
   static async queryClaimListInfo(request: ClaimListQueryReq): Promise<ClaimListQueryResp | null> {
     const url = Api.QUERY_CLAIM_LIST;
     const reply = await askGateway('查询理赔列表', url, request, {
       showLoading: false,
       answered: '查询理赔列表的返回信息：',
     });
-    return reply && ClaimListQueryResp.fromJson(reply);
+    const page = reply && ClaimListQueryResp.fromJson(reply);
+    return page && isPage(url, reply, page.appClaimShowBaseDtoPageInfo?.content) ? page : null;
   }
 }

@@ -23,18 +23,22 @@ import {
 import { PreviousApprovalQueryResp } from '@/model/workbench/claimTasks/previous_approval_query_resp';
 import { QueryPaidProcessResp } from '@/model/workbench/claimTasks/query_paid_process_resp';
 import { Api } from '../../api/api';
-import { askAnyRecord, type RecordType } from '../../api/ask_gateway';
+import { askAnyRecord, askContents, type RecordType } from '../../api/ask_gateway';
+import { isPage } from '../../api/report_failure';
+import { partOf } from './adjustment_service';
 
 /**
  * A refusal is read like any other reply. Without one that can be read, after a message, the record is
  * an empty one.
  */
 export class QueryCompensateListService {
-  /** A page of claims; null, after a message, when there is none. */
-  static queryCompensateList(
+  /** A page of claims; null, after a message, when it can't be had. */
+  static async queryCompensateList(
     request: CompensateListQueryReq,
   ): Promise<CompensateListQueryResp | null> {
-    return ask(CompensateListQueryResp, '查询赔案列表', Api.QUERY_COMPENSATE_LIST, request);
+    const url = Api.QUERY_COMPENSATE_LIST;
+    const page = await ask(CompensateListQueryResp, '查询赔案列表', url, request);
+    return page && isPage(url, page, page.pageInfo?.content) ? page : null;
   }
 
   static queryCompensateBasicInfo(
@@ -96,15 +100,19 @@ export class QueryCompensateListService {
     );
   }
 
-  static queryCompensateHistoryInfo(
+  static async queryCompensateHistoryInfo(
     request: AppQueryByBusinessnoReq,
   ): Promise<PreviousApprovalQueryResp> {
-    return askOr(
+    const url = Api.QUERY_COMPENSATE_HISTORY_INFO;
+    const options = { showLoading: false, isUsual: true, mustBeSaid: true };
+    const reply = await askContents(
       PreviousApprovalQueryResp,
       '查询历次审核意见',
-      Api.QUERY_COMPENSATE_HISTORY_INFO,
+      url,
       request,
+      options,
     );
+    return reply ?? new PreviousApprovalQueryResp();
   }
 
   /** The adjustment report. */
@@ -113,15 +121,19 @@ export class QueryCompensateListService {
   }
 
   /** How the compensation was calculated. */
-  static queryCompensateProcessInfo(
+  static async queryCompensateProcessInfo(
     request: AppQueryByCompensatenoReq,
   ): Promise<QueryPaidProcessResp> {
-    return askOr(
+    const url = Api.QUERY_COMPENSATE_PROCESS_INFO;
+    const options = { showLoading: false, isUsual: true, ...partOf(request.compensateno) };
+    const reply = await askContents(
       QueryPaidProcessResp,
       '查询赔款计算过程',
-      Api.QUERY_COMPENSATE_PROCESS_INFO,
+      url,
       request,
+      options,
     );
+    return reply ?? new QueryPaidProcessResp();
   }
 
   static queryCompensatePaymentInfo(

@@ -12,7 +12,7 @@ import { Alert } from '@/utils/alert';
 import { Api } from '../../api/api';
 import { askGateway, askSucceeding } from '../../api/ask_gateway';
 import { netUtils } from '../../api/net_utils';
-import { readReply, succeeded } from '../../api/report_failure';
+import { isAnswer, readReply, succeeded } from '../../api/report_failure';
 import { minuteMs } from '../../common/stored_answer';
 
 export class QuickClaimService {
@@ -25,22 +25,27 @@ export class QuickClaimService {
     return succeeded(Api.QUICK_CHECK, data);
   }
 
-  /** A page of the work list; null when there is none. */
+  /** A page of the work list; null, after a message, when it can't be had. */
   static async queryQuickClaimList(query: object): Promise<PageInfoQuickClaimQueryRespDto | null> {
     const url = Api.QUICK_LIST;
     const reply = await askGateway('小额快赔列表查询', url, query, { showLoading: false });
-    if (!reply?.content) return null;
+    // A page comes without a code.
+    const isRefused = reply?.rtnCode && !isAnswer(url, reply, { mustBeSaid: true });
+    if (!reply || isRefused) return null;
     return readReply(url, () => PageInfoQuickClaimQueryRespDto.fromJson(reply));
   }
 
   /**
-   * What was saved of a claim. A refusal means that there is nothing yet, and gives an empty record;
-   * null, after a message, when the answer can't be read.
+   * What was saved of a claim, which is an empty record when there is nothing yet; null, after a message,
+   * when it can't be had.
    */
-  static async queryQuickClaim(registno: string): Promise<SaveQuickClaimReqDto | null> {
+  static async queryQuickClaim(
+    registno: string,
+    { mustBeSaid = false } = {},
+  ): Promise<SaveQuickClaimReqDto | null> {
     const url = Api.QUICK_QUERY;
     const reply = await askGateway('查询小额快赔信息', url, { registno });
-    if (!reply) return null;
+    if (!reply || !isAnswer(url, reply, { mustBeSaid, isUsual: true })) return null;
     if (reply.rtnCode === '0000') return readReply(url, () => SaveQuickClaimReqDto.fromJson(reply));
     return SaveQuickClaimReqDto.with({
       prplQuickClaimPaymentDtos: [],
@@ -97,7 +102,8 @@ export class QuickClaimService {
   static async queryQuickClaimImage(registno: string): Promise<Content[] | null> {
     const url = Api.QUICK_IMAGES;
     const reply = await askGateway('查询小额快赔影像', url, { registno });
-    if (reply?.rtnCode !== '0000') return null;
+    const reading = { mustBeSaid: true, isUsual: true };
+    if (!reply || !isAnswer(url, reply, reading)) return null;
     const photos: Json[] = reply.prplQuickcertifyimgDtos ?? [];
     return readReply(url, () => photos.map((photo) => Content.fromJson(photo)));
   }

@@ -26,15 +26,23 @@ import type { Json } from '@/platform/http';
 import { LogUtil } from '@/utils/log_util';
 import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
-import { askAnyRecord, askGateway, type RecordType } from '../../api/ask_gateway';
+import { askAnyRecord, askContents, askGateway, type RecordType } from '../../api/ask_gateway';
 import { type CallOptions, inBackground, netUtils } from '../../api/net_utils';
 import { isRefusal, readReply, succeeded } from '../../api/report_failure';
 import { keyText, minuteMs, storedAnswer } from '../../common/stored_answer';
 
 export class SurveyAssisService {
-  /** The survey of a report, whatever its `rtnCode`; null, after a message, when it can't be had. */
-  static queryDetialInfo(request: AppQueryByRegistnoReq): Promise<CheckResp | null> {
-    return ask(CheckResp, '查询查勘详情信息', Api.QUERY_DETIAL_INFO, request);
+  /**
+   * The survey of a report, which is an empty record when there is none yet; null, after a message, when
+   * it can't be had. `hasBegun` tells whether there may be one that a save would write over.
+   */
+  static queryDetialInfo(
+    request: AppQueryByRegistnoReq,
+    hasBegun = false,
+  ): Promise<CheckResp | null> {
+    const title = '查询查勘详情信息';
+    const options = { answered: `${title}：`, mustBeSaid: hasBegun, isUsual: true };
+    return askContents(CheckResp, title, Api.QUERY_DETIAL_INFO, request, options);
   }
 
   /** Whom a policy insures, whatever the `rtnCode`; null, after a message, when that can't be had. */

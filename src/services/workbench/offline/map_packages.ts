@@ -62,7 +62,13 @@ export async function decode(town: Town): Promise<boolean> {
 /** Fails when the package is damaged, there is no room for it, or `signal` ends it. */
 export async function unpack(town: Town, signal?: AbortSignal): Promise<void> {
   const { zip, county, path } = packagePaths(town);
-  const isUnpacked = await archive.extractZipToDisk(zip, county, signal);
+  const rows = await DatabaseManager.query('select * from layer where pac = ?', [town.pac]);
+  const known = rows.map((row) => Town.fromJson(row));
+  const isUnpacked = await archive.extractZipToDisk(zip, county, signal).catch(async (error) => {
+    // Half a map would take the room that is lacking.
+    if (!known.some((older) => older.path === path)) await documents.delete(`gis/${path}`);
+    throw error;
+  });
   const decodesize = await documents.size(`gis/${path}`);
   // Without its folder the package holds no map of this town.
   if (!isUnpacked || decodesize === 0) {
@@ -70,13 +76,12 @@ export async function unpack(town: Town, signal?: AbortSignal): Promise<void> {
     await documents.delete(zip);
     throw new Error('The package is damaged');
   }
-  const known = await DatabaseManager.query('select * from layer where pac = ?', [town.pac]);
   const finished = assign(Town.fromJson(town.toJson()), { path, download: 1, decodesize });
   if (!(await saveTown(finished))) throw new Error('The package is not listed');
   assign(town, finished);
   await documents.delete(zip);
   // The town's map may have come in a package of another name.
-  for (const older of known.map((row) => Town.fromJson(row)).filter(hasPackage)) {
+  for (const older of known.filter(hasPackage)) {
     const { path: olderPath } = packagePaths(older);
     if (olderPath !== path) await documents.delete(`gis/${olderPath}`);
   }

@@ -1,5 +1,6 @@
 // Copies the insurer's risks under the keys where the queries for single risks look when offline.
 import { CacheManager, CacheType } from '@/controller/cache/cache_manager';
+import { HttpError } from '@/platform/http';
 import { Api } from '../../api/api';
 import { netUtils } from '../../api/net_utils';
 import { DataDictionaryService } from '../../common/data_dictionary_service';
@@ -42,12 +43,15 @@ export async function cacheRisks(classCode: string): Promise<void> {
 /** How many questions the gateway gets at once. */
 const atOnce = 4;
 
+/** A risk whose details the gateway doesn't give can be chosen offline, too: the form has usual ones. */
 async function cacheDetails(riskCodes: string[]): Promise<void> {
   const next = riskCodes.values();
   const work = async () => {
     for (const code of next) {
-      const detail = await InsuranceListService.getRiskDetail(code, CacheType.offline_refresh);
-      if (!detail?.riskcode) throw new Error(`The gateway has no details of risk ${code}`);
+      await InsuranceListService.getRiskDetail(code, CacheType.offline_refresh).catch((error) => {
+        // An error of the gateway's is an answer, too, and wouldn't be another one the next time.
+        if (!(error instanceof HttpError && error.response)) throw error;
+      });
     }
   };
   await Promise.all(Array.from({ length: atOnce }, work));

@@ -12,7 +12,7 @@ import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
 import { askGateway } from '../../api/ask_gateway';
 import { netUtils } from '../../api/net_utils';
-import { succeeded } from '../../api/report_failure';
+import { isAnswer } from '../../api/report_failure';
 
 export class CheckAssistantService {
   /** One page of the proposals to inspect; null, after a message, when it can't be had. */
@@ -25,7 +25,8 @@ export class CheckAssistantService {
     try {
       const { data } = await netUtils.post(url, request, { showLoading: false, reportErrors });
       LogUtil.get().info(`查询标的查验列表信息的返回信息：${printable(data)}`);
-      return succeeded(url, data) ? CheckAssistantListResp.fromJson(data) : null;
+      const isPage = isAnswer(url, data, { mustBeSaid: true });
+      return isPage ? CheckAssistantListResp.fromJson(data) : null;
     } catch (error) {
       LogUtil.get().info(error);
       return null;

@@ -15,14 +15,15 @@ import { LogUtil } from '@/utils/log_util';
 import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
 import { netUtils } from '../../api/net_utils';
-import { reportFailure, succeeded } from '../../api/report_failure';
+import { isAnswer, reportFailure, succeeded } from '../../api/report_failure';
 import { DataDictionaryType, getChipDtoWithSourceList } from '../../common/data_dictionary_type';
 
 export class CustomerService {
   /** One page of the register; without `rtnCode` and rows when it can't be had. */
   static async queryCustomerListInfo(query: CustomerListReqDto): Promise<QueryCustomerListResp> {
     const { data } = await netUtils.post(Api.QUERY_CUSTOMER_LIST, query, { showLoading: false });
-    if (succeeded(Api.QUERY_CUSTOMER_LIST, data)) return QueryCustomerListResp.fromJson(data);
+    const url = Api.QUERY_CUSTOMER_LIST;
+    if (isAnswer(url, data, { mustBeSaid: true })) return QueryCustomerListResp.fromJson(data);
     return QueryCustomerListResp.with({ content: [] });
   }
 
@@ -42,8 +43,9 @@ export class CustomerService {
   static async queryCustomerTargetInfo(customerCode: string): Promise<CustomerTargetDto[] | null> {
     const url = withQuery(Api.QUERYCUSTOMERTARGETINFO, { customerCode });
     const { data } = await netUtils.post(url, {});
-    if (!succeeded(Api.QUERYCUSTOMERTARGETINFO, data)) return null;
-    return (await readFarmer(data)).customerTargetDtos;
+    const reading = { mustBeSaid: true };
+    if (!isAnswer(Api.QUERYCUSTOMERTARGETINFO, data, reading)) return null;
+    return (await readFarmer(data)).customerTargetDtos ?? [];
   }
 
   /**

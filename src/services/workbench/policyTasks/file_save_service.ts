@@ -11,7 +11,7 @@ import { LogUtil } from '@/utils/log_util';
 import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
 import { netUtils } from '../../api/net_utils';
-import { reportFailure } from '../../api/report_failure';
+import { isAnswer, reportFailure } from '../../api/report_failure';
 
 /** Where a photo belongs from now on. On the claim side it names its business, too. */
 interface Move {
@@ -39,15 +39,17 @@ export class FileSaveService {
     return FileIdQueryResp.fromJson(data);
   }
 
-  /** One page of the images of a claim. */
+  /** One page of the images of a claim; null, after a message, when it can't be had. */
   static async queryPrplceritifyimg(
     request: QueryPrplcertifyimgReq,
     { showLoading = false } = {},
-  ): Promise<QueryPrplcertifyimgResp> {
+  ): Promise<QueryPrplcertifyimgResp | null> {
     LogUtil.get().info(`查询核赔影像资料的入参为：${printable(request)}`);
-    const { data } = await netUtils.post(Api.QUER_PRP_LCERTIFY_IMG, request, { showLoading });
-    if (!data) reportFailure(Api.QUER_PRP_LCERTIFY_IMG);
-    return QueryPrplcertifyimgResp.fromJson(data);
+    const url = Api.QUER_PRP_LCERTIFY_IMG;
+    const { data } = await netUtils.post(url, request, { showLoading });
+    // The save of a survey names all of them.
+    const reading = { mustBeSaid: true, isUsual: true };
+    return isAnswer(url, data, reading) ? QueryPrplcertifyimgResp.fromJson(data) : null;
   }
 
   /** Moves photos of a proposal to other material types, and tells whether they are there. */

@@ -17,10 +17,13 @@ import { withQuery } from '@/platform/http';
 import { LogUtil } from '@/utils/log_util';
 import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
-import { askAnyRecord } from '../../api/ask_gateway';
+import { askContents } from '../../api/ask_gateway';
 import { netUtils } from '../../api/net_utils';
 import { reportFailure, reportRefusal } from '../../api/report_failure';
 import { anyAge, dayMs, hourMs, minuteMs, storedAnswer } from '../../common/stored_answer';
+
+/** Who decides on a claim relies on there being nothing. */
+const sure = { mustBeSaid: true };
 
 export class InsuranceListService {
   /**
@@ -88,12 +91,12 @@ export class InsuranceListService {
   /** What the insured were told; null, after a message, when that can't be had. */
   static queryPrplmessage(request: QueryPrplmessageReq): Promise<QueryPrplmessageResp | null> {
     const url = Api.CLAIM_SITUATION_RECORD;
-    return askAnyRecord(QueryPrplmessageResp, '查询理赔情况记录', url, request);
+    return askContents(QueryPrplmessageResp, '查询理赔情况记录', url, request, sure);
   }
 
   /** How a claim went from node to node; null, after a message, when that can't be had. */
   static findWorkFlowList(request: WorkProcessReq): Promise<WorkProcessResp | null> {
     const url = Api.FIND_WORK_FLOW_LIST;
-    return askAnyRecord(WorkProcessResp, '查询案件流程列表', url, request);
+    return askContents(WorkProcessResp, '查询案件流程列表', url, request, sure);
   }
 }

@@ -21,7 +21,7 @@ import { NumUtil } from '@/utils/num_util';
 import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
 import { netUtils } from '../../api/net_utils';
-import { reportFailure, succeeded } from '../../api/report_failure';
+import { isAnswer, reportFailure, succeeded } from '../../api/report_failure';
 import { DataDictionaryType as dictionaries } from '../../common/data_dictionary_type';
 import { fillName } from '../../common/fill_name';
 import { convertArea } from './area_units';
@@ -94,7 +94,7 @@ export class ProposalQueries {
   /** The households of a stored proposal; null, after a message, when they can't be had. */
   static async queryAppHouseHoldList(businessNo: string): Promise<HouseHoldListResp[] | null> {
     const { data } = await netUtils.post(withQuery(Api.QUERYHOUSEHOLD, { businessNo }), {});
-    if (!succeeded(Api.QUERYHOUSEHOLD, data)) return null;
+    if (!isAnswer(Api.QUERYHOUSEHOLD, data, { mustBeSaid: true })) return null;
     return QueryHouseHoldListRespDto.fromJson(data).houseHoldListRespList ?? [];
   }
 
@@ -118,15 +118,9 @@ export class ProposalQueries {
     let isComplete = true;
     for (const household of households) {
       if (targetsOf(household).length > 0) continue;
-      const { identifyNumber, identifyType, itemCode } = household;
       const businessNo = proposal.tmainQueryDetailRespDto?.proposalno;
       const { householdTargetRespDto: targets, rtnCode } =
-        await ProposalQueries.queryAppHouseHoldDetailInfo({
-          businessNo,
-          identifyNumber,
-          identifyType,
-          itemCode,
-        });
+        await ProposalQueries.queryAppHouseHoldDetailInfo({ businessNo, ...household.storedAs });
       household.targetGroups = targets?.length ? groupsOf(proposal, household, targets) : null;
       if (household.targetGroups) continue;
       isComplete = false;
@@ -166,7 +160,7 @@ interface Quantity {
 }
 
 /** Heads of a herd, or the acreage of each plot. */
-function quantitiesOf(target: CustomerTargetDto): Quantity[] {
+export function quantitiesOf(target: CustomerTargetDto): Quantity[] {
   if (target.templateCode === TemplateCode.herds) {
     return [{ value: safeNum(target.quantityNumber), unit: target.unit }];
   }

@@ -27,7 +27,7 @@ import { LogUtil } from '@/utils/log_util';
 import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
 import { netUtils } from '../../api/net_utils';
-import { isRefusal, reportFailure, succeeded } from '../../api/report_failure';
+import { isAnswer, isRefusal, reportFailure, succeeded } from '../../api/report_failure';
 import { keyText, minuteMs, storedAnswer } from '../../common/stored_answer';
 
 export class QueryProductService {
@@ -76,15 +76,17 @@ export class QueryProductService {
     return null;
   }
 
-  /** The subsidies for a risk; null when there is no answer, which doesn't mean that there are none. */
+  /** The subsidies for a risk; null, after a message, while it isn't known whether there are any. */
   static async querysubsity(request: QuerySubsityReq): Promise<Subsity[] | null> {
     LogUtil.get().info(`查询补贴配置请求信息：${printable(request)}`);
     const { data } = await netUtils.post(Api.QUERY_SUBSITY, request);
     LogUtil.get().info(`查询补贴配置返回参数：${printable(data)}`);
-    // A refusal comes as an object.
-    if (!Array.isArray(data)) reportFailure(Api.QUERY_SUBSITY, data?.rtnMsg);
-    else if (data.length === 0) Alert('该险种没有补贴！');
-    return QuerySubsityResp.fromJson(data).subsiotyList;
+    if (Array.isArray(data)) {
+      if (data.length === 0) Alert('该险种没有补贴！');
+      return QuerySubsityResp.fromJson(data).subsiotyList;
+    }
+    // A refusal comes as an object. Without their subsidies the farmers would pay the whole premium.
+    return isAnswer(Api.QUERY_SUBSITY, data, { mustBeSaid: true }) ? [] : null;
   }
 
   static async queryRiskLevelByInsuredCode(insuredcode: string): Promise<RiskLevelRespDto | null> {

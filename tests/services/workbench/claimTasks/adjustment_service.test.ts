@@ -88,7 +88,7 @@ test('a case is taken up, saved, submitted for approval and taken back', async (
   expect(await Adjustments.judgeNewAgriCase(claimno!, registno!)).toBe(true);
   expect(await Adjustments.takeUpForAdjust(flowid!, String(logno))).toBe(true);
   expect(await Adjustments.queryAdjustmentReport(claimno!, claimno!)).toMatchObject({
-    rtnCode: null,
+    prplltextContexts: '',
   });
 
   const adjustment = await open(task!);
@@ -270,7 +270,8 @@ test('the rows of the same households are asked for once in half an hour', async
 
 test('what a refusal leaves, and when the user is told of it', async () => {
   const toasts = recordToasts();
-  answerRequests(() => Response.json({ rtnCode: '9999', rtnMsg: '任务不存在' }));
+  let rtnMsg = '系统繁忙';
+  answerRequests(() => Response.json({ rtnCode: '9999', rtnMsg }));
   expect([
     await Adjustments.queryPaidLoss('6'),
     await Adjustments.queryPageInfo('1', '6'),
@@ -278,9 +279,16 @@ test('what a refusal leaves, and when the user is told of it', async () => {
     (await Adjustments.queryPaymentList('4', '6', '5')).paymentfunction,
     (await Adjustments.queryPrepayHousehold('4', '6')).rtnCode,
   ]).toEqual([null, null, null, null, null]);
-  await vi.waitFor(() => expect(toasts.splice(0)).toContain('任务不存在'));
-  expect((await Adjustments.queryAdjustmentReport('5', '6')).rtnCode).toBeNull();
-  expect(await Adjustments.checkPubliCity('5', '6', '4', '2')).toBe('任务不存在');
+  await vi.waitFor(() => expect(toasts.splice(0)).toContain('系统繁忙'));
+  // Without a sheet there is nothing yet that a save could write over.
+  expect(await Adjustments.queryPaidFee('5')).toEqual([]);
+  await vi.waitFor(() => expect(toasts.splice(0)).toEqual(['系统繁忙']));
+
+  rtnMsg = '未查询到数据';
+  expect(await Adjustments.queryPaidLoss('6')).toEqual([]);
+  await vi.waitFor(() => expect(toasts.splice(0)).toEqual(['未查询到数据']));
+  expect((await Adjustments.queryAdjustmentReport('5', '6')).prplltextContexts).toBe('');
+  expect(await Adjustments.checkPubliCity('5', '6', '4', '2')).toBe('未查询到数据');
   expect(toasts).toEqual([]);
 
   answerRequests(() => Response.json({ rtnCode: '9999' }));

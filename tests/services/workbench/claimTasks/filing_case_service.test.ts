@@ -180,7 +180,8 @@ test('a failure is told, is not kept, and differs from an answer without content
     ];
   };
   answerRequests(() => Response.json({ rtnCode: '9999', rtnMsg: '系统维护中' }));
-  expect(await askAll()).toEqual(Array(9).fill(null));
+  // What is only looked up counts as empty.
+  expect(await askAll()).toEqual(['9999', '9999', ...Array(7).fill(null)]);
   expect(toasts.splice(0)).toEqual(Array(9).fill('系统维护中'));
 
   const unreadable = { queryTheLatestCmainDto: [], queryToClaimList: [{ familyno: '1' }] };

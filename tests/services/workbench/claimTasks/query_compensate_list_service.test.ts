@@ -40,11 +40,12 @@ test('amounts and areas keep their fractions, also those that come as text', asy
   expect(fees?.[0]?.chargeamount).toBe(200.5);
 });
 
-test('a refusal is read like any reply, and nobody is told', async () => {
+test('a refusal is read like any reply, and told where a list is looked for', async () => {
   const toasts = recordToasts();
   answerRequests(() => Response.json({ rtnCode: '9999', rtnMsg: '无数据' }));
   const list = await Service.queryCompensateList(new CompensateListQueryReq());
   expect(list).toMatchObject({ rtnCode: '9999', countDeal: 0, pageInfo: null });
+  expect(toasts.splice(0)).toEqual(['无数据']);
   expect((await Service.queryCompensateBasicInfo(policy)).residualinsurance).toBeNull();
   expect((await Service.queryCompensateHistoryInfo(business)).queryDtoList).toBeNull();
   expect(toasts).toEqual([]);

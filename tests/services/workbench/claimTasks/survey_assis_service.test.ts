@@ -27,7 +27,8 @@ const queryCheck = () => Surveys.queryDetialInfo(AppQueryByRegistnoReq.with({ re
 
 test('a survey is read whatever its values are, a refused one too', async () => {
   const toasts = recordToasts();
-  answer({ rtnCode: '9999', affectedarea: '12.5', damageinsured: 3, checker1: true, version: 7 });
+  const facts = { affectedarea: '12.5', damageinsured: 3, checker1: true, version: 7 };
+  answer({ rtnCode: '9999', rtnMsg: '未查询到数据', ...facts });
   const check = (await queryCheck())!;
   expect(check).toMatchObject({
     rtnCode: '9999',

@@ -1,10 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { CacheManager, CacheType } from '@/controller/cache/cache_manager';
 import { isLoading } from '@/controller/event/loading_event';
+import { Api } from '@/services/api/api';
 import { DataDictionaryService } from '@/services/common/data_dictionary_service';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
 import { InsuranceListService } from '@/services/workbench/policyTasks/insurance_list_service';
-import { answerRequests, useSignedInGateway } from '../../../support/gateway';
+import { answerAt, answerRequests, useSignedInGateway } from '../../../support/gateway';
 import { recordToasts } from '../../../support/toasts';
 
 const cache = CacheManager.openOffline();
@@ -90,6 +91,12 @@ test('a class without an answer is left out', async () => {
   expect(await cache.get(`${key}32templatecode=null`)).toBeNull();
 });
 
+test('products whose details the gateway can’t give are there nevertheless', async () => {
+  answerWith(() => Response.json({ riskInformationMap: { 3201: { riskResBaseDto: {} } } }));
+  answerAt(Api.RISK_DETAIL_NEW, () => new Response('', { status: 500 }));
+  expect(await OfflineService.cacheRiskInfo()).toBe(true);
+});
+
 test.each([
   { failure: 'no network', answer: loseNetwork, messages: ['网络错误，请稍候再试(ERROR)'] },
   {
@@ -100,12 +107,6 @@ test.each([
   {
     failure: 'a refusal instead of products',
     answer: () => answerWith(() => Response.json({ rtnCode: '9999' })),
-    messages: ['险种数据下载失败，请重试'],
-  },
-  {
-    failure: 'products whose details are missing',
-    answer: () =>
-      answerWith(() => Response.json({ riskInformationMap: { 3201: { riskResBaseDto: {} } } })),
     messages: ['险种数据下载失败，请重试'],
   },
 ])('a download of products that ends with $failure is none', async ({ answer, messages }) => {

@@ -8,7 +8,7 @@ import {
 } from '@/model/workbench/policyTasks/customer/history_customer_query_resp_dto';
 import { Api } from '@/services/api/api';
 import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
-import { answerRequests, useSignedInGateway } from '../../../support/gateway';
+import { answerAt, answerRequests, useSignedInGateway } from '../../../support/gateway';
 import { recordToasts } from '../../../support/toasts';
 
 beforeEach(() => CacheManager.openOffline().clear('harvo_offline_box'));
@@ -138,7 +138,8 @@ test('the targets alone; none are another thing than none to be had', async () =
   expect(await targetsOf('马玉兰')).toMatchObject([
     { templateCode: 'T03', customerForestTargetDtoList: [{ unitName: '亩' }] },
   ]);
-  expect(await CustomerService.queryCustomerTargetInfo('C0')).toBeNull();
+  answerAt(Api.QUERYCUSTOMERTARGETINFO, { rtnCode: '9999', rtnMsg: '系统繁忙' });
+  expect(await targetsOf('马玉兰')).toBeNull();
 });
 
 test('a refusal is told in its own words, if it has any', async () => {

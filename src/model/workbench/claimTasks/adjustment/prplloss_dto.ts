@@ -160,6 +160,12 @@ const newRow: Partial<PrpllossDto> = {
   sumrest: 0,
 };
 
+/** What the rows pay together, in whole cents; null until that was worked out. */
+export function compensationOf(losses: PrpllossDto[] | null): number | null {
+  const paid = (losses ?? []).map(({ sumrealpay }) => sumrealpay);
+  return paid.some((amount) => amount !== null) ? NumUtil.sumCents(paid) : null;
+}
+
 /** Asks for the rows that the losses of the households make. */
 export class FormPaidLossReqDto extends JsonRecord({
   compensateno: text,

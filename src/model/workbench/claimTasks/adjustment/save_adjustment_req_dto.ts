@@ -5,7 +5,7 @@ import { SaveAdjustReportExtDto } from './adjustment_report';
 import { PaidFeeDto } from './paid_fee_dto';
 import { PaymentMethod } from './payment_method';
 import { PrplclaimpaymentDto } from './prplclaimpayment_dto';
-import { PrpllossDto } from './prplloss_dto';
+import { compensationOf, PrpllossDto } from './prplloss_dto';
 import { SaveSumPaidReqDto } from './save_sum_paid_req_dto';
 
 export class PrpladvancepaymentDto extends JsonRecord({
@@ -33,6 +33,19 @@ export class SaveAdvancePaymentReqDto extends JsonRecord({
 
 /** Those of other methods than by hand; the ones in use are sent in the place of the latter. */
 const payments = strict(listOf(() => PrplclaimpaymentDto)).readOnly();
+
+function listBy(method: string | null) {
+  switch (method) {
+    case PaymentMethod.byHousehold:
+      return 'householdPaymentDtoList';
+    case PaymentMethod.byPayee:
+      return 'mergedPaymentDtoList';
+    case PaymentMethod.otherwise:
+      return 'otherPaymentDtoList';
+    default:
+      return 'summaryPaymentDtoList';
+  }
+}
 
 /** A loss adjustment in progress: all its steps work on one of these, and every save sends it whole. */
 export class SaveAdjustmentReqDto extends JsonRecord({
@@ -67,7 +80,7 @@ export class SaveAdjustmentReqDto extends JsonRecord({
   otherPaymentDtoList: payments,
   /** What was entered by hand when another method was chosen, for which the gateway drops it. */
   enteredPaymentDtoList: payments,
-  /** Those made from the households before somebody joined, left or got another card. */
+  /** Those to people who are due nothing at present. */
   formerPaymentDtoList: payments,
 }) {
   claimno: string | null = null;
@@ -75,8 +88,6 @@ export class SaveAdjustmentReqDto extends JsonRecord({
   reportOfForm: string | null = null;
   /** Why a public notice was due that may have begun: its answer got lost. */
   unansweredNotice = '';
-  /** The compensation that `prplctextContexts` is about. */
-  calculatedFor: number | null = null;
 
   get calculation(): string | null {
     return this.prplctextContexts;
@@ -86,26 +97,22 @@ export class SaveAdjustmentReqDto extends JsonRecord({
     this.prplctextContexts = text;
   }
 
-  get compensation(): number {
-    return this.saveSumPaidReqDto?.sumdutypaid ?? 0;
+  /** What is paid; null until it was worked out. */
+  get compensation(): number | null {
+    return compensationOf(this.prpllossDtoList);
   }
 
   paymentsBy(method: string | null): PrplclaimpaymentDto[] | null {
-    switch (method) {
-      case PaymentMethod.byHousehold:
-        return this.householdPaymentDtoList;
-      case PaymentMethod.byPayee:
-        return this.mergedPaymentDtoList;
-      case PaymentMethod.otherwise:
-        return this.otherPaymentDtoList;
-      default:
-        return this.summaryPaymentDtoList;
-    }
+    return this[listBy(method)];
   }
 
   /** Those of the method in use, the only ones that are sent. */
   get payments(): PrplclaimpaymentDto[] | null {
     return this.paymentsBy(this.paymententrymethod);
+  }
+
+  set payments(payments: PrplclaimpaymentDto[] | null) {
+    this[listBy(this.paymententrymethod)] = payments;
   }
 
   /** Sums up the rows and fees as they stand. */

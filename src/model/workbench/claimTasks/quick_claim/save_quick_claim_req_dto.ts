@@ -11,7 +11,7 @@ import {
 } from '../../../json_record';
 import { AdjustmentBasicRespDto } from '../adjustment/adjustment_basic';
 import { PrplclaimpaymentDto } from '../adjustment/prplclaimpayment_dto';
-import { PrpllossDto } from '../adjustment/prplloss_dto';
+import { compensationOf, PrpllossDto } from '../adjustment/prplloss_dto';
 import { PrplcheckGisDto } from '../prplcheck_gis_dto';
 import { PrplvirturlitemDto } from '../prplvirturlitem_dto';
 
@@ -153,13 +153,13 @@ export class SaveQuickClaimReqDto extends JsonRecord({
   submitType: text,
   operatorCode: text,
   operatorName: text,
+  /** Those to people who are due nothing at present; only known on this phone. */
+  formerPaymentDtoList: strict(listOf(() => PrplclaimpaymentDto)).readOnly(),
 }) {
   /** In what the policy counts or measures; only known on this phone. */
   policyUnitName: string | null = null;
   /** What the households had insured when this phone last had their losses calculated. */
   lossesOf: string | null = null;
-  /** The compensation that `prplltextProcess` is about. */
-  calculatedFor: number | null = null;
 
   get calculation(): string | null {
     return this.prplltextProcess;
@@ -169,8 +169,17 @@ export class SaveQuickClaimReqDto extends JsonRecord({
     this.prplltextProcess = text;
   }
 
-  get compensation(): number {
-    return this.prplQuickPaymentSummaryDto?.thisTimeAmount ?? 0;
+  get payments(): PrplclaimpaymentDto[] | null {
+    return this.prplQuickClaimPaymentDtos;
+  }
+
+  set payments(payments: PrplclaimpaymentDto[] | null) {
+    this.prplQuickClaimPaymentDtos = payments;
+  }
+
+  /** What is paid; null until it was worked out. */
+  get compensation(): number | null {
+    return compensationOf(this.prplQuickLossDtos);
   }
 
   /** A reply has the texts and the number apart from the rest. */

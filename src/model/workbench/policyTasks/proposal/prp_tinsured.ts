@@ -1,4 +1,5 @@
 import { assign } from '@/utils/assign';
+import { forgetSources } from '@/utils/filled_in';
 import { integer, JsonRecord, text } from '../../../json_record';
 
 /** The applicant or the insured of a proposal: a person or a unit. */
@@ -79,6 +80,10 @@ export class PrpTinsured extends JsonRecord({
 }) {
   /** What the customer's policies cost so far, as the customer register tells it. */
   totalPremium: number | null = null;
+  /** The key of the household that it was taken from. */
+  household: string | null = null;
+  /** Whether the user has made a unit of a person, or the other way round. */
+  hasOtherType = false;
   /** Whether it was taken from a household, and the farmer register hasn't told more of it yet. */
   isUnknownFarmer = false;
 
@@ -100,5 +105,6 @@ export class PrpTinsured extends JsonRecord({
   clear(): void {
     const { insuredflag, serialno, language } = this;
     assign(this as PrpTinsured, { ...new PrpTinsured(), insuredflag, serialno, language });
+    forgetSources(this);
   }
 }

@@ -121,6 +121,9 @@ export class PrpTmain extends JsonRecord({
   forestmaintypename: string | null = null;
   statunitname: string | null = null;
 
+  /** What the quantities were last worked out from: what the households insure, and the unit. */
+  counted: { insured: string; unit: string | null } | null = null;
+
   /** Whether it renews a policy, whose number is asked for then. */
   get isRenewal(): boolean {
     return this.repolicyflag === '1';

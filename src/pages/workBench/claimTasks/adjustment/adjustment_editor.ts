@@ -18,7 +18,6 @@ import { Alert } from '@/utils/alert';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import type { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { OVKFormState } from '@/widgets/controls/ovk_form_state';
-import { offerNewCalculation, updateCalculation } from '../widgets/calculation';
 import { updateAdjustment } from './update_adjustment';
 
 /** What is being adjusted. Everything has loaded, or the case is only looked at. */
@@ -101,8 +100,6 @@ export abstract class AdjustmentStepState extends ScreenState<AdjustmentEditor> 
     // The service still completes it.
     const copy = structuredClone({ ...this.adjustment, operateType });
     const request = SaveAdjustmentReqDto.revive(copy);
-    updateCalculation(request);
-    if (operateType === Operation.draft) await offerNewCalculation(request);
     const isSaved = await this.props.entries.save(async () => {
       await this.tellMethod(request);
       const { rtnCode } = await AdjustmentService.saveAdjustment(request);

@@ -3,11 +3,12 @@ import type { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustmen
 import type { SaveAdjustmentReqDto } from '@/model/workbench/claimTasks/adjustment/save_adjustment_req_dto';
 import { Alert } from '@/utils/alert';
 import { assign } from '@/utils/assign';
-import { askToDelete, freeNumber } from '../widgets/claim_lines';
+import { askToDelete } from '../widgets/claim_lines';
+import { takeBackFormer } from '../widgets/payments';
 import { AdjustmentStepState } from './adjustment_editor';
-import { newPayment, paymentsByHousehold, paymentsByPayee } from './household_payments';
+import { newPayment, updatePayments } from './update_payments';
 
-const { byHand, byHousehold, byPayee, otherwise } = PaymentMethod;
+const { byHand, otherwise } = PaymentMethod;
 
 export class AdjustmentPaymentPageState extends AdjustmentStepState {
   /** How the payments are entered. */
@@ -15,7 +16,7 @@ export class AdjustmentPaymentPageState extends AdjustmentStepState {
 
   override initState(): void {
     this.store(this.method);
-    if (this.mayUse(this.method)) this.makePayments();
+    if (this.mayUse(this.method)) this.update();
   }
 
   private get payments(): PrplclaimpaymentDto[] {
@@ -23,15 +24,17 @@ export class AdjustmentPaymentPageState extends AdjustmentStepState {
   }
 
   selectPaymentType = (method: PaymentMethod): void => {
-    const { adjustment, payments } = this;
+    const { adjustment } = this;
     if (!this.mayUse(method) || method === this.method) return;
+    takeBackFormer(adjustment);
+    const { payments } = this;
     if (this.method === byHand) adjustment.enteredPaymentDtoList = payments;
     if (method === byHand && payments.length === 0) {
       adjustment.summaryPaymentDtoList = adjustment.enteredPaymentDtoList ?? [];
     }
     this.method = method;
     this.store(method);
-    this.makePayments();
+    this.update();
   };
 
   private mayUse(method: PaymentMethod): boolean {
@@ -44,15 +47,8 @@ export class AdjustmentPaymentPageState extends AdjustmentStepState {
     assign(this.adjustment, { paymententrymethod: method, paymentchoosetype: method });
   }
 
-  /** Those that are there stay as they are. */
-  private makePayments(): void {
-    const { adjustment, method } = this;
-    if (method === byHousehold && !adjustment.householdPaymentDtoList?.length) {
-      adjustment.householdPaymentDtoList = paymentsByHousehold(adjustment);
-    }
-    if (method === byPayee && !adjustment.mergedPaymentDtoList?.length) {
-      adjustment.mergedPaymentDtoList = paymentsByPayee(adjustment);
-    }
+  private update(): void {
+    if (this.canEdit) updatePayments(this.adjustment);
     this.setState();
   }
 
@@ -61,9 +57,7 @@ export class AdjustmentPaymentPageState extends AdjustmentStepState {
     isAdd ? this.add(position) : askToDelete(this.payments, position, () => this.setState());
 
   private add(position: number): void {
-    const serialno = String(freeNumber(this.payments, 0));
-    const payment = newPayment(this.adjustment, { serialno });
-    this.payments.splice(position + 1, 0, payment);
+    this.payments.splice(position + 1, 0, newPayment(this.adjustment, this.payments));
     this.setState();
   }
 

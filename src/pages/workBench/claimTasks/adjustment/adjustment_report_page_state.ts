@@ -4,16 +4,12 @@ import { AdjustmentService } from '@/services/workbench/claimTasks/adjustment_se
 import { WYXStyles } from '@/theme/wyx_styles';
 import { Alert } from '@/utils/alert';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
-import { maySubmitCalculation, updateCalculation } from '../widgets/calculation';
-import { maySubmitPayments } from '../widgets/pay_to';
+import { maySubmitCalculation } from '../widgets/calculation';
+import { maySubmitPayments } from '../widgets/may_submit_payments';
 import { AdjustmentStepState } from './adjustment_editor';
+import { duesIn } from './update_payments';
 
 export class AdjustmentReportPageState extends AdjustmentStepState {
-  override initState(): void {
-    if (this.canEdit) updateCalculation(this.adjustment);
-    this.setState();
-  }
-
   private get basic() {
     return this.adjustment.saveAdjustBasicReqDto!;
   }
@@ -21,9 +17,9 @@ export class AdjustmentReportPageState extends AdjustmentStepState {
   finish = (): unknown => (this.canEdit ? this.oneAtATime(this.submitIfRight) : RouterUtil.pop());
 
   private submitIfRight = async (): Promise<void> => {
-    const { payments, prplvirturlitemDtos: households } = this.adjustment;
-    if (!(await maySubmitPayments(payments, households, this.props.persons))) return;
-    if (await maySubmitCalculation(this.adjustment)) await this.submitUnlessDue();
+    const { adjustment } = this;
+    if (!(await maySubmitPayments(adjustment, duesIn(adjustment), this.props.persons))) return;
+    if (await maySubmitCalculation(adjustment)) await this.submitUnlessDue();
   };
 
   /** A claim may have to be put up for public notice first. The user decides. */

@@ -14,7 +14,6 @@ export function AffectedHouseholds({ editor }: StepProps) {
       unit={editor.unit}
       onAdd={state.add}
       onDelete={state.delete}
-      onIdentityChanged={state.dropPayments}
     />
   );
 }

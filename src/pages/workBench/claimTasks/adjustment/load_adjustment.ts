@@ -21,21 +21,17 @@ import { DataDictionaryType } from '@/services/common/data_dictionary_type';
 import { AdjustmentService } from '@/services/workbench/claimTasks/adjustment_service';
 import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_service';
 import { QueryCompensateListService } from '@/services/workbench/claimTasks/query_compensate_list_service';
-import { Alert } from '@/utils/alert';
 import { assign } from '@/utils/assign';
-import { NumUtil } from '@/utils/num_util';
-import { takeCalculation } from '../widgets/calculation';
 import type { AdjustmentEditor } from './adjustment_editor';
 import { updateAdjustment } from './update_adjustment';
 
 export class AdjustmentLoading {
-  /** False when a part was refused, which is empty then; the user has been told. */
+  /** False when a part couldn't be had, which is empty then; the user has been told. */
   isComplete = true;
   private readonly adjustment = new SaveAdjustmentReqDto();
   private isTaken = true;
   private persons: QueryToClaimDto[] = [];
   private hasMoreHouseholds = false;
-  private calculation: string | null = null;
   private businessno: string;
 
   constructor(private readonly task: AdjustmentRespDto) {
@@ -77,9 +73,6 @@ export class AdjustmentLoading {
       storedMethod: adjustment.paymententrymethod,
     };
     updateAdjustment(editor);
-    const reported = adjustment.prplvirturlitemDtos!.map(({ lossamount }) => lossamount);
-    const isCalculated = Boolean(adjustment.prpllossDtoList?.length);
-    takeCalculation(adjustment, this.calculation, isCalculated ? null : NumUtil.sum(reported));
     return editor;
   }
 
@@ -195,23 +188,15 @@ export class AdjustmentLoading {
   private async loadReport(): Promise<void> {
     const { adjustment, businessno, task } = this;
     const report = await AdjustmentService.queryAdjustmentReport(task.claimno ?? '', businessno);
-    this.needsOfSheet(report.rtnCode);
+    this.needs(report.rtnCode);
     adjustment.saveAdjustReportExtDto = report.form;
-    adjustment.prplltextContexts = report.prplltextContexts;
+    adjustment.prplltextContexts = report.prplltextContexts || null;
   }
 
   private async loadCalculation(): Promise<void> {
     const request = AppQueryByCompensatenoReq.with({ compensateno: this.businessno });
     const reply = await QueryCompensateListService.queryCompensateProcessInfo(request);
     this.needs(reply.prplctextContext !== null);
-    this.needsOfSheet((reply.rtnCode ?? '0000') === '0000', reply.rtnMsg);
-    this.calculation = reply.prplctextContext;
-  }
-
-  /** A refusal is silent here: it means that there is nothing yet, unless there is a sheet. */
-  private needsOfSheet(hasCome: unknown, message?: string | null): void {
-    if (!this.sheet || hasCome) return;
-    Alert(message || '服务异常!');
-    this.isComplete = false;
+    this.adjustment.calculation = reply.prplctextContext;
   }
 }

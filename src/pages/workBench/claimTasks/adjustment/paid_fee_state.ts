@@ -12,7 +12,7 @@ export class PaidFeeState extends ScreenState<PaidFeeDto> {
   /** An amount that stays as it was when the field is left without a number. */
   amount = (key: 'chargeamount' | 'sumrealpay' | 'payreffee') => {
     const amount = this.props[key];
-    return { ...this.fields.number(key, amount), value: String(amount ?? 0) };
+    return { ...this.fields.number(key, amount, amount), value: String(amount ?? 0) };
   };
 
   region = () => regionRows(this.fields, ['provincename', 'province'], ['cityname', 'city']);

@@ -5,8 +5,8 @@ import { propose } from '@/utils/filled_in';
 import { updateTotals } from '../widgets/claim_totals';
 import { composeReport, thirdPartyClause } from '../widgets/report_text';
 import type { AdjustmentEditor } from './adjustment_editor';
-import { updatePayments } from './household_payments';
 import { lackOfReport } from './lack_of_report';
+import { updatePayments } from './update_payments';
 
 type Editor = Omit<AdjustmentEditor, 'entries'>;
 
@@ -17,7 +17,9 @@ export function updateAdjustment(editor: Editor): void {
   adjustment.saveAdjustBasicReqDto = SaveAdjustBasicReqDto.ofFacts(facts);
   adjustment.updateTotals();
   if (!canEdit) return;
-  updatePayments(adjustment);
+  // Their step makes the first ones.
+  const { payments, formerPaymentDtoList: former } = adjustment;
+  if (payments?.length || former?.length) updatePayments(adjustment);
   updateReport(editor);
 }
 

@@ -97,9 +97,7 @@ export class ClaimApplicationReassignmentState extends ScreenState {
       query: async () => {
         const request = QueryPrplmessageReq.with({ nodetype: '', registno: this.registNo });
         const reply = await InsuranceListService.queryPrplmessage(request);
-        if (reply?.rtnCode === '0000') return reply.prplmessageDtoList ?? [];
-        if (reply) Alert(reply.rtnMsg || '服务异常!');
-        return null;
+        return reply && (reply.prplmessageDtoList ?? []);
       },
       isTwin: ({ operatorcode, context }) =>
         operatorcode === usercode && Boolean(context?.includes(sent.reason!)),

@@ -5,6 +5,8 @@ import {
   type Content,
 } from '@/model/workbench/claimTasks/claim_checking/claim_checking_list';
 import { ScreenState } from '@/provider/screen_state';
+import { Api } from '@/services/api/api';
+import { isPage } from '@/services/api/report_failure';
 import { ClaimCheckingService } from '@/services/workbench/claimTasks/claim_checking_service';
 import { Alert } from '@/utils/alert';
 import { assign } from '@/utils/assign';
@@ -86,9 +88,8 @@ export class ClaimCheckingMainNewPageState extends ScreenState {
     const isFurther = request.pageNum! > 1;
     const reply = await ClaimCheckingService.queryClaimCheckingList(request, isFurther);
     const rows = reply?.pageInfo?.content ?? [];
-    if (reply && (rows.length > 0 || reply.rtnCode === '0000')) return { rows };
-    Alert(reply ? reply.rtnMsg : '网络异常,下拉刷新试试!');
-    return null;
+    if (!reply) Alert('网络异常,下拉刷新试试!');
+    return reply && isPage(Api.CLAIM_CHECKING_QUERY, reply, rows) ? { rows } : null;
   }
 
   /** Begins with the tab's first status, also when it was in view with others. */

@@ -27,8 +27,7 @@ export abstract class SidePageState<Row, Props = void> extends AnswerState<Row[]
 
   protected override async ask() {
     const reply = await this.query();
-    // A refusal that brings rows is shown like any other answer.
-    return reply?.rtnCode === '0000' || reply?.rows?.length ? (reply.rows ?? []) : null;
+    return reply?.rtnCode ? (reply.rows ?? []) : null;
   }
 }
 

@@ -70,10 +70,6 @@ export class CompensateQueryMainPageState extends ScreenState {
     const reply = await QueryCompensateListService.queryCompensateList(request);
     if (!reply) return null;
     const rows = reply.pageInfo?.content ?? [];
-    if (rows.length === 0 && reply.rtnCode !== '0000') {
-      Alert(reply.rtnMsg || '服务异常!');
-      return null;
-    }
     const counts = [reply.countDeal, reply.countDone, reply.countCancle].map((count) => count ?? 0);
     // All rows are drawn again with the tabs.
     if (question === this.asked && String(counts) !== String(this.counts)) {

@@ -38,7 +38,7 @@ export interface Registration {
   remark: string;
   /** The accident in the reporter's words. */
   summary: string;
-  /** False when the gateway refused a part, which must not be saved then. */
+  /** False when a part couldn't be had, so that nothing may be saved. */
   isComplete: boolean;
 }
 
@@ -49,7 +49,7 @@ export class RegistrationEntries extends JsonRecord({
   remark: text,
 }) {}
 
-/** Reads what there is; a refused part is empty, and the user has been told. */
+/** Reads what there is; a part that couldn't be had is empty, and the user has been told. */
 export async function loadRegistration(task: ClaimSwflogDto): Promise<Registration> {
   const { policyno, nodetype, nodestatus } = task;
   const registno = task.registno ?? '';
@@ -59,13 +59,14 @@ export async function loadRegistration(task: ClaimSwflogDto): Promise<Registrati
       HouseholdinfoReqDto.with({ compensateNo: registno, nodetype, nodestatus }),
     ),
     FilingCaseService.queryToClaim(policyno ?? ''),
-    DataDictionaryType.unitcode.pickSoruceList({ riskCode: task.riskcode ?? '' }).catch(() => null),
+    DataDictionaryType.unitcode.pickSoruceList({ riskCode: task.riskcode ?? '' }),
     FilingCaseService.queryText(registno),
     nodestatus === TaskStatus.untouched ? notFiled : loadFiled(registno, nodetype ?? ''),
   ]);
   const policy = latest.queryTheLatestCmainDto ?? new QueryTheLatestCmainDto();
   const { claim, losses, remark } = filed;
-  const answers = [latest.rtnCode, saved.rtnCode, insured.rtnCode, summary, units];
+  // A claim is made of its policy.
+  const answers = [latest.queryTheLatestCmainDto, saved.rtnCode, insured.rtnCode, summary];
   return {
     policy,
     coverages: latest.prpcitemkindDtoList ?? [],
@@ -117,10 +118,13 @@ export async function requestOf(
     ? (['death', 'kill'] as const)
     : (['noproduction', 'disaster', 'affected'] as const);
   const { chipCode: code, chipName: name } = unit;
-  assign(claim, { lossesunitcode: code, lossesunitname: name });
-  for (const kind of counted) {
-    claim[`${kind}unit`] = code;
-    claim[`${kind}unitname`] = name;
+  // Without a unit they keep their own.
+  if (code) {
+    assign(claim, { lossesunitcode: code, lossesunitname: name });
+    for (const kind of counted) {
+      claim[`${kind}unit`] = code;
+      claim[`${kind}unitname`] = name;
+    }
   }
   return SaveClaimReqDto.pickFrom({
     flowid,

@@ -14,14 +14,14 @@ import { SurveyAssisService } from '@/services/workbench/claimTasks/survey_assis
 import type { QuickClaimEditor } from './steps/quick_claim_editor';
 import { startSurvey } from './steps/start_survey';
 
-/** Waiting, and returned. */
-const toBeDone = ['1', '2'];
+const waiting = '1';
+const returned = '2';
 
 /** Whether a claim can be edited: others may have submitted it, or given it up. Null when nobody knows. */
 export async function isToBeDone({ registno }: QuickClaimQueryRespDto): Promise<boolean | null> {
   const query = { businessno: registno, insuredname: '', pageNum: 1 };
   const pages = await Promise.all(
-    toBeDone.map((nodestatus) =>
+    [waiting, returned].map((nodestatus) =>
       QuickClaimService.queryQuickClaimList(
         ClaimSwflogReqDto.with({ ...query, nodestatus }).toQuickJson(),
       ),
@@ -44,7 +44,7 @@ export const loadQuickClaim = (
     const registno = task.registno ?? '';
     const [policy, quickClaim, report, survey] = await Promise.all([
       FilingCaseService.queryTheLatestPolicyInfo(QueryTheLatestPolicyInfoReqDto.with({ policyno })),
-      QuickClaimService.queryQuickClaim(registno),
+      QuickClaimService.queryQuickClaim(registno, { mustBeSaid: task.status === returned }),
       QueryClaimListService.queryRegistDetailInfo(RegistDetailInfoReq.with({ registno })),
       SurveyAssisService.queryDetialInfo(AppQueryByRegistnoReq.with({ registNo: registno })),
     ]);

@@ -17,7 +17,6 @@ import { oneAtATime } from '@/utils/one_at_a_time';
 import { answerTo } from '@/widgets/base/answer_to';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
-import { offerNewCalculation, updateCalculation } from '../widgets/calculation';
 import { isToBeDone, loadQuickClaim } from './load_quick_claim';
 import { photosOfClaim } from './photos_of_claim';
 import type { QuickClaimEditor } from './steps/quick_claim_editor';
@@ -125,9 +124,7 @@ export class QuickClaimsDetailPageState extends ScreenState {
   private async save(submitType: SubmitType): Promise<void> {
     const { quickClaim } = this.editor!;
     updateClaim(this.editor!);
-    updateCalculation(quickClaim);
     const isSubmitted = await this.isSubmitted();
-    if (submitType === '0' && !isSubmitted) await offerNewCalculation(quickClaim);
     if (isSubmitted) await this.entries.forget();
     else {
       quickClaim.submitType = submitType;

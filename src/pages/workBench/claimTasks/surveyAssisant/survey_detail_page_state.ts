@@ -88,14 +88,12 @@ export class SurveyDetailPageState extends ScreenState {
   private async query(): Promise<CheckResp | null> {
     const [task, check] = await Promise.all([surveyNow(this.task), this.queryCheck()]);
     if (!task || !check) return null;
+    const isNews = task.nodestatus !== this.task.nodestatus;
     this.take(task);
-    // There is none yet when nobody has begun.
-    if (check.rtnCode === '0000' || task.nodestatus === TaskStatus.untouched) {
-      if (this.isEditable) this.prepareForTheFields(task, check);
-      return check;
-    }
-    Alert(check.rtnMsg || '服务异常!');
-    return null;
+    // Somebody has begun since the list was read.
+    if (isNews && check.rtnCode !== '0000') return this.query();
+    if (this.isEditable) this.prepareForTheFields(task, check);
+    return check;
   }
 
   /** Where the loss is there may be no signal. */
@@ -108,7 +106,8 @@ export class SurveyDetailPageState extends ScreenState {
 
   private queryCheck(): Promise<CheckResp | null> {
     const request = AppQueryByRegistnoReq.with({ registNo: this.task.businessno ?? '' });
-    return SurveyAssisService.queryDetialInfo(request);
+    const hasBegun = this.task.nodestatus !== TaskStatus.untouched;
+    return SurveyAssisService.queryDetialInfo(request, hasBegun);
   }
 
   /** Without a signal, the survey as it was when it was opened last has to do. */

@@ -6,7 +6,6 @@ import {
 } from '@/model/workbench/claimTasks/claim_list_query';
 import { TaskStatus } from '@/model/workbench/claimTasks/task_codes';
 import { QueryClaimListService } from '@/services/workbench/claimTasks/query_claim_list_service';
-import { Alert } from '@/utils/alert';
 import { taskNow } from '../widgets/task_now';
 
 /** The status of the tasks under each tab. */
@@ -39,18 +38,15 @@ export async function querySurveys(
     }),
   );
   if (!reply) return null;
-  const rows = reply.appClaimShowBaseDtoPageInfo?.content ?? [];
-  if (rows.length === 0 && reply.rtnCode !== '0000') {
-    Alert(reply.rtnMsg || '服务异常!');
-    return null;
-  }
-  for (const row of rows) row.nodestatus = nodestatus;
+  for (const row of reply.appClaimShowBaseDtoPageInfo?.content ?? []) row.nodestatus = nodestatus;
   return reply;
 }
 
 export const surveyNow = (task: ClaimQueryListContent): Promise<ClaimQueryListContent | null> =>
   taskNow(task, Object.values(tabs), async (status) => {
-    const search = ClaimListQueryReq.with({ participation: task.registno });
+    // The list may have been that of another institution than the user's.
+    const { registno: participation, comcode } = task;
+    const search = ClaimListQueryReq.with({ participation, comcode });
     const reply = await querySurveys(status, 0, search);
     return reply && (reply.appClaimShowBaseDtoPageInfo?.content ?? []);
   });

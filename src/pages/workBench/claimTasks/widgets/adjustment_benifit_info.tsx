@@ -7,7 +7,6 @@ import { ImageTextTitle } from '@/widgets/controls/image_text_title';
 import { WYXForm } from '@/widgets/controls/wyx_form';
 import css from './adjustment_benifit_info.module.css';
 import { HouseholdCards, type HouseholdLook } from './household_cards';
-import type { HouseholdLine } from './household_cards_state';
 
 interface Props {
   canEdit: boolean;
@@ -21,12 +20,10 @@ interface Props {
   /** Get the position of a household: the new one comes after it. */
   onAdd: (position: number) => void;
   onDelete: (position: number) => void;
-  /** Runs when a line is about another person, or pays to another card. */
-  onIdentityChanged?: () => void;
 }
 
 /** The affected households of an adjustment or a quick claim. */
-export function AdjustmentBenifitInfo({ households, unit, onIdentityChanged, ...shared }: Props) {
+export function AdjustmentBenifitInfo({ households, unit, ...shared }: Props) {
   return (
     <section>
       <div className={css.title}>
@@ -37,14 +34,14 @@ export function AdjustmentBenifitInfo({ households, unit, onIdentityChanged, ...
         {...shared}
         lines={households}
         unit={unit.chipName ?? ''}
-        look={lookWith(unit, onIdentityChanged)}
+        look={lookWith(unit)}
         notice={() => '剩余信息未展示，请在PC端查看及编辑'}
       />
     </section>
   );
 }
 
-const lookWith = (unit: ChipDto, onIdentityChanged?: () => void): HouseholdLook => ({
+const lookWith = (unit: ChipDto): HouseholdLook => ({
   namesAreaUnit: true,
   numberOfNone: 1,
   insured: ({ isHerd, props: { line }, fields: { text } }) => (
@@ -58,26 +55,14 @@ const lookWith = (unit: ChipDto, onIdentityChanged?: () => void): HouseholdLook 
       )}
     </>
   ),
-  contact: ({ fields: { text } }) => {
-    const card = text('cardnumber');
-    return (
-      <>
-        <WYXForm
-          title="一卡通"
-          {...card}
-          keyboardType="numeric"
-          onChanged={(number) => {
-            card.onChanged(number);
-            onIdentityChanged?.();
-          }}
-        />
-        <WYXForm title="联系电话" {...text('contactway')} keyboardType="numeric" />
-        <WYXForm title="市区县" {...text('areaname')} />
-      </>
-    );
-  },
+  contact: ({ fields: { text } }) => (
+    <>
+      <WYXForm title="一卡通" {...text('cardnumber')} keyboardType="numeric" />
+      <WYXForm title="联系电话" {...text('contactway')} keyboardType="numeric" />
+      <WYXForm title="市区县" {...text('areaname')} />
+    </>
+  ),
   onPerson: (line, person) => {
-    if (identityOf(line) !== identityOf(person)) onIdentityChanged?.();
     line.updateHouseinfo(person);
     const code = unit.chipCode;
     assign(line as PrplvirturlitemDto, {
@@ -91,6 +76,3 @@ const lookWith = (unit: ChipDto, onIdentityChanged?: () => void): HouseholdLook 
     });
   },
 });
-
-const identityOf = ({ familyname, identifynumber, cardnumber }: HouseholdLine | QueryToClaimDto) =>
-  JSON.stringify([familyname, identifynumber, cardnumber]);

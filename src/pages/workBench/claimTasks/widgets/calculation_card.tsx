@@ -27,7 +27,7 @@ export function CalculationCard(props: CalculationCardProps) {
         />
         {canEdit && isOutdated(claim) && (
           <p className={css.notice}>
-            赔款已由{claim.calculatedFor}元变为{claim.compensation}元，请修改，或
+            其中没有现在的赔款{claim.compensation}元，请修改，或
             <button type="button" onClick={() => setText('')}>
               清空后由系统重新生成
             </button>

@@ -88,7 +88,7 @@ function Location({ form, location }: { form: SurveyFormState; location: Prplche
       {canEdit && (
         <div className={css.actions}>
           <button type="button" className={css.position} onClick={() => form.photograph(location)}>
-            {latitude ? (
+            {latitude && longitude ? (
               `${latitude},${longitude}`
             ) : (
               <>

@@ -6,20 +6,16 @@ import {
   type TargetGroup,
 } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
 import { PageMode } from '@/model/workbench/policyTasks/customer/customer_type';
-import {
-  CustomerBankInfoDto,
-  type HistoryCustomerQueryRespDto,
-} from '@/model/workbench/policyTasks/customer/history_customer_query_resp_dto';
+import type { HistoryCustomerQueryRespDto } from '@/model/workbench/policyTasks/customer/history_customer_query_resp_dto';
 import { TemplateCode } from '@/model/workbench/policyTasks/template_code';
 import { ScreenState } from '@/provider/screen_state';
 import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
 import { Alert } from '@/utils/alert';
-import { assign } from '@/utils/assign';
 import { RegexUtil } from '@/utils/regex_util';
 import { StringExt } from '@/utils/string_ext';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { PagedRows } from '@/widgets/controls/paged_rows';
-import { takeCorrections } from './corrected_targets';
+import { correctHousehold, rowFieldsOf } from './corrected_household';
 import { clashOfEarTags } from './ear_tags';
 import { editFarmer } from './edit_farmer';
 import { chooseTargets } from './land_selected_page';
@@ -119,27 +115,21 @@ export class CustomerListPageState extends ScreenState<FarmerChoice> {
     saved: HistoryCustomerQueryRespDto,
   ): Promise<void> {
     const now = rowFieldsOf(saved);
-    now.customerCode = hasCertificateOf(farmer)(now)
+    const customerCode = hasCertificateOf(farmer)(now)
       ? farmer.customerCode
       : await codeOf(now).catch(() => null);
-    // Claims are paid to the card of the proposal's household.
-    const insured = (this.props.insured ?? []).filter(
-      ({ identifyNumber }) => identifyNumber === farmer.identifyNumber,
-    );
-    for (const row of insured) assign(row, now);
-    // Who leaves without a choice has corrected the farmer, too.
+    const { chosen, insured = [] } = this.props;
     const rows = [
       farmer,
       this.chosenLike(farmer),
-      this.props.chosen?.find(isSame(farmer)),
-      // What a stored household insures is the gateway's.
-      ...insured.filter(({ itemCode }) => !itemCode),
+      // Who leaves without a choice has corrected the farmer, too.
+      chosen?.find(isSame(farmer)),
+      // Claims are paid to the card of the proposal's household.
+      ...insured.filter(({ identifyNumber }) => identifyNumber === farmer.identifyNumber),
     ];
     for (const row of rows.filter((row) => row !== undefined)) {
-      assign(row, now);
-      for (const group of row.targetGroups ?? []) {
-        group.targets = takeCorrections(group.targets, saved.customerTargetDtos ?? []);
-      }
+      correctHousehold(row, saved);
+      row.customerCode = customerCode;
     }
     const refusal = this.isChosen(farmer) && this.refusalOf(farmer);
     if (refusal) {
@@ -239,23 +229,6 @@ async function codeOf(farmer: Row): Promise<string | null> {
   const query = CustomerListReqDto.with({ pageNo: 1, identifyNumber: farmer.identifyNumber });
   const { content } = await CustomerService.queryCustomerListInfo(query);
   return content?.find(hasCertificateOf(farmer))?.customerCode ?? null;
-}
-
-/** What a row tells of a farmer, and a proposal takes over from it. */
-function rowFieldsOf(farmer: HistoryCustomerQueryRespDto): Partial<CustomerListRespDto> {
-  const base = farmer.customerBasicInfoDto!;
-  const { accountNum, openBank } = farmer.customerBankInfoDto ?? new CustomerBankInfoDto();
-  return {
-    address: base.areaName + (base.mailAddress ?? ''),
-    customerName: base.customerName,
-    identifyNumber: base.identifyNumber,
-    identifyType: base.identifyType,
-    identifyTypecName: base.identifyTypecName,
-    phoneNumber: base.phoneNumber,
-    poorHouseHoldFlag: base.poorHouseHoldFlag,
-    accountNum,
-    openBank,
-  };
 }
 
 /** How much a household insures in a group: herds are counted as they are, land by its plots. */

@@ -118,7 +118,7 @@ export class CustomerMainPageState extends ScreenState {
     const holder = await CustomerService.findHolder(base);
     if (!holder) return true;
     const question =
-      `该证件已登记农户“${holder.customerName}”，保存将替换其原有的银行账户和标的信息。是否继续保存？\n` +
+      `该证件已登记农户“${holder.customerName}”，保存可能替换其原有的银行账户和标的信息。是否继续保存？\n` +
       '如需保留原有信息，请选择“取消”，再点击“查询”带入。';
     return !!(await answerTo((yes) => ShowDialogPage.showCommonDialog(question, yes)));
   }

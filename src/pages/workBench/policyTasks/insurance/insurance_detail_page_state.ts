@@ -9,6 +9,7 @@ import { assign } from '@/utils/assign';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
+import { renewHouseholds } from '../customer/corrected_household';
 import { openProposalImages } from '../underwriting/open_proposal_images';
 import { takeArrived, takeOverDraft } from './arrived_proposal';
 import { loadProposal, type OpenedProposal, type ProposalAddress } from './load_proposal';
@@ -97,6 +98,7 @@ export class InsuranceDetailPageState extends ScreenState<NewProposal | undefine
     await takeOverDraft(main);
     this.entries = new UnsavedEntries(form, proposalno);
     await this.entries.open(editor, ProposalEntries);
+    await renewHouseholds(editor.households);
     // What was entered into a draft may bring its temporary number back.
     if (proposalno) editor.proposal.tmainQueryDetailRespDto!.proposalno = proposalno;
   }
@@ -207,9 +209,7 @@ function copyOf(opened: OpenedProposal): OpenedProposal {
       tinsuredQueryDetailjRespDtos,
     }),
     households: households.map((household) =>
-      assign(CustomerListRespDto.fromJson(household.toJson()), {
-        targetGroups: household.targetGroups,
-      }),
+      CustomerListRespDto.revive<CustomerListRespDto>(structuredClone(household)),
     ),
   };
 }

@@ -27,6 +27,7 @@ import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { RecordFields } from '@/widgets/pickers/record_fields';
 import { riskRows } from '@/widgets/pickers/risk_rows';
+import { renewHouseholds } from '../customer/corrected_household';
 import { chooseFarmers } from '../customer/customer_list_page';
 import type { OpenedProposal } from './load_proposal';
 import { openNewProposal } from './open_new_proposal';
@@ -290,7 +291,8 @@ export class InsuranceGuidePageState extends ScreenState {
     this.entries = new UnsavedEntries(`newProposal${proposalno ?? policyno ?? ''}`);
     const earlier = new ProposalEntries();
     if (!(await this.entries.restore(earlier, ProposalEntries, question))) return false;
-    const { proposal } = earlier;
+    const { proposal, households } = earlier;
+    await renewHouseholds(households!);
     const main = proposal!.tmainQueryDetailRespDto!;
     if (beginLater(main)) {
       assign(proposal!, {
@@ -333,6 +335,7 @@ export class InsuranceGuidePageState extends ScreenState {
   private async goToProposal(): Promise<void> {
     const { main, customerList, selectedKindList } = this;
     rememberChoices(main);
+    await renewHouseholds(customerList);
     for (const kind of selectedKindList) assign(kind, shortRateMethod);
     if (!(await lookUp(selectedKindList, shortRate(main)))) return;
 

@@ -1,7 +1,6 @@
 // Reads what the editor shows: a stored proposal, a copy of one, or an issued policy.
 import { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
 import type { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
-import { isDraft } from '@/model/workbench/policyTasks/proposal/prp_tmain';
 import { PrpTmainagri } from '@/model/workbench/policyTasks/proposal/prp_tmainagri';
 import { PersonService } from '@/services/workbench/policyTasks/person_service';
 import { ProposalQueries } from '@/services/workbench/policyTasks/proposal_queries';
@@ -60,14 +59,11 @@ export const paymentWayOf = (spcflag: string | null) => paymentWays[spcflag ?? '
 
 async function loadStored(proposalno: string, { canEdit = true }: ProposalAddress) {
   const proposal = await ProposalQueries.queryProposalQueryDetailReq(proposalno);
-  const isOpen = canEdit && proposal.appModifyFlag !== '0';
-  // Past the fourth step, a draft that was saved before it would leave the whole premium to the farmers.
-  const lacksSubsidies = isDraft(proposalno) && !proposal.tsubsidyQueryDetailRespDtos?.length;
   return assign(proposal, {
-    canEdit: isOpen,
+    canEdit: canEdit && proposal.appModifyFlag !== '0',
     doType: '2',
     premiumCalculated: true,
-    maxStep: isOpen && lacksSubsidies ? 2 : 5,
+    maxStep: 5,
   });
 }
 

@@ -2,8 +2,10 @@
 import type { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
 import { subsidyProblem } from '@/services/workbench/policyTasks/insurance_service';
 import { PersonService } from '@/services/workbench/policyTasks/person_service';
+import { lookUp } from '@/utils/filled_in';
 import { NumUtil } from '@/utils/num_util';
 import { applicantOf } from './proposal_persons';
+import { subsidies } from './steps/looked_up';
 
 /** Up to this much a unit may pay without telling who controls it. */
 const anonymousPremium = 200_000;
@@ -38,10 +40,23 @@ export async function controllerProblem(proposal: ProposalSaveReq): Promise<stri
 export const reasonProblem = ({ isCollected, reason }: ProposalSaveReq): string =>
   isCollected && !reason?.trim() ? '请输入申请理由' : '';
 
+/** A draft that was saved before its subsidies were known leaves the whole premium to the farmers. */
+async function unknownSubsidies(proposal: ProposalSaveReq): Promise<string> {
+  const hasSome = () => Boolean(proposal.tsubsidyQueryDetailRespDtos?.length);
+  if (hasSome() || ((await lookUp([proposal], subsidies)) && !hasSome())) return '';
+  proposal.premiumCalculated = false;
+  return '请重新计算保费，并核对补贴信息';
+}
+
 /** The first of them, in the order of the steps. */
 export async function problemOf(proposal: ProposalSaveReq): Promise<string> {
   // The step of the persons makes them, and can be passed over.
   if (!applicantOf(proposal)?.insuredname) return '请填写投保人名称';
   if (proposal.hasNewPersons) return '投保人或被保人已随分户更改，请核对人员信息';
-  return (await controllerProblem(proposal)) || subsidyProblem(proposal) || reasonProblem(proposal);
+  return (
+    (await controllerProblem(proposal)) ||
+    (await unknownSubsidies(proposal)) ||
+    subsidyProblem(proposal) ||
+    reasonProblem(proposal)
+  );
 }

@@ -14,6 +14,7 @@ import { PhotoUpload } from '@/widgets/photos/photo_upload';
 import type { OpenedProposal } from './load_proposal';
 import { applicantOf, insuredOf } from './proposal_persons';
 import { problemOf } from './proposal_problems';
+import { updateQuantities } from './steps/household_quantities';
 import type { ProposalEditor } from './steps/proposal_editor';
 import { updatePersons } from './steps/update_persons';
 
@@ -25,7 +26,7 @@ export async function saveProposal(
 ): Promise<boolean> {
   const { proposal, households } = editor;
   const main = proposal.tmainQueryDetailRespDto!;
-  if (!(await updatePersons(editor))) return false;
+  if (!(await updateQuantities(editor)) || !(await updatePersons(editor))) return false;
   const problem = (await draftProblemOf(editor)) || (isForGood && (await problemOf(proposal)));
   if (problem) Alert(problem);
   if (problem) return false;
@@ -85,14 +86,17 @@ function shownOf(proposal: ProposalSaveReq): ProposalSaveReq {
     tinsuredQueryDetailjRespDtos: proposal.tinsuredQueryDetailjRespDtos?.map(shownPerson) ?? null,
   });
   const [applicant, insured] = [applicantOf(copy), insuredOf(copy)];
-  if (!applicant?.isUnit) copy.tbeneficialownerDtos = [new PrpTbeneficialowner()];
+  if (applicant && isNoUnitNow(applicant)) copy.tbeneficialownerDtos = [new PrpTbeneficialowner()];
   copy.tactualcontrollerDtos = [controllerOf(applicant, '2'), controllerOf(insured, '1')];
   return copy;
 }
 
+/** Whom the user has made a person of. What is stored of others stays, though the form hides it. */
+const isNoUnitNow = ({ isUnit, hasOtherType }: PrpTinsured) => hasOtherType && !isUnit;
+
 /** Only a unit has a contact and somebody who controls it. */
 const shownPerson = (person: PrpTinsured): PrpTinsured =>
-  person.isUnit
+  !isNoUnitNow(person)
     ? person
     : PrpTinsured.with({
         ...person,

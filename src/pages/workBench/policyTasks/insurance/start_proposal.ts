@@ -126,6 +126,7 @@ export function forgetRisk({ tmainQueryDetailRespDto: main, tmainagriDto }: Prop
     ...noAgent,
     awardfill: null,
     awardfillname: null,
+    counted: null,
     forestmaintype: null,
     forestmaintypename: null,
     holsteinflag: '0',

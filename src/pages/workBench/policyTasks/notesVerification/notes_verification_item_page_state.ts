@@ -11,6 +11,8 @@ import {
 } from '@/model/workbench/policyTasks/notes_verification_list';
 import { GetReadrecordReq } from '@/model/workbench/policyTasks/read_record';
 import { BaseState } from '@/provider/base_state';
+import { Api } from '@/services/api/api';
+import { isPage } from '@/services/api/report_failure';
 import { NotesVerificationService } from '@/services/workbench/policyTasks/notes_verification_service';
 import { Alert } from '@/utils/alert';
 import { oneAtATime } from '@/utils/one_at_a_time';
@@ -54,10 +56,9 @@ export class NotesVertificationItemPageState extends BaseState<VerificationList>
         sendflag,
       }),
     );
-    const isRefused = reply?.rtnCode !== '0000';
-    if (isRefused) Alert(reply ? reply.rtnMsg || '服务异常' : '网络异常');
     const rows = reply?.queryListToVerificationDtos?.content ?? [];
-    return isRefused && rows.length === 0 ? null : { rows };
+    if (!reply) Alert('网络异常');
+    return reply && isPage(Api.QUERY_LIST_TO_VERIFICATION, reply, rows) ? { rows } : null;
   }
 
   select({ proposalno }: Content, isSelected: boolean): void {

@@ -124,7 +124,7 @@ export class NotesVerificationMainPageState extends BaseState {
       selected.some((number) => refused.every(({ proposalno }) => proposalno !== number));
     await showTitledDialog(
       isSent ? '发送成功' : '发送失败',
-      refused.map(({ proposalno, rtnMsg }) => `${proposalno}：${rtnMsg}`).join('\n'),
+      refused.map(({ proposalno, rtnMsg }) => `${proposalno}：${rtnMsg || '服务异常!'}`).join('\n'),
     );
     if (!isSent) return;
     // Whatever becomes of the query: nobody gets a second message.

@@ -5,6 +5,8 @@ import {
 } from '@/model/workbench/policyTasks/public_inquiry_list';
 import type { CiagrpublicityquestionDtoList } from '@/model/workbench/policyTasks/publicity';
 import { ScreenState } from '@/provider/screen_state';
+import { Api } from '@/services/api/api';
+import { isPage } from '@/services/api/report_failure';
 import { PublicInquiryService } from '@/services/workbench/policyTasks/public_inquiry_service';
 import { Alert } from '@/utils/alert';
 import { assign } from '@/utils/assign';
@@ -72,11 +74,8 @@ export class PublicInquiryMainPageState extends ScreenState {
       pageSize: 10,
     });
     const reply = await PublicInquiryService.publicInquiryListQuery(request, false);
-    if (reply?.rtnCode === '0000') {
-      return { rows: reply.publicityQueryListRespDtoPageInfo?.content ?? [], filter };
-    }
-    Alert(reply?.rtnMsg);
-    return null;
+    const rows = reply?.publicityQueryListRespDtoPageInfo?.content ?? [];
+    return reply && isPage(Api.PUBLIC_INQUIRY_LIST, reply, rows) ? { rows, filter } : null;
   }
 
   reset(): void {

@@ -25,12 +25,14 @@ const begun = '43208322026000011';
 const household = (familyname: string, identifynumber: string, lossamount: number | null) =>
   PrplvirturlitemDto.with({ familyname, identifynumber, cardnumber: '9', lossamount });
 
-/** A case whose households are these. */
-async function useCaseOf(households: PrplvirturlitemDto[]) {
+/** A case with its own households, or these. */
+async function useCaseOf(households?: PrplvirturlitemDto[]) {
   const gateway = await useCase(begun);
   const editor = (await openCase(begun)).editor!;
   const { adjustment } = editor;
-  adjustment.prplvirturlitemDtos = households;
+  if (households) {
+    Object.assign(adjustment, { prplvirturlitemDtos: households, prpllossDtoList: [] });
+  }
   const step = () => openStep(AdjustmentPaymentPageState, editor);
   return { ...gateway, editor, adjustment, step };
 }
@@ -71,7 +73,7 @@ test('payments are made for each household, or for each payee, and stay as they 
 
 test('the gateway drops the saved payments of another method only when others follow', async () => {
   recordToasts();
-  const { editor, step, sent, claim } = await useCaseOf([household('张三', '1', 100)]);
+  const { editor, adjustment, step, sent, claim } = await useCaseOf();
   const saved = () => claim.adjustment!.prplclaimpaymentDtoList.length;
   const count = saved();
   expect(count).toBeGreaterThan(0);
@@ -80,6 +82,7 @@ test('the gateway drops the saved payments of another method only when others fo
   state.selectPaymentType(byHousehold);
   state.selectPaymentType(byHand);
   state.selectPaymentType(byPayee);
+  adjustment.payments![0]!.remark = '稻谷';
   expect([await sent(Api.SAVEPAYMENT), saved()]).toEqual([[], count]);
 
   // It has changed the method, but nobody hears of it.
@@ -96,7 +99,13 @@ test('the gateway drops the saved payments of another method only when others fo
   expect(dialog).toHaveBeenCalledOnce();
   dialog.mockRestore();
   const next = openStep(AdjustmentPaymentPageState, reopened!);
-  expect([next.method, amounts(reopened!.adjustment.payments)]).toEqual([byPayee, [['0', 100]]]);
+  expect([next.method, amounts(reopened!.adjustment.payments)]).toEqual([
+    byPayee,
+    [
+      ['0', 41580],
+      ['1', 5082],
+    ],
+  ]);
   next.selectPaymentType(byHand);
   await next.saveDraft();
   expect(saved()).toBe(count);
@@ -162,19 +171,21 @@ test('payments follow what their households have lost, unless their amount was c
     household('李四', '2', 30),
   ];
   const { editor, adjustment, step } = await useCaseOf([rice!, wheat!, other!]);
-  step().selectPaymentType(byHousehold);
-  step().selectPaymentType(byPayee);
-  adjustment.householdPaymentDtoList![2]!.payreffee = 31;
+  const state = step();
+  state.selectPaymentType(byPayee);
+  state.selectPaymentType(byHousehold);
+  adjustment.payments![2]!.payreffee = 31;
   Object.assign(rice!, { lossamount: 50 });
   Object.assign(wheat!, { lossamount: 60 });
   Object.assign(other!, { lossamount: 40 });
   updateAdjustment(editor);
-  expect(amounts(adjustment.householdPaymentDtoList)).toEqual([
+  expect(amounts(adjustment.payments)).toEqual([
     ['0', 50],
     ['1', 60],
     ['2', 31],
   ]);
-  expect(amounts(adjustment.mergedPaymentDtoList)).toEqual([
+  state.selectPaymentType(byPayee);
+  expect(amounts(adjustment.payments)).toEqual([
     ['0', 110],
     ['2', 40],
   ]);
@@ -190,7 +201,6 @@ test('who is still paid to the same card keeps their bank when the households ch
   const households = openStep(AffectedHouseholdsState, editor);
   households.add(1);
   zhang!.cardnumber = '6228';
-  households.dropPayments();
   updateAdjustment(editor);
   expect(
     adjustment.payments!.map(({ payfeename, accountcode, unitname }) => [
@@ -270,7 +280,7 @@ test('a payment is typed in, and lines are added and deleted', async () => {
   const [payment] = adjustment.summaryPaymentDtoList!;
   const amount = page.getByLabelText('付款金额');
   await amount.fill('12a');
-  expect(payment!.payreffee).toBe(0);
+  expect(payment!.payreffee).toBeNull();
   await amount.fill('150.5');
   expect(payment!.payreffee).toBe(150.5);
   await page.getByLabelText('收款人户名').fill('王有余');

@@ -1,10 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { navigator } from '@/controller/router/navigator';
-import { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
-import { PrpllossDto } from '@/model/workbench/claimTasks/adjustment/prplloss_dto';
 import { AppQueryByCompensatenoReq } from '@/model/workbench/claimTasks/app_query_req';
-import { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
 import { AdjustmentBasicPageState } from '@/pages/workBench/claimTasks/adjustment/adjustment_basic_page_state';
 import type { AdjustmentEditor } from '@/pages/workBench/claimTasks/adjustment/adjustment_editor';
 import { AdjustmentReportPage } from '@/pages/workBench/claimTasks/adjustment/adjustment_report_page';
@@ -173,15 +170,15 @@ test('a submission makes a task for the checkers and leads back to the list', as
   expect(await sent(Api.CHECKPUB)).toMatchObject([{ operatype: '4', claimno: claim.claimno }]);
 });
 
-test('who is paid for a household that was deleted gets it only when the user says so', async () => {
+test('who is paid otherwise than their households are due gets it only when the user says so', async () => {
   const { editor, adjustment, sent } = await useReport();
-  const { familyname, identifynumber } = adjustment.prplvirturlitemDtos![0]!;
-  const payment = { payfeename: familyname, identifynumber };
-  adjustment.summaryPaymentDtoList = [PrplclaimpaymentDto.with(payment)];
-  adjustment.prplvirturlitemDtos!.shift();
+  const [first, second] = adjustment.payments!;
+  first!.payreffee = 41_000;
+  second!.payreffee = 5662;
   await showStep(AdjustmentReportPage, editor);
   await button('提交').click();
-  await expect.element(page.getByRole('dialog')).toHaveTextContent(`没有${familyname}`);
+  const question = `${first!.payfeename}应得赔款41580元，付款金额为41000元`;
+  await expect.element(page.getByRole('dialog')).toHaveTextContent(question);
   await button('取消').click();
   expect(await sent(Api.SAVEAJUSTMENT)).toEqual([]);
   await button('提交').click();
@@ -189,21 +186,32 @@ test('who is paid for a household that was deleted gets it only when the user sa
   await expect.poll(() => sent(Api.SAVEAJUSTMENT)).toHaveLength(1);
 });
 
-test('who gets nothing for one of the households is told, unless a village is paid for all', async () => {
+test('who gets nothing for a household is asked about, unless a village is paid for all', async () => {
   const { editor, adjustment, sent } = await useReport();
-  const [household] = adjustment.prplvirturlitemDtos!;
-  const { familyname: payfeename, identifynumber } = household!;
-  const payment = PrplclaimpaymentDto.with({ payfeename, identifynumber });
-  adjustment.summaryPaymentDtoList = [payment];
-  const other = editor.persons.find(({ familyname }) => familyname !== payfeename)!;
-  adjustment.prplvirturlitemDtos = [household!, PrplvirturlitemDto.with(other.ofLoss)];
+  const [payment, other] = adjustment.payments!;
+  adjustment.payments!.pop();
+  payment!.payreffee = 46_662;
   await showStep(AdjustmentReportPage, editor);
   await button('提交').click();
-  await expect.element(page.getByRole('dialog')).toHaveTextContent(`没有${other.familyname}`);
+  const question = `${other!.payfeename}应得赔款5082元，付款金额为0元`;
+  await expect.element(page.getByRole('dialog')).toHaveTextContent(question);
   await button('取消').click();
-  payment.payfeename = '河口村村民委员会';
+  Object.assign(payment!, { payfeename: '河口村村民委员会', identifynumber: '54320832ME' });
   await button('提交').click();
   await expect.poll(() => sent(Api.SAVEAJUSTMENT)).toHaveLength(1);
+});
+
+test.for([
+  [{ unitname: '' }, /^\S+ 请输入开户行全称$/],
+  [{ accountcode: null }, /^\S+ 请输入收款人账号$/],
+  [{ payreffee: 41_580.01 }, /付款金额合计46662.01元，与赔款46662元不一致/],
+] as const)('a payment with %o isn’t submitted', async ([fields, refusal]) => {
+  const toasts = recordToasts();
+  const { editor, adjustment, sent } = await useReport();
+  Object.assign(adjustment.payments![0]!, fields);
+  await open(editor).finish();
+  expect(toasts.at(-1)).toMatch(refusal);
+  expect(await sent(Api.SAVEAJUSTMENT)).toEqual([]);
 });
 
 test('a claim that is due for public notice is put up for it, or submitted nevertheless', async () => {
@@ -257,13 +265,12 @@ test('words about another compensation are marked, and submitted only when the u
   const { editor, adjustment, claim, sent } = await useReport();
   const [loss] = adjustment.prpllossDtoList!;
   loss!.sumrealpay = 900;
-  adjustment.summaryPaymentDtoList = [PrplclaimpaymentDto.with({ payreffee: 900 })];
   updateAdjustment(editor);
   await showStep(AdjustmentReportPage, editor);
-  const notice = page.getByText('赔款已由46662元变为900元');
+  const notice = page.getByText('其中没有现在的赔款900元');
   await expect.element(notice).toBeVisible();
   await button('提交').click();
-  await expect.element(page.getByRole('dialog')).toHaveTextContent('赔款46662元，现为900元');
+  await expect.element(page.getByRole('dialog')).toHaveTextContent('没有现在的赔款900元');
   await button('取消').click();
   expect(await sent(Api.SAVEAJUSTMENT)).toEqual([]);
 
@@ -272,7 +279,6 @@ test('words about another compensation are marked, and submitted only when the u
   loss!.sumrealpay = 800;
   updateAdjustment(editor);
   await page.getByRole('textbox').fill('');
-  adjustment.summaryPaymentDtoList[0]!.payreffee = 800;
   await button('提交').click();
   await expect.poll(() => sent(Api.SAVEAJUSTMENT)).toMatchObject([{ prplctextContexts: '' }]);
   const { prplctextContext } = await QueryCompensateListService.queryCompensateProcessInfo(
@@ -281,45 +287,17 @@ test('words about another compensation are marked, and submitted only when the u
   expect(prplctextContext).toContain('赔款合计800元');
 });
 
-test('a draft keeps words about another compensation only if the user says so', async () => {
+test('words are never emptied unasked, and asked about whenever the claim comes back', async () => {
   recordToasts();
   const { editor, adjustment, sent } = await useReport();
+  const { prplctextContexts: words } = adjustment;
   adjustment.prpllossDtoList![0]!.sumrealpay = 900;
-  updateAdjustment(editor);
-  for (const [answer, words] of [
-    ['取消', adjustment.prplctextContexts],
-    ['确定', ''],
-  ] as const) {
-    await showStep(AdjustmentReportPage, editor);
-    await button('暂存').click();
-    await expect.element(page.getByRole('dialog')).toHaveTextContent('现为900元，是否清空');
-    await button(answer).click();
-    await expect
-      .poll(async () => (await sent(Api.SAVEAJUSTMENT)).at(-1))
-      .toMatchObject({ prplctextContexts: words });
-    await expect.element(button('暂存')).not.toBeInTheDocument();
-  }
-});
-
-test('the gateway’s words about the reported loss are left out when something else is paid', async () => {
-  recordToasts();
-  const { sent } = await useCase(samples.sow);
-  const editor = (await openCase(samples.sow)).editor!;
-  const { adjustment } = editor;
-  const reported = adjustment.calculatedFor!;
-  const words = `赔款合计${reported}元`;
-  const pay = (sumrealpay: number) => {
-    adjustment.prpllossDtoList = [PrpllossDto.with({ sumrealpay })];
-    updateAdjustment(editor);
-    open(editor);
-    return adjustment.prplctextContexts;
-  };
-  expect(pay(reported)).toContain(words);
-  adjustment.prpllossDtoList = [];
   await openStep(AdjustmentBasicPageState, editor).saveDraft();
-  expect(await sent(Api.SAVEAJUSTMENT)).toMatchObject([{ prplctextContexts: '' }]);
-  expect(pay(reported)).toContain(words);
-  expect(pay(900)).toBe('');
+  expect(await sent(Api.SAVEAJUSTMENT)).toMatchObject([{ prplctextContexts: words }]);
+  const { editor: reopened } = await openCase(begun);
+  await showStep(AdjustmentReportPage, reopened!);
+  await button('提交').click();
+  await expect.element(page.getByRole('dialog')).toHaveTextContent('没有现在的赔款900元');
 });
 
 test('words about a claim that pays nothing stay', async () => {

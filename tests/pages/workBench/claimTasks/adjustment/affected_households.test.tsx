@@ -1,9 +1,8 @@
 import { expect, test } from 'vitest';
 import { page } from 'vitest/browser';
-import { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
+import type { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
 import { AdjustmentBasicPage } from '@/pages/workBench/claimTasks/adjustment/adjustment_basic_page';
 import { updateAdjustment } from '@/pages/workBench/claimTasks/adjustment/update_adjustment';
-import { payeesWithoutHousehold } from '@/pages/workBench/claimTasks/widgets/pay_to';
 import { useSignedInGateway } from '../../../../support/gateway';
 import { recordToasts } from '../../../../support/toasts';
 import { openCase, samples, showStep, showStepOf } from './case';
@@ -24,29 +23,15 @@ test('of six households five are shown, which can be looked at but not worked on
   expect(adjustment.prplvirturlitemDtos).toHaveLength(6);
 });
 
-test('another person, or another card, drops the payments that were made for a household', async () => {
+test('households are added, given to somebody and deleted', async () => {
   await useSignedInGateway();
   const { adjustment, persons } = await showStepOf(samples.rice, AdjustmentBasicPage);
   const households = adjustment.prplvirturlitemDtos!;
-  const pay = () => {
-    adjustment.householdPaymentDtoList = [new PrplclaimpaymentDto()];
-    adjustment.mergedPaymentDtoList = [new PrplclaimpaymentDto()];
-  };
-  const payments = () => [adjustment.householdPaymentDtoList, adjustment.mergedPaymentDtoList];
-
-  pay();
-  await insured.first().click();
-  await button('确定').click();
   await field('赔付金额(元)').first().fill('1200.5');
-  expect(payments()).toMatchObject([[{}], [{}]]);
   await field('一卡通').first().fill('6');
-  expect(payments()).toEqual([[], []]);
-
   await button('新增').first().click();
-  pay();
   await insured.nth(1).click();
   await button('确定').click();
-  expect(payments()).toEqual([[], []]);
   const [{ familyname, policyno }] = persons as [(typeof persons)[0]];
   expect(households).toMatchObject([
     { serialno: 1, lossamount: 1200.5, cardnumber: '6' },
@@ -90,50 +75,48 @@ test('the quantities of the case follow its households until others are entered'
   expect(facts).toMatchObject({ lossesnumber: 50, disasterarea: 45 });
 });
 
-test('a new household isn’t paid what was entered for a deleted one', async () => {
+test('who takes over a household is paid in place of who had it', async () => {
   await useSignedInGateway();
   const editor = (await openCase(samples.rice)).editor!;
   const { adjustment, persons } = editor;
   const households = adjustment.prplvirturlitemDtos!;
-  const payees = () => adjustment.payments!.map(({ payfeename }) => payfeename);
-  const before = payees();
+  const payees = () =>
+    adjustment.payments!.map((payment) => [payment.payfeename, payment.unitname]);
+  const [first, second] = payees();
+  expect(second![1]).toBeTruthy();
   await showStep(AdjustmentBasicPage, editor);
   await button('删除').last().click();
   await button('确定').click();
   await button('新增').click();
-  const stranger = persons.find(({ familyname }) => !before.includes(familyname))!;
+  const known = [first![0], second![0]];
+  const stranger = persons.find(({ familyname }) => !known.includes(familyname))!;
   households[1]!.updateHouseinfo(stranger);
   await button('下一步').click();
   await expect.element(page.getByText('费用信息')).toBeVisible();
-  expect(payees()).toEqual(before);
-  expect(payeesWithoutHousehold(adjustment.payments, households, persons)).toEqual([before[1]]);
+  expect(payees()).toEqual([first, [stranger.familyname, null]]);
 });
 
-test('two people whose losses were mixed up get each other’s payment', async () => {
+test('two people whose losses were mixed up get each other’s amount', async () => {
   await useSignedInGateway();
   const editor = (await openCase(samples.rice)).editor!;
   const { adjustment, persons } = editor;
-  const paid = () =>
-    adjustment.payments!.map(({ payfeename, payreffee }) => [payfeename, payreffee]);
-  const [[first, most], [second, least]] = paid() as [unknown[], unknown[]];
   const [line, other] = adjustment.prplvirturlitemDtos!;
+  const { familyname: first, lossamount: most } = line!;
+  const { familyname: second, lossamount: least } = other!;
   const personOf = (name: unknown) => persons.find(({ familyname }) => familyname === name)!;
-  line!.updateHouseinfo(personOf(second));
-  updateAdjustment(editor);
-  other!.updateHouseinfo(personOf(first));
-  updateAdjustment(editor);
-  const swapped = [
-    [second, most],
-    [first, least],
-  ];
-  expect(paid()).toEqual(swapped);
-  line!.updateHouseinfo(personOf(first));
-  other!.updateHouseinfo(personOf(second));
-  updateAdjustment(editor);
-  expect(paid()).toEqual([
-    [first, most],
-    [second, least],
-  ]);
+  const give = (household: PrplvirturlitemDto, name: unknown) => {
+    household.updateHouseinfo(personOf(name));
+    updateAdjustment(editor);
+  };
+  const paid = () =>
+    Object.fromEntries(adjustment.payments!.map((row) => [row.payfeename, row.payreffee]));
+  give(line!, second);
+  give(other!, first);
+  expect(paid()).toEqual({ [first!]: least, [second!]: most });
+  give(line!, first);
+  give(other!, second);
+  expect(paid()).toEqual({ [first!]: most, [second!]: least });
+  expect(adjustment.payments!.every(({ unitname }) => unitname)).toBe(true);
 });
 
 test('the degree of a loss stays within 100 %', async () => {

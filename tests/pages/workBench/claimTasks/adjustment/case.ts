@@ -34,7 +34,7 @@ export async function useCase(registno: string) {
 
 /** The editor as it opens from the list. */
 export async function openCase(registno: string, { canEdit = true } = {}) {
-  const statuses = ['0', '2', '4'];
+  const statuses = ['0', '2', '4', '6'];
   const lists = await Promise.all(
     statuses.map((compeStatus) =>
       AdjustmentService.queryAdjustmentAllList(

@@ -133,13 +133,11 @@ test('a new household gets a free number, and there are five at most', async () 
 test.for([
   Api.QUERYPOLICYINFO,
   Api.QUERYHOUSEINFO,
-  Api.QUERYTOCLAIM,
   Api.QUERYTEXT,
   Api.QUERYBYCLAIMNO,
   Api.QUERYLOSSLIST,
   Api.QUERYPRPLMESSAGE,
-  Api.QUERY_DATA_DICTIONARY,
-])('nothing is edited before %s has answered', async (refused) => {
+])('nothing is edited while %s keeps back what a save would write over', async (refused) => {
   await useSignedInGateway();
   const editor = await editorOf('2');
   const viewer = await editorOf('2', { canEdit: false });

@@ -3,10 +3,11 @@ import { page } from 'vitest/browser';
 import { CacheManager } from '@/controller/cache/cache_manager';
 import { AdjustmentBasicRespDto } from '@/model/workbench/claimTasks/adjustment/adjustment_basic';
 import { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
+import { PrpllossDto } from '@/model/workbench/claimTasks/adjustment/prplloss_dto';
 import { QueryToClaimDto } from '@/model/workbench/claimTasks/filingcase/query_to_claim_res_dto';
 import { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
-import { PrplQuickPaymentSummaryDto } from '@/model/workbench/claimTasks/quick_claim/save_quick_claim_req_dto';
 import { ClaimReportPage } from '@/pages/workBench/claimTasks/quickClaims/steps/claim_report_page';
+import type { QuickClaimEditor } from '@/pages/workBench/claimTasks/quickClaims/steps/quick_claim_editor';
 import { Api } from '@/services/api/api';
 import { answerAt, useSignedInGateway } from '../../../../support/gateway';
 import { recordToasts } from '../../../../support/toasts';
@@ -133,36 +134,49 @@ test('the report waits for a policy that was refused', async () => {
   expect(editor.quickClaim.prplltextContexts).toMatch(/被保险人[^ ]+ ，投保.*保险数量[\d.]+亩/);
 });
 
+/** Pays 张三, who has lost 900 yuan, unless `fields` tell otherwise. */
+function payHousehold({ quickClaim }: QuickClaimEditor, fields: Partial<PrplclaimpaymentDto>) {
+  const zhang = { familyname: '张三', identifynumber: '1', lossamount: 900 };
+  quickClaim.prplQuickHouseHoldDtos = [PrplvirturlitemDto.with(zhang)];
+  quickClaim.prplQuickLossDtos = [PrpllossDto.with({ sumloss: 900, sumrealpay: 900 })];
+  const payment = PrplclaimpaymentDto.with({
+    payfeename: '张三',
+    identifynumber: '1',
+    payeenature: '1',
+    payobjectcode: '01',
+    province: '江苏省',
+    city: '淮安市',
+    payfeebanktypecode: '103',
+    unitname: '泽安支行',
+    accountcode: '61',
+    payreffee: 900,
+  });
+  quickClaim.payments = [Object.assign(payment, fields)];
+}
+
 test('a calculation for another compensation goes out only when the user says so', async () => {
   const { editor, values } = await open('3101');
   Object.assign(values, answers);
-  Object.assign(editor.quickClaim, { calculation: '合计720元', calculatedFor: 720 });
-  const thisTimeAmount = 900;
-  editor.quickClaim.prplQuickPaymentSummaryDto = PrplQuickPaymentSummaryDto.with({
-    thisTimeAmount,
-  });
+  editor.quickClaim.calculation = '合计720元';
+  payHousehold(editor, { payreffee: 900 });
   for (const [answer, isRight] of [
     ['取消', false],
     ['确定', true],
   ] as const) {
     const checked = editor.step!.check();
-    await expect.element(page.getByRole('dialog')).toHaveTextContent('赔款720元，现为900元');
+    await expect.element(page.getByRole('dialog')).toHaveTextContent('没有现在的赔款900元');
     await page.getByRole('button', { name: answer }).click();
     expect(await checked).toBe(isRight);
   }
 });
 
-test('a payee whose household is somebody else’s now gets it only when the user says so', async () => {
+test('a payee without a household gets it only when the user says so', async () => {
   const { editor, values } = await open('3101');
   Object.assign(values, answers);
-  const zhang = { familyname: '张三', identifynumber: '1' };
-  const li = { familyname: '李四', identifynumber: '2' };
-  editor.persons = [QueryToClaimDto.with(zhang), QueryToClaimDto.with(li)];
-  editor.quickClaim.prplQuickHouseHoldDtos = [PrplvirturlitemDto.with(zhang)];
-  const payment = { payfeename: li.familyname, identifynumber: li.identifynumber };
-  editor.quickClaim.prplQuickClaimPaymentDtos = [PrplclaimpaymentDto.with(payment)];
+  editor.persons = [QueryToClaimDto.with({ familyname: '李四', identifynumber: '2' })];
+  payHousehold(editor, { payfeename: '李四', identifynumber: '2' });
   const checked = editor.step!.check();
-  await expect.element(page.getByRole('dialog')).toHaveTextContent('没有李四');
+  await expect.element(page.getByRole('dialog')).toHaveTextContent('李四应得赔款0元');
   await page.getByRole('button', { name: '取消' }).click();
   expect(await checked).toBe(false);
 });

@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { CacheManager } from '@/controller/cache/cache_manager';
 import { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
+import { PrpllossDto } from '@/model/workbench/claimTasks/adjustment/prplloss_dto';
 import { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
 import { PrplQuickPaymentSummaryDto } from '@/model/workbench/claimTasks/quick_claim/save_quick_claim_req_dto';
 import { PaymentPage } from '@/pages/workBench/claimTasks/quickClaims/steps/payment_page';
@@ -22,6 +23,7 @@ const payment = (fields: Partial<PrplclaimpaymentDto> = {}) =>
 
 const claimWith = (...payments: PrplclaimpaymentDto[]) =>
   claimOf(samples.rice, null, {
+    prplQuickLossDtos: [PrpllossDto.with({ sumloss: 900, sumrealpay: 720.5 })],
     prplQuickPaymentSummaryDto: PrplQuickPaymentSummaryDto.with({ thisTimeAmount: 720.5 }),
     prplQuickHouseHoldDtos: [
       PrplvirturlitemDto.with({
@@ -29,6 +31,7 @@ const claimWith = (...payments: PrplclaimpaymentDto[]) =>
         cardnumber: '6217',
         identifytype: '01',
         identifynumber: '3208',
+        lossamount: 900,
       }),
     ],
     prplQuickClaimPaymentDtos: payments,

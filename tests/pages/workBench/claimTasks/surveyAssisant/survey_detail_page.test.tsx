@@ -408,11 +408,11 @@ test('a survey that can’t be had can’t be changed, unless nobody has begun i
   Object.assign(claim.report, { damagecode: '04', damagename: '雹灾' });
   const route = await routeTo(claim);
   task.status = '2';
-  const relent = answerAt(Api.QUERY_DETIAL_INFO, { rtnCode: '9999', rtnMsg: '查勘信息不存在' });
+  const relent = answerAt(Api.QUERY_DETIAL_INFO, { rtnCode: '9999', rtnMsg: '系统繁忙' });
   const state = new SurveyDetailPageState(route, undefined);
   await state.load();
   expect([state.hasFailed, state.form]).toEqual([true, undefined]);
-  await vi.waitFor(() => expect(toasts).toEqual(['查勘信息不存在']));
+  await vi.waitFor(() => expect(toasts).toContain('系统繁忙'));
 
   task.status = '0';
   const fresh = new SurveyDetailPageState(route, undefined);

@@ -137,9 +137,8 @@ test('five lines are shown, and a single one stays', async () => {
   expect(row('被保人').elements()).toEqual([]);
 });
 
-test('an adjustment hears of another person or card, and counts in the unit of the case', async () => {
+test('an adjustment counts in the unit of the case', async () => {
   const line = PrplvirturlitemDto.with({ riskcode: '3201', lossdegree: 40 });
-  const changed = vi.fn();
   await open(() => (
     <AdjustmentBenifitInfo
       canEdit
@@ -148,20 +147,13 @@ test('an adjustment hears of another person or card, and counts in the unit of t
       unit={ChipDto.of('2', '头')}
       onAdd={() => {}}
       onDelete={() => {}}
-      onIdentityChanged={changed}
     />
   ));
   await row('被保人').click();
   await button('确定').last().click();
   await expect.element(row('被保人')).toHaveTextContent('朱立军');
-  expect(changed).toHaveBeenCalledOnce();
   expect(line).toMatchObject({ currency: 'CNY', killunit: '2', policyno: '213', lossdegree: 40 });
-  await row('被保人').click();
-  await button('确定').last().click();
-  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
-  expect(changed).toHaveBeenCalledOnce();
   await page.getByRole('textbox', { name: '一卡通' }).fill('6228');
-  expect(changed).toHaveBeenCalledTimes(2);
   expect(line.cardnumber).toBe('6228');
 
   await degree.fill('150');

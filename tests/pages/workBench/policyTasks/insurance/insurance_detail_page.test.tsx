@@ -10,6 +10,7 @@ import { InsuranceDetailPageState } from '@/pages/workBench/policyTasks/insuranc
 import type { OpenedProposal } from '@/pages/workBench/policyTasks/insurance/load_proposal';
 import { reserveNumber } from '@/pages/workBench/policyTasks/insurance/proposal_map';
 import { copyProposal } from '@/pages/workBench/policyTasks/insurance/start_proposal';
+import { updateQuantities } from '@/pages/workBench/policyTasks/insurance/steps/household_quantities';
 import type { StepState } from '@/pages/workBench/policyTasks/insurance/steps/proposal_editor';
 import { Api } from '@/services/api/api';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
@@ -70,14 +71,14 @@ test.each([
 test('a draft from before its subsidies goes on with them', async () => {
   const { record, main } = await useProposal('temporary', '3202');
   record.tsubsidyQueryDetailRespDtos = [];
+  const toasts = recordToasts();
   const state = await openEditor({ proposalno: main.proposalno });
   state.goTo(5);
-  expect(state.step).toBe(0);
-  state.goTo(2);
   await state.next();
-  expect(state.step).toBe(3);
-  const shown = await openEditor({ proposalno: main.proposalno, canEdit: false });
-  expect(shown.editor!.proposal.maxStep).toBe(5);
+  expect(toasts).toEqual(['请重新计算保费，并核对补贴信息']);
+  const { proposal } = state.editor!;
+  expect(proposal.premiumCalculated).toBe(false);
+  expect(proposal.tsubsidyQueryDetailRespDtos).not.toEqual([]);
 });
 
 test('a policy is only looked at, with the households of its proposal', async () => {
@@ -229,13 +230,16 @@ test.each([
   expect(photos.map((photo) => photo.fileName)).toContain(fileName);
 });
 
-test('what the form hides is not saved, and stays in it', async () => {
+test.each([
+  ['stays with whoever is stored as a person', false],
+  ['is not saved of whom the user has made a person', true],
+])('what only a unit has %s', async (_, hasOtherType) => {
   const { main, sent } = await useProposal('temporary', '3202');
   const state = await openEditor({ proposalno: main.proposalno });
   const { proposal } = state.editor!;
   const [applicant] = proposal.tappliQueryDetailjRespDtos!;
   const ofUnit = { linkername: '王会计', otherpersonname: '唐国梁' };
-  Object.assign(applicant!, ofUnit, { insuredtype: '1', mobile: '138' });
+  Object.assign(applicant!, ofUnit, { insuredtype: '1', mobile: '138', hasOtherType });
   proposal.tbeneficialownerDtos = [PrpTbeneficialowner.with({ name: '唐国梁' })];
   Object.assign(proposal, { spcflag: '2', reason: '合作社统收', tplanQueryDetailRespDtos: [] });
   const hidden = { arbitboardname: '01', repolicyno: 'P1' };
@@ -246,9 +250,11 @@ test('what the form hides is not saved, and stays in it', async () => {
       spcflag: '1',
       reason: '',
       tmainQueryDetailRespDto: { arbitboardname: '', repolicyno: '' },
-      tappliQueryDetailjRespDtos: [{ linkername: '', linkermobile: '138', otherpersonname: '' }],
-      tactualcontrollerDtos: [{ name: '' }, {}],
-      tbeneficialownerDtos: [{ name: null }],
+      tappliQueryDetailjRespDtos: [
+        hasOtherType ? { linkername: '', linkermobile: '138', otherpersonname: '' } : ofUnit,
+      ],
+      tactualcontrollerDtos: [{ name: hasOtherType ? '' : '唐国梁' }, {}],
+      tbeneficialownerDtos: [{ name: hasOtherType ? null : '唐国梁' }],
     },
   ]);
   expect(applicant).toMatchObject(ofUnit);
@@ -262,6 +268,8 @@ test('a person taken from a household goes with it, and is shown before the prop
   const [applicant] = proposal.tappliQueryDetailjRespDtos!;
   expect(applicant!.insuredname).toBe(households[0]!.customerName);
   const { identifyNumber } = households.shift()!;
+  await updateQuantities(state.editor!);
+  proposal.premiumCalculated = true;
   state.step = 5;
   await state.next();
   const question = '投保人或被保人已随分户更改，请核对人员信息';

@@ -13,7 +13,8 @@ import { QueryProductService } from '@/services/workbench/policyTasks/query_prod
 import { oneAtATime } from '@/utils/one_at_a_time';
 import { showLack } from '@/widgets/controls/show_lack';
 import { askToDelete, hasRoom } from '../../widgets/claim_lines';
-import { insuredThings, lackOfLosses } from './lack_of_losses';
+import { insuredThings } from '../../widgets/dues';
+import { lackOfLosses } from './lack_of_losses';
 import { QuickClaimStepState } from './quick_claim_editor';
 import { updateClaim } from './update_claim';
 
@@ -54,7 +55,8 @@ export class ClaimInfoPageState extends QuickClaimStepState {
 
   queryHousehold = async (): Promise<void> => {
     const insured = await FilingCaseService.queryToClaim(this.task.policyno ?? '');
-    if (insured.rtnCode) this.props.persons = insured.queryToClaimList ?? [];
+    // Without any, the next tap asks again.
+    if (insured.queryToClaimList?.length) this.props.persons = insured.queryToClaimList;
     this.setState();
   };
 

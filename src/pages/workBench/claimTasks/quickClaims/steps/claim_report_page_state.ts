@@ -4,11 +4,11 @@ import { isLivestock, isPlanting } from '@/model/workbench/claimTasks/risk_class
 import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_service';
 import { Alert } from '@/utils/alert';
 import { assign } from '@/utils/assign';
-import { maySubmitCalculation, updateCalculation } from '../../widgets/calculation';
-import { maySubmitPayments } from '../../widgets/pay_to';
+import { maySubmitCalculation } from '../../widgets/calculation';
+import { maySubmitPayments } from '../../widgets/may_submit_payments';
 import { composeReport, type ReportFacts } from '../../widgets/report_text';
 import { QuickClaimStepState } from './quick_claim_editor';
-import { updateClaim } from './update_claim';
+import { duesIn, updateClaim } from './update_claim';
 
 export class ClaimReportPageState extends QuickClaimStepState {
   readonly isOfAnimals = isLivestock(this.task.riskcode);
@@ -22,7 +22,6 @@ export class ClaimReportPageState extends QuickClaimStepState {
 
   override initState(): void {
     updateClaim(this.props);
-    if (this.canEdit) updateCalculation(this.quickClaim);
     this.setState();
     this.hasPolicy();
   }
@@ -89,11 +88,10 @@ export class ClaimReportPageState extends QuickClaimStepState {
     if (missing) Alert(missing);
     if (missing || !(await this.hasPolicy())) return false;
     this.quickClaim.prplltextContexts = composeReport(this.facts, values, this.isOfAnimals);
-    const { prplQuickClaimPaymentDtos: payments, prplQuickHouseHoldDtos: households } =
-      this.quickClaim;
+    const { quickClaim } = this;
     return (
-      (await maySubmitPayments(payments, households, this.props.persons ?? [])) &&
-      maySubmitCalculation(this.quickClaim)
+      (await maySubmitPayments(quickClaim, duesIn(quickClaim), this.props.persons ?? [])) &&
+      maySubmitCalculation(quickClaim)
     );
   }
 }

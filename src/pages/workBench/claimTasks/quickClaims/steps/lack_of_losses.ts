@@ -1,6 +1,7 @@
 import type { PrpllossDto } from '@/model/workbench/claimTasks/adjustment/prplloss_dto';
 import type { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
 import { isLivestock, isPlanting } from '@/model/workbench/claimTasks/risk_class';
+import { insuredThings } from '../../widgets/dues';
 import type { QuickClaimEditor } from './quick_claim_editor';
 
 /** The first thing that the second step still lacks, for the user to read; empty when it is complete. */
@@ -17,14 +18,6 @@ export function lackOfLosses({ quickClaim, task }: QuickClaimEditor): string {
   const isOutdated = (quickClaim.lossesOf ?? insuredThings(losses)) !== insuredThings(households);
   if (losses.length === 0 || isOutdated) return '请先计算赔付标的信息';
   return firstLack(losses, lackOfLoss);
-}
-
-type Line = Pick<PrpllossDto, 'kindcode' | 'itemcode'>;
-
-/** What these lines are about: things, and the coverages that they fall under. */
-export function insuredThings(lines: Line[]): string {
-  const things = lines.map(({ kindcode, itemcode }) => `${kindcode ?? ''} ${itemcode ?? ''}`);
-  return [...new Set(things)].sort().join();
 }
 
 function lackOfHousehold(

@@ -4,7 +4,6 @@ import { DataDictionaryType } from '@/services/common/data_dictionary_type';
 import { QueryCompensateListService } from '@/services/workbench/claimTasks/query_compensate_list_service';
 import { assign } from '@/utils/assign';
 import { DateUtil } from '@/utils/date_util';
-import { takeCalculation } from '../../widgets/calculation';
 import { newLocation } from '../../widgets/survey_form_state';
 import type { QuickClaimEditor } from './quick_claim_editor';
 import { updateClaim } from './update_claim';
@@ -80,13 +79,9 @@ async function takeOverUnits(editor: QuickClaimEditor, facts: PrplQuickCheckDto)
   }
 }
 
-async function takeOverCalculation({ quickClaim, survey, task }: QuickClaimEditor): Promise<void> {
-  let { calculation } = quickClaim;
-  if (!calculation) {
-    const request = AppQueryByCompensatenoReq.with({ compensateno: task.registno });
-    const reply = await QueryCompensateListService.queryCompensateProcessInfo(request);
-    calculation = reply.prplctextContext;
-  }
-  const isCalculated = Boolean(quickClaim.prplQuickLossDtos?.length);
-  takeCalculation(quickClaim, calculation, isCalculated ? null : (survey.estimateloss ?? 0));
+async function takeOverCalculation({ quickClaim, task }: QuickClaimEditor): Promise<void> {
+  if (quickClaim.calculation) return;
+  const request = AppQueryByCompensatenoReq.with({ compensateno: task.registno });
+  const reply = await QueryCompensateListService.queryCompensateProcessInfo(request);
+  quickClaim.calculation = reply.prplctextContext;
 }

@@ -1,6 +1,7 @@
 // What the steps of a quick claim take over from those before them.
 import { areaName } from '@/model/common/administration_model';
 import type { AdjustmentBasicRespDto } from '@/model/workbench/claimTasks/adjustment/adjustment_basic';
+import { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
 import type { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
 import {
   PrplQuickCheckDto,
@@ -10,7 +11,9 @@ import { isPlanting } from '@/model/workbench/claimTasks/risk_class';
 import { assign } from '@/utils/assign';
 import { propose } from '@/utils/filled_in';
 import { NumUtil } from '@/utils/num_util';
-import { payTo } from '../../widgets/pay_to';
+import { freeNumber } from '../../widgets/claim_lines';
+import { type Due, duesOf, mergeDues, personOf } from '../../widgets/dues';
+import { payChosen } from '../../widgets/payments';
 import type { QuickClaimEditor } from './quick_claim_editor';
 
 /** By field of a record, what the survey calls the same. */
@@ -76,14 +79,13 @@ export function updateClaim({ quickClaim, task }: QuickClaimEditor): void {
   if (losses.length > 0) {
     quickClaim.prplQuickPaymentSummaryDto ??= new PrplQuickPaymentSummaryDto();
     assign(quickClaim.prplQuickPaymentSummaryDto, {
-      thisTimeAmount: NumUtil.sum(losses.map(({ sumrealpay }) => sumrealpay)),
+      thisTimeAmount: NumUtil.sumCents(losses.map(({ sumrealpay }) => sumrealpay)),
       thisTimeFee: 0,
       registno: task.registno,
     });
   }
-  for (const payment of quickClaim.prplQuickClaimPaymentDtos ?? []) {
-    if (households[0]) payTo(payment, households[0]);
-    propose(payment, { payreffee: quickClaim.prplQuickPaymentSummaryDto?.thisTimeAmount });
+  if (quickClaim.payments) {
+    payChosen(quickClaim, duesIn(quickClaim), (others) => newPayment(task, others));
   }
   if (report) {
     report.accidentReason = survey.damageName;
@@ -92,4 +94,28 @@ export function updateClaim({ quickClaim, task }: QuickClaimEditor): void {
     if (isPlanting(task.riskcode)) propose(report, growth);
     else assign(report, growth);
   }
+}
+
+/** What every new payment has. */
+export const newPayment = (
+  { registno }: QuickClaimEditor['task'],
+  others: PrplclaimpaymentDto[],
+): PrplclaimpaymentDto =>
+  PrplclaimpaymentDto.with({
+    serialno: String(freeNumber(others, 0)),
+    paytype: 'c',
+    currency: '',
+    registno,
+    payway: '4',
+    paywayname: '网银/转账',
+    payeenature: '1',
+  });
+
+/** One for each person. */
+export function duesIn({
+  prplQuickHouseHoldDtos: households,
+  prplQuickLossDtos: losses,
+}: QuickClaimEditor['quickClaim']): Due[] {
+  const named = (households ?? []).filter(({ familyname }) => familyname);
+  return mergeDues(duesOf(named, losses ?? []), personOf);
 }

@@ -51,17 +51,14 @@ export class HouseholdListState extends ScreenState<InsuranceBaseInfoPageState> 
 
   private open(household: CustomerListRespDto): Promise<unknown> {
     const { canEdit, proposal, main } = this.props;
-    const { customerCode, targetGroups, identifyNumber, identifyType, itemCode, itemName } =
-      household;
+    const { customerCode, targetGroups, itemCode, itemName } = household;
     if (canEdit && !itemCode && customerCode) {
       const coverages = proposal.coverages.map(({ itemdetailname }) => itemdetailname ?? '');
       return openFarmer({ customerCode, coverages: coverages.join('、'), targetGroups });
     }
     return RouterUtil.navigateWithMap('/insurance_farmer_page/', {
       businessNo: main.proposalno,
-      identifyNumber,
-      identifyType,
-      itemCode,
+      ...household.storedAs,
       itemName,
     });
   }
@@ -95,6 +92,7 @@ export class HouseholdListState extends ScreenState<InsuranceBaseInfoPageState> 
     if (hasOtherType) Alert('客户类型不一致，已去除');
     if (hasDuplicate) Alert('已去除重复用户');
     if (insured() !== insuredBefore) await this.props.householdsChanged();
+    else this.props.setState();
   }
 
   delete(household: CustomerListRespDto): void {

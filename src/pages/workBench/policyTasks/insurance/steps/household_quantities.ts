@@ -1,14 +1,13 @@
 // How much the households of a proposal insure, and what follows from that for its coverages.
-import type { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
 import type { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
 import type { PrpTitemkindMain } from '@/model/workbench/policyTasks/proposal/prp_titemkind_main';
 import type { PrpTmain } from '@/model/workbench/policyTasks/proposal/prp_tmain';
 import { TemplateCode } from '@/model/workbench/policyTasks/template_code';
 import { convertArea, convertUnitAmount } from '@/services/workbench/policyTasks/area_units';
 import { ProposalNames } from '@/services/workbench/policyTasks/proposal_names';
-import { ProposalQueries } from '@/services/workbench/policyTasks/proposal_queries';
+import { ProposalQueries, quantitiesOf } from '@/services/workbench/policyTasks/proposal_queries';
 import { assign } from '@/utils/assign';
-import { type LookUp, lookUp, takeAsAnswered } from '@/utils/filled_in';
+import { convertEntered } from '@/utils/filled_in';
 import { safeNum } from '@/utils/json_analytic';
 import { NumUtil } from '@/utils/num_util';
 import type { OpenedProposal } from '../load_proposal';
@@ -32,63 +31,66 @@ export function countHouseholds({ proposal, households }: OpenedProposal): void 
   proposal.tmainQueryDetailRespDto!.suminsured = people.size;
 }
 
-/** What the households insure together. A typed quantity stays until they change. */
-const insuredQuantity = (opened: OpenedProposal): LookUp<PrpTmain, 'statquantity', unknown[]> => ({
-  field: 'statquantity',
-  question: ({ riskcode }) => [riskcode, ...opened.households.map(insuredBy)],
-  ask: async () => {
-    const { proposal, households } = opened;
-    if (!(await ProposalQueries.loadTargets(proposal, [...households]))) return null;
-    const main = proposal.tmainQueryDetailRespDto!;
-    await ProposalNames.fillUnit(main);
-    const { total, groups } = ProposalQueries.calculateStatquantity(
-      households,
-      isGreenhouse(main),
-      main.statunitcode,
-    );
-    for (const coverage of proposal.coverages) {
-      coverage.quantity = NumUtil.decimalText(groups.get(targetName(coverage)) ?? 0);
-      assign(coverage, herdStyle(opened));
-    }
-    return NumUtil.decimalText(total);
-  },
-});
-
-/** The gateway knows what a stored household insures, which can't be changed. */
-const insuredBy = ({ identifyNumber, itemCode, targetGroups }: CustomerListRespDto) =>
-  itemCode ? [identifyNumber, itemCode] : [identifyNumber, targetGroups];
+/** What the households insure, as far as it can change: the gateway knows that of stored ones. */
+const insuredBy = ({ households }: OpenedProposal) =>
+  JSON.stringify(
+    households.map(({ key, itemCode, targetGroups }) => [
+      key,
+      itemCode ??
+        targetGroups?.map(({ name, targets }) => [name, ...targets.flatMap(quantitiesOf)]),
+    ]),
+  );
 
 /** A stored proposal has the quantities of its households. */
-export const takeQuantitiesAsAnswered = (opened: OpenedProposal) =>
-  takeAsAnswered([opened.proposal.tmainQueryDetailRespDto!], insuredQuantity(opened));
+export function takeAsCounted(opened: OpenedProposal): void {
+  const main = opened.proposal.tmainQueryDetailRespDto!;
+  main.counted ??= { insured: insuredBy(opened), unit: main.statunitcode };
+}
 
 /**
- * Lets the quantities follow the households. Where it isn't known what they insure, nothing changes,
+ * Works the quantities out from the households, in the unit of the proposal. One that the user has entered
+ * stays until the households insure something else. Where it isn't known what they insure, nothing changes,
  * and the user has been told.
  */
 export async function updateQuantities(opened: OpenedProposal): Promise<boolean> {
-  const main = opened.proposal.tmainQueryDetailRespDto!;
-  if (!(await lookUp([main], insuredQuantity(opened)))) return false;
-  if (isGreenhouse(main)) return true;
-  for (const coverage of opened.proposal.coverages) coverage.quantity = main.statquantity;
+  const { proposal, households } = opened;
+  const main = proposal.tmainQueryDetailRespDto!;
+  const { counted } = main;
+  const isSame = counted?.insured === insuredBy(opened);
+  const isKnown = households.every(({ targetGroups }) => targetGroups);
+  if (isSame && counted.unit === main.statunitcode && !isKnown) return true;
+  if (!(await ProposalQueries.loadTargets(proposal, households))) return false;
+  await ProposalNames.fillUnit(main);
+
+  const before = figuresOf(proposal);
+  const units = [counted ? counted.unit : main.statunitcode, main.statunitcode] as const;
+  const [{ total: lastTotal }, { total, groups }] = units.map((unit) =>
+    ProposalQueries.calculateStatquantity(households, isGreenhouse(main), unit),
+  ) as [Quantities, Quantities];
+  const isOwn = isSame && !isGreenhouse(main) && safeNum(main.statquantity) !== lastTotal;
+  if (isOwn) convertEntered(main, 'statquantity', units, convertQuantity);
+  else main.statquantity = NumUtil.decimalText(total);
+  for (const coverage of proposal.coverages) {
+    coverage.quantity = isGreenhouse(main)
+      ? NumUtil.decimalText(groups.get(targetName(coverage)) ?? 0)
+      : main.statquantity;
+    if (!isSame) assign(coverage, herdStyle(opened));
+    convertEntered(coverage, 'unitamount', units, convertUnitAmount);
+  }
+  main.counted = { insured: insuredBy(opened), unit: main.statunitcode };
+  if (figuresOf(proposal) !== before) proposal.premiumCalculated = false;
   return true;
 }
 
-/** Gives the same quantities, for the same sums, in the unit that has taken the place of `before`. */
-export function changeUnit(
-  { coverages, tmainQueryDetailRespDto }: ProposalSaveReq,
-  before: string | null,
-) {
-  const main = tmainQueryDetailRespDto!;
-  const convert = (quantity: string | null) => {
-    const area = convertArea(safeNum(quantity), before, main.statunitcode);
-    return area === undefined ? quantity : NumUtil.decimalText(Number(area.toFixed(2)));
-  };
-  main.statquantity = convert(main.statquantity);
-  for (const coverage of coverages) {
-    coverage.quantity = convert(coverage.quantity);
-    coverage.unitamount = convertUnitAmount(coverage.unitamount, before, main.statunitcode);
-  }
+type Quantities = ReturnType<typeof ProposalQueries.calculateStatquantity>;
+
+/** What the premium depends on. */
+const figuresOf = ({ coverages }: ProposalSaveReq) =>
+  coverages.map(({ quantity, unitamount }) => [quantity, unitamount].map(safeNum).join()).join();
+
+function convertQuantity(quantity: string | null, from: string | null, to: string | null) {
+  const area = convertArea(safeNum(quantity), from, to);
+  return area === undefined ? quantity : NumUtil.decimalText(Number(area.toFixed(2)));
 }
 
 /** A new proposal of herds doesn't know yet how they are kept. */

@@ -3,11 +3,10 @@ import { PrpTinsured } from '@/model/workbench/policyTasks/proposal/prp_tinsured
 import { PrpTbeneficialowner } from '@/model/workbench/policyTasks/proposal/unit_people';
 import { PersonService } from '@/services/workbench/policyTasks/person_service';
 import { Alert } from '@/utils/alert';
-import { assign } from '@/utils/assign';
 import { photographCard } from '../../customer/photograph_card';
-import { applicantOf, insuredOf } from '../proposal_persons';
+import { applicantOf, insuredOf, personsOf } from '../proposal_persons';
 import { StepState } from './proposal_editor';
-import { fillGaps, nameAfterHousehold, updatePersons } from './update_persons';
+import { copyAsInsured, fillGaps, householdOf, updatePersons } from './update_persons';
 
 export class InsuranceAppliPageState extends StepState {
   // One of each is shown, whatever a proposal has that can only be looked at.
@@ -29,19 +28,12 @@ export class InsuranceAppliPageState extends StepState {
   override async initState(): Promise<void> {
     const { proposal, households } = this;
     if (!this.canEdit) return;
-    if (!proposal.tbeneficialownerDtos?.length) this.forgetOwner();
-    if (!applicantOf(proposal)) {
-      proposal.tappliQueryDetailjRespDtos = [PrpTinsured.with({ insuredflag: '2' })];
+    for (const person of personsOf(proposal)) {
+      person.insuredname ||= householdOf(person, households)?.customerName ?? null;
     }
-    nameAfterHousehold(this.applicant, households);
-    const { insuredname, identifynumber } = this.insured;
-    if (!insuredname && !identifynumber) {
-      proposal.tinsuredQueryDetailjRespDtos = [this.copyOfApplicant()];
-    }
-    nameAfterHousehold(this.insured, households);
     await this.update();
     proposal.hasNewPersons = false;
-    if (households.length === 0) await fillGaps([this.applicant, this.insured]);
+    if (households.length === 0) await fillGaps(personsOf(proposal));
     this.setState();
   }
 
@@ -79,14 +71,8 @@ export class InsuranceAppliPageState extends StepState {
   sameToAppli = (): void => {
     const { proposal, insured } = this;
     const others = proposal.tinsuredQueryDetailjRespDtos?.filter((person) => person !== insured);
-    proposal.tinsuredQueryDetailjRespDtos = [...(others ?? []), this.copyOfApplicant()];
+    proposal.tinsuredQueryDetailjRespDtos = [...(others ?? []), copyAsInsured(this.applicant)];
     this.setState();
     Alert('同步成功');
   };
-
-  private copyOfApplicant(): PrpTinsured {
-    const { isUnknownFarmer } = this.applicant;
-    const copy = PrpTinsured.fromJson({ ...this.applicant.toJson(), insuredflag: '1' });
-    return assign(copy, { isUnknownFarmer });
-  }
 }

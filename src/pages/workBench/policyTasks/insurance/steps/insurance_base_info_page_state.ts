@@ -16,7 +16,6 @@ import { DateType } from '@/widgets/pickers/date_pick';
 import { OVKPickerDataService } from '@/widgets/pickers/ovk_picker_data_service';
 import type { TextKey } from '@/widgets/pickers/record_fields';
 import {
-  changeUnit,
   countHouseholds,
   fillHerdStyle,
   isGreenhouse,
@@ -46,6 +45,7 @@ export class InsuranceBaseInfoPageState extends StepState {
       fillHerdStyle(this.props);
       // Households change here; persons who are like theirs by now go with them.
       followHouseholds(this.props);
+      await updateQuantities(this.props);
     }
     await this.loadNames();
   }
@@ -70,9 +70,13 @@ export class InsuranceBaseInfoPageState extends StepState {
     return super.check();
   }
 
-  async householdsChanged(): Promise<void> {
+  householdsChanged(): Promise<void> {
     this.proposal.householdChanged = true;
     countHouseholds(this.props);
+    return this.quantitiesChanged();
+  }
+
+  private async quantitiesChanged(): Promise<void> {
     // The premium is computed in the third step, which opens once the quantities are known.
     this.clearPremium(0);
     this.setState();
@@ -169,9 +173,7 @@ export class InsuranceBaseInfoPageState extends StepState {
       onChosen: ({ chipCode: unitcode, chipName: unitname }) => {
         if (unitcode === statunitcode) return;
         assign(this.main, { unitcode, unitname });
-        changeUnit(this.proposal, statunitcode);
-        this.clearPremium();
-        this.setState();
+        this.quantitiesChanged();
       },
     });
   }

@@ -11,6 +11,7 @@ import { safeNum } from '@/utils/json_analytic';
 import { OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import { OVKPickerDataService } from '@/widgets/pickers/ovk_picker_data_service';
 import { controllerProblem } from '../proposal_problems';
+import { updateQuantities } from './household_quantities';
 import { offeredCoverages, shortRate, subsidies } from './looked_up';
 import { StepState } from './proposal_editor';
 import { updatePersons } from './update_persons';
@@ -152,7 +153,8 @@ export class InsuranceMainRiskPageState extends StepState {
     );
 
   calculatePremium = async (): Promise<void> => {
-    if (!(await super.check()) || !(await this.renewShortRates())) return;
+    if (!(await super.check()) || !(await updateQuantities(this.props))) return;
+    if (!(await this.renewShortRates())) return;
     await updatePersons(this.props);
     // A draft saved without them would leave the whole premium to the insured.
     const isSubsidised = this.proposal.tsubsidyQueryDetailRespDtos?.length;

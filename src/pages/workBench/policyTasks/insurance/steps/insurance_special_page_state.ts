@@ -61,10 +61,8 @@ export class InsuranceSpecialPageState extends StepState {
   private async getSpecailInfoSource(riskcode: string): Promise<TengageSaveReqDto[] | null> {
     const request = ClauseByRiskCodeReqDto.with({ riskcode });
     const reply = await ProposalService.prpdclauseQueryClauseListByRiskCode(request);
-    if (reply?.rtnCode !== '0000') {
-      Alert('特约信息获取失败！');
-      return null;
-    }
+    if (reply?.rtnCode !== '0000') Alert('特约信息获取失败！');
+    if (!reply) return null;
     return (reply.clauseBaseDtos ?? []).map(({ clausecode, clausename, context, fixedflag }) =>
       TengageSaveReqDto.with({ clausecode, clausename, clauses: context, riskcode, fixedflag }),
     );

@@ -13,7 +13,7 @@ import { takeAsAnswered } from '@/utils/filled_in';
 import { OVKFormState } from '@/widgets/controls/ovk_form_state';
 import { RecordFields } from '@/widgets/pickers/record_fields';
 import { personsOf } from '../proposal_persons';
-import { takeQuantitiesAsAnswered } from './household_quantities';
+import { takeAsCounted } from './household_quantities';
 import { shortRate, subsidies } from './looked_up';
 import { followHouseholds } from './update_persons';
 
@@ -46,7 +46,7 @@ export class ProposalEditor {
     for (const person of personsOf(proposal)) PersonService.renewAge(person);
     takeAsAnswered(proposal.coverages, shortRate(proposal.tmainQueryDetailRespDto!));
     takeAsAnswered([proposal], subsidies);
-    takeQuantitiesAsAnswered(this);
+    takeAsCounted(this);
   }
 }
 

@@ -71,6 +71,7 @@ export class PrpTinsuredInfoState extends ScreenState<PersonProps> {
       identifytypename: '',
       insurednature: isPerson ? '3' : '4',
       insurednaturename: '',
+      hasOtherType: true,
     });
     person.forgetCustomer();
     this.redraw();

@@ -3,32 +3,29 @@ import {
   CustomerListReqDto,
   type CustomerListRespDto,
 } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
+import type { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
 import { PrpTinsured } from '@/model/workbench/policyTasks/proposal/prp_tinsured';
 import { PrpTbeneficialowner } from '@/model/workbench/policyTasks/proposal/unit_people';
 import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
 import { PersonService } from '@/services/workbench/policyTasks/person_service';
 import { assign } from '@/utils/assign';
-import { propose } from '@/utils/filled_in';
+import { isAsProposed, propose } from '@/utils/filled_in';
 import type { OpenedProposal } from '../load_proposal';
-import { applicantOf, personsOf } from '../proposal_persons';
+import { applicantOf, insuredOf, personsOf } from '../proposal_persons';
 
 /**
- * Puts the first household in the place of one that has gone, and lets persons have the phone and the
- * account of their household.
+ * Makes the persons that a proposal lacks, puts the first household in the place of one that has gone,
+ * and lets persons follow what is corrected of their household.
  */
 export function followHouseholds({ proposal, households }: OpenedProposal): void {
+  addMissingPersons(proposal);
   for (const person of personsOf(proposal)) {
-    const household = householdOf(person, households) ?? households[0];
-    if (!household) continue;
-    const { identifynumber } = person;
-    const isNews = propose(person, identityOf(household));
-    if (person.identifynumber === household.identifyNumber) followContact(person, household);
-    if (!isNews || person.identifynumber === identifynumber) continue;
-    person.clear();
-    become(person, household);
-    proposal.hasNewPersons = true;
-    const isApplicant = person === applicantOf(proposal);
-    if (isApplicant) proposal.tbeneficialownerDtos = [new PrpTbeneficialowner()];
+    const household = householdOf(person, households);
+    const successor = household ?? (isLeftAlone(person) ? households[0] : undefined);
+    if (successor && !household) makeRoom(proposal, person);
+    if (successor) follow(person, successor);
+    // Only a unit has a contact of its own.
+    if (!person.isUnit) propose(person, { linkermobile: person.mobile });
   }
 }
 
@@ -48,12 +45,6 @@ export async function updatePersons(opened: OpenedProposal): Promise<boolean> {
     isComplete &&= !persons[0]!.isUnknownFarmer;
   }
   return isComplete;
-}
-
-/** Lets somebody without a name be the household with the same certificate; without one, the first. */
-export function nameAfterHousehold(person: PrpTinsured, households: CustomerListRespDto[]): void {
-  const household = person.identifynumber ? householdOf(person, households) : households[0];
-  if (household && !person.insuredname) become(person, household);
 }
 
 /** Fills in what is known of a household, or usual without one, where nothing has been entered. */
@@ -80,21 +71,58 @@ async function findFarmer(household: CustomerListRespDto): Promise<CustomerListR
   return content?.find((farmer) => farmer.identifyNumber === identifyNumber) ?? household;
 }
 
-const become = (person: PrpTinsured, household: CustomerListRespDto) =>
-  assign(person, { ...identityOf(household), isUnknownFarmer: true });
+/** The household that a person was taken from, or that has the certificate which the user has entered. */
+export const householdOf = (person: PrpTinsured, households: CustomerListRespDto[]) =>
+  (person.household && isAsProposed(person, 'identifynumber')
+    ? households.find(({ key }) => key === person.household)
+    : undefined) ??
+  households.find(({ identifyNumber }) => identifyNumber === person.identifynumber);
 
-const householdOf = ({ identifynumber }: PrpTinsured, households: CustomerListRespDto[]) =>
-  households.find(({ identifyNumber }) => identifyNumber === identifynumber);
-
-function followContact(person: PrpTinsured, household: CustomerListRespDto): void {
-  const { phoneNumber, openBank: bank, accountNum: account } = household;
-  propose(person, { mobile: phoneNumber });
-  propose(person, { linkermobile: phoneNumber });
-  propose(person, { bank, account });
+/** Whether it is nobody yet, or a household that the user hasn't made somebody else. */
+function isLeftAlone(person: PrpTinsured): boolean {
+  const { household, insuredname, identifynumber } = person;
+  const identity = ['insuredname', 'identifytype', 'identifynumber'] as const;
+  return household
+    ? identity.every((field) => isAsProposed(person, field))
+    : !insuredname && !identifynumber;
 }
 
-const identityOf = (household: CustomerListRespDto): Partial<PrpTinsured> => ({
-  insuredname: household.customerName,
-  identifytype: household.identifyType,
-  identifynumber: household.identifyNumber,
-});
+export const copyAsInsured = (applicant: PrpTinsured): PrpTinsured =>
+  assign(PrpTinsured.fromJson<PrpTinsured>({ ...applicant.toJson(), insuredflag: '1' }), {
+    isUnknownFarmer: applicant.isUnknownFarmer,
+  });
+
+function addMissingPersons(proposal: ProposalSaveReq): void {
+  if (!applicantOf(proposal)) {
+    proposal.tappliQueryDetailjRespDtos = [PrpTinsured.with({ insuredflag: '2' })];
+  }
+  if (!insuredOf(proposal)) {
+    proposal.tinsuredQueryDetailjRespDtos = [copyAsInsured(applicantOf(proposal)!)];
+  }
+  if (!proposal.tbeneficialownerDtos?.length) {
+    proposal.tbeneficialownerDtos = [new PrpTbeneficialowner()];
+  }
+}
+
+/** The beneficial owner is the applicant's. */
+function makeRoom(proposal: ProposalSaveReq, person: PrpTinsured): void {
+  person.clear();
+  proposal.hasNewPersons = true;
+  if (person === applicantOf(proposal)) proposal.tbeneficialownerDtos = [new PrpTbeneficialowner()];
+}
+
+function follow(person: PrpTinsured, household: CustomerListRespDto): void {
+  const { identifyType: identifytype, identifyNumber: identifynumber } = household;
+  const { phoneNumber: mobile, openBank: bank, accountNum: account } = household;
+  person.household = household.key ?? identifynumber;
+  propose(person, { insuredname: household.customerName });
+  if (propose(person, { identifytype, identifynumber })) {
+    person.forgetCustomer();
+    // These are told by the number.
+    assign(person, { sex: null, sexname: null, birthday: null, age: null });
+    person.isUnknownFarmer = true;
+  }
+  propose(person, { mobile });
+  if (person.isUnit) propose(person, { linkermobile: mobile });
+  propose(person, { bank, account });
+}

@@ -293,7 +293,7 @@ test('a photographed identity card fills in the applicant', async () => {
 test('the first empty row of the applicant is told first', async () => {
   await useSignedInGateway();
   const toasts = recordToasts();
-  const { step } = await open(edit({}, { insuredname: '' }));
+  const { step } = await open(edit({ identifynumber: '320832196805123427' }, { insuredname: '' }));
   await type('投保人', '客户名称', '');
   expect(await step.check()).toBe(false);
   await vi.waitFor(() => expect(toasts).toEqual(['请输入客户名称']));

@@ -131,20 +131,27 @@ test('the first insured address follows the area', async () => {
   show.mockRestore();
 });
 
-test('another unit of areas insures the same for as much, and needs the premium again', async () => {
+test('areas are counted anew in another unit, and insured for as much', async () => {
   await useSignedInGateway();
   const { step, main, proposal } = await openBaseStep(samples.greenhouses);
   choose(step.unit, '9', '平方米');
   expect(proposal.premiumCalculated).toBe(true);
-  choose(step.unit, '1', '亩');
   const [line] = proposal.coverages;
-  expect([main.statquantity, line!.quantity]).toEqual(['3.24', '3.24']);
   const { amount, premium } = line!;
+  const isCounted = (...quantities: string[]) =>
+    vi.waitFor(() => expect([main.statquantity, line!.quantity]).toEqual(quantities));
+  choose(step.unit, '1', '亩');
+  await isCounted('3.24', '3.24');
   line!.calulatePremium();
   expect(line).toMatchObject({ amount, premium });
   expect(proposal.premiumCalculated).toBe(false);
+  // What has no area in common with the others is counted as it is.
   choose(step.unit, '10', '延长米');
-  expect(main).toMatchObject({ statquantity: '3.24', unitcode: '10', unitname: '延长米' });
+  await isCounted('2160.0', '2160.0');
+  choose(step.unit, '1', '亩');
+  await isCounted('3.24', '3.24');
+  line!.calulatePremium();
+  expect(line).toMatchObject({ amount, premium });
   // Their coverages have quantities of their own.
   expect(step.quantity.labelType).toBe('common');
 });

@@ -46,16 +46,20 @@ test('agreements are changed and brought back, however often, except the fixed o
   await expect.element(board).not.toBeInTheDocument();
 });
 
-test('nothing is saved before the agreements could be had', async () => {
+test('nothing is saved before an answer about the agreements, which may be a refusal', async () => {
   await useSignedInGateway();
   const toasts = recordToasts();
-  const editor = wheatEditor();
-  let reply: object = { rtnCode: '9999' };
+  let reply: object | null = null;
   answerRequests(() => Response.json(reply));
-  const state = open(InsuranceSpecialPageState, editor);
-  await expect.poll(() => toasts).toEqual(['特约信息获取失败！']);
+  const state = open(InsuranceSpecialPageState, wheatEditor());
+  await expect.poll(() => toasts.splice(0)).toContain('特约信息获取失败！');
   expect(await state.check()).toBe(false);
   reply = { rtnCode: '0000', clauseBaseDtos: [{ clausecode: 'T0002', context: '分户清单' }] };
   expect(await state.check()).toBe(true);
   expect(state.agreements).toMatchObject([{ clauses: '分户清单' }]);
+
+  reply = { rtnCode: '9999' };
+  const refused = open(InsuranceSpecialPageState, wheatEditor());
+  expect(await refused.check()).toBe(true);
+  expect(refused.agreements).toEqual([]);
 });

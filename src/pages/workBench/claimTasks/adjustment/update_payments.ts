@@ -1,0 +1,38 @@
+import { PaymentMethod } from '@/model/workbench/claimTasks/adjustment/payment_method';
+import { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
+import type { SaveAdjustmentReqDto } from '@/model/workbench/claimTasks/adjustment/save_adjustment_req_dto';
+import { freeNumber } from '../widgets/claim_lines';
+import { type Due, duesOf, mergeDues, payeeOf, personOf } from '../widgets/dues';
+import { payAll, payChosen } from '../widgets/payments';
+
+/** What every new payment has. */
+export const newPayment = (
+  { saveAdjustBasicReqDto: basic }: SaveAdjustmentReqDto,
+  others: PrplclaimpaymentDto[],
+) =>
+  PrplclaimpaymentDto.with({
+    serialno: String(freeNumber(others, 0)),
+    paytype: 'c',
+    currency: basic?.currency,
+    payway: '4',
+    paywayname: '网银/转账',
+    paynature: '1',
+  });
+
+/** One for each household. */
+export const duesIn = ({ prplvirturlitemDtos, prpllossDtoList }: SaveAdjustmentReqDto): Due[] =>
+  duesOf(prplvirturlitemDtos ?? [], prpllossDtoList ?? []);
+
+/** Brings the payments of the method in use up to date. */
+export function updatePayments(adjustment: SaveAdjustmentReqDto): void {
+  const { byHousehold, byPayee, otherwise } = PaymentMethod;
+  const { paymententrymethod: method } = adjustment;
+  const dues = duesIn(adjustment);
+  const make = (others: PrplclaimpaymentDto[]) => newPayment(adjustment, others);
+  if (method === byHousehold) payAll(adjustment, dues, make);
+  else if (method === byPayee) payAll(adjustment, mergeDues(dues, payeeOf), make);
+  else if (method !== otherwise) {
+    const named = dues.filter(({ payfeename }) => payfeename);
+    payChosen(adjustment, mergeDues(named, personOf), make);
+  }
+}

@@ -1,0 +1,88 @@
+// What the households of a claim are due.
+import type { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
+import {
+  compensationOf,
+  type PrpllossDto,
+} from '@/model/workbench/claimTasks/adjustment/prplloss_dto';
+import type { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
+import { NumUtil } from '@/utils/num_util';
+
+/** What a payment has to have for somebody to get it. */
+export type Due = Pick<
+  PrplclaimpaymentDto,
+  | 'serialno'
+  | 'household'
+  | 'payfeename'
+  | 'identifytype'
+  | 'identifynumber'
+  | 'accountcode'
+  | 'payreffee'
+>;
+
+type Person = Pick<Due, 'payfeename' | 'identifynumber'>;
+
+/** Tells people apart: two farmers may have the same name. */
+export const personOf = ({ identifynumber, payfeename }: Person): string =>
+  identifynumber || payfeename || '';
+
+/** Tells apart who is paid, and into which account. */
+export const payeeOf = (due: Person & Pick<Due, 'accountcode'>): string =>
+  `${personOf(due)} ${due.accountcode ?? ''}`;
+
+type Line = Pick<PrpllossDto, 'kindcode' | 'itemcode'>;
+
+const thingOf = ({ kindcode, itemcode }: Line) => `${kindcode ?? ''} ${itemcode ?? ''}`;
+
+/** What these lines are about: things, and the coverages that they fall under. */
+export const insuredThings = (lines: Line[]): string =>
+  [...new Set(lines.map(thingOf))].sort().join();
+
+/** One for each household: what is paid of its loss, or all of it until that is known. */
+export function duesOf(households: PrplvirturlitemDto[], losses: PrpllossDto[]): Due[] {
+  // Each gets what is due to all up to it, less what the others get: so no cent is left over.
+  const together = [0, ...households.map((_, place) => paidOf(place + 1, households, losses))];
+  return households.map((household, place) => ({
+    serialno: String(place),
+    household: household.serialno,
+    payfeename: household.familyname,
+    identifytype: household.identifytype,
+    identifynumber: household.identifynumber,
+    accountcode: household.cardnumber,
+    payreffee:
+      compensationOf(losses) !== null
+        ? NumUtil.sumCents([together[place + 1]!, -together[place]!])
+        : household.lossamount,
+  }));
+}
+
+/** What is paid for the losses of the first so many households. */
+function paidOf(count: number, households: PrplvirturlitemDto[], losses: PrpllossDto[]): number {
+  const named = households.filter(({ kindcode }) => kindcode);
+  const isKnown = insuredThings(named) === insuredThings(losses);
+  const things = isKnown ? new Set(losses.map(thingOf)) : [null];
+  const parts = [...things].map((thing) => {
+    const isOfThing = (line: Line) => thing === null || thingOf(line) === thing;
+    const rows = losses.filter(isOfThing);
+    const lossOf = (lines: PrplvirturlitemDto[]) =>
+      NumUtil.sum(lines.filter(isOfThing).map(({ lossamount }) => lossamount));
+    const lost = lossOf(households);
+    const verified = NumUtil.sum(rows.map(({ sumloss }) => sumloss));
+    const paid = NumUtil.sum(rows.map(({ sumrealpay }) => sumrealpay));
+    // What households get may also have been entered as their loss.
+    const whole = lost === paid || !verified ? lost : verified;
+    const some = NumUtil.sumDec([lossOf(households.slice(0, count))]);
+    return whole ? some.times(paid).div(whole).toNumber() : 0;
+  });
+  return NumUtil.sumCents(parts);
+}
+
+/** One for all households of the same payee, or of the same person. */
+export function mergeDues(dues: Due[], keyOf: (due: Due) => string): Due[] {
+  const merged = new Map<string, Due>();
+  for (const due of dues) {
+    const first = merged.get(keyOf(due));
+    if (first) first.payreffee = NumUtil.sum([first.payreffee, due.payreffee]);
+    else merged.set(keyOf(due), { ...due });
+  }
+  return [...merged.values()];
+}

@@ -1,0 +1,85 @@
+// What must be right about the payments of a claim before it is submitted.
+import { PaymentMethod } from '@/model/workbench/claimTasks/adjustment/payment_method';
+import type { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
+import type { QueryToClaimDto } from '@/model/workbench/claimTasks/filingcase/query_to_claim_res_dto';
+import { Alert } from '@/utils/alert';
+import { NumUtil } from '@/utils/num_util';
+import { answerTo } from '@/widgets/base/answer_to';
+import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
+import { type Due, personOf } from './dues';
+
+interface Submitted {
+  payments: PrplclaimpaymentDto[] | null;
+  compensation: number | null;
+  paymententrymethod?: string | null;
+}
+
+/** Refuses what can't be right, and asks whether somebody is to get something else than is due to them. */
+export async function maySubmitPayments(
+  claim: Submitted,
+  dues: Due[],
+  insured: QueryToClaimDto[],
+): Promise<boolean> {
+  const problem = problemOf(claim);
+  if (problem) {
+    Alert(problem);
+    return false;
+  }
+  const differences = differencesOf(claim.payments ?? [], dues, insured);
+  if (differences.length === 0) return true;
+  const question = `${differences.join('；')}，确定提交吗？`;
+  const answer = await answerTo((yes) => ShowDialogPage.showCommonDialog(question, yes));
+  return answer === true;
+}
+
+function problemOf(claim: Submitted): string | undefined {
+  const payments = claim.payments ?? [];
+  const compensation = claim.compensation ?? 0;
+  const isByHand = (claim.paymententrymethod ?? PaymentMethod.byHand) === PaymentMethod.byHand;
+  for (const payment of payments) {
+    // The list of all households also has those who get nothing.
+    const lack = (isByHand || payment.payreffee) && lackOfPayment(payment, isByHand);
+    if (lack) return `${payment.payfeename ?? ''} ${lack}`.trim();
+  }
+  const paid = sumOf(payments);
+  if (paid === compensation) return undefined;
+  return `付款金额合计${paid}元，与赔款${compensation}元不一致，请核对出险分户、核定损失和支付对象`;
+}
+
+const sumOf = (rows: Pick<Due, 'payreffee'>[]) =>
+  NumUtil.sumCents(rows.map(({ payreffee }) => payreffee));
+
+/** Whoever isn't insured, such as a village, may be paid for others. */
+function differencesOf(payments: PrplclaimpaymentDto[], dues: Due[], insured: QueryToClaimDto[]) {
+  const names = new Map<string, string | null>();
+  for (const { familyname: payfeename, identifynumber } of insured) {
+    names.set(personOf({ payfeename, identifynumber }), payfeename);
+  }
+  for (const due of dues) names.set(personOf(due), due.payfeename);
+  const isForOthers = payments.some((payment) => !names.has(personOf(payment)));
+  return [...names].flatMap(([person, name]) => {
+    const isTheirs = (row: Due) => personOf(row) === person;
+    const due = sumOf(dues.filter(isTheirs));
+    const paid = sumOf(payments.filter(isTheirs));
+    // Others may round a share up or down.
+    const isRight = Math.abs(due - paid) < 0.015 || (isForOthers && !paid);
+    return isRight ? [] : [`${name}应得赔款${due}元，付款金额为${paid}元`];
+  });
+}
+
+/** What a payment lacks, for the user to read. */
+export function lackOfPayment(payment: PrplclaimpaymentDto, isByHand: boolean): string | undefined {
+  const needed: [value: unknown, message: string][] = [
+    [payment.payfeename, '请输入收款人户名'],
+    [payment.payeenature || !isByHand, '请选择收款人性质'],
+    [payment.payobjectcode, '请选择支付对象类型'],
+    [payment.identifynumber, '请输入收款人证件号码'],
+    [payment.province, '请选择省份'],
+    [payment.city, '请选择城市'],
+    [payment.payfeebanktypecode, '请选择银行类别'],
+    [payment.unitname, '请输入开户行全称'],
+    [payment.accountcode, '请输入收款人账号'],
+    [(payment.payreffee ?? 0) > 0, '请输入付款金额'],
+  ];
+  return needed.find(([value]) => !value)?.[1];
+}

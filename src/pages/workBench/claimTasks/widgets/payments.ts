@@ -1,0 +1,135 @@
+// Brings the payments of a claim in line with what its households are due.
+//
+// A payment is known by whom it pays, never by its place. What the user has entered stays with it, also
+// while nobody owes that person anything: then it is set aside, and neither shown nor sent.
+import type { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
+import { assign } from '@/utils/assign';
+import { isAsProposed, propose } from '@/utils/filled_in';
+import { NumUtil } from '@/utils/num_util';
+import { type Due, payeeOf, personOf } from './dues';
+
+interface Paying {
+  payments: PrplclaimpaymentDto[] | null;
+  /** Those that were set aside. */
+  formerPaymentDtoList: PrplclaimpaymentDto[] | null;
+}
+
+/** Makes a payment beside these others. */
+type NewPayment = (others: PrplclaimpaymentDto[]) => PrplclaimpaymentDto;
+
+/** Pays everybody, and nobody else. */
+export function payAll(claim: Paying, dues: Due[], newPayment: NewPayment): void {
+  const pairs = pairUp(dues, claim, [...toPerson, ...forHousehold]);
+  const payments = dues.map((due) => {
+    const payment = pairs.get(due) ?? newPayment([]);
+    pay(payment, due);
+    return assign(payment, { serialno: due.serialno });
+  });
+  store(claim, payments);
+}
+
+/**
+ * Pays those whom the user has chosen. Who takes over a household is paid in place of who had it, and a
+ * single payee without one, such as a village, gets what is due to all who aren't paid themselves.
+ */
+export function payChosen(claim: Paying, dues: Due[], newPayment: NewPayment): void {
+  const pairs = pairUp(dues, claim, toPerson);
+  const isPaid = (payment: PrplclaimpaymentDto) => [...pairs.values()].includes(payment);
+  const left = claim.payments!.filter((payment) => !isPaid(payment) && isOfHousehold(payment));
+  const others = claim.payments!.filter((payment) => !isPaid(payment) && !left.includes(payment));
+  const payments = new Set(claim.payments!.filter((payment) => !left.includes(payment)));
+  for (const due of dues) {
+    const isTakenOver = left.some(({ household }) => household === due.household);
+    if (!pairs.has(due) && isTakenOver) pairs.set(due, newPayment([...payments]));
+    const payment = pairs.get(due);
+    if (!payment) continue;
+    pay(payment, due);
+    payments.add(payment);
+  }
+  const unpaid = dues.filter((due) => !pairs.has(due)).map(({ payreffee }) => payreffee);
+  if (others.length === 1) propose(others[0]!, { payreffee: NumUtil.sumCents(unpaid) });
+  store(claim, [...payments]);
+}
+
+/** Fills in what somebody is due. A bank goes with its account. */
+export function pay(payment: PrplclaimpaymentDto, due: Due): void {
+  const { household, payfeename, identifytype, identifynumber, accountcode, payreffee } = due;
+  payment.household = household;
+  propose(payment, { payfeename, identifytype, identifynumber });
+  proposeAccount(payment, accountcode);
+  propose(payment, { payreffee });
+}
+
+/** The account that was filled in isn't that of somebody else whom the user enters. */
+export function leaveAccount(payment: PrplclaimpaymentDto): void {
+  const isSamePerson =
+    isAsProposed(payment, 'payfeename') || isAsProposed(payment, 'identifynumber');
+  if (!isSamePerson) proposeAccount(payment, null);
+}
+
+function proposeAccount(payment: PrplclaimpaymentDto, accountcode: string | null): void {
+  const hadAccount = payment.accountcode;
+  if (!propose(payment, { accountcode }) || !hadAccount) return;
+  assign(payment, {
+    payfeebanktypecode: null,
+    payfeebanktypename: null,
+    unitname: null,
+    province: null,
+    provincename: null,
+    city: null,
+    cityname: null,
+  });
+}
+
+/** Whether a household has told whom to pay, not the user. */
+const isOfHousehold = (payment: PrplclaimpaymentDto) =>
+  Boolean(payment.payfeename) &&
+  isAsProposed(payment, 'payfeename') &&
+  isAsProposed(payment, 'identifynumber');
+
+/** Before another method is chosen: each keeps its own payments. */
+export function takeBackFormer(claim: Paying): void {
+  assign(claim, { payments: knownTo(claim), formerPaymentDtoList: [] });
+}
+
+const knownTo = ({ payments, formerPaymentDtoList }: Paying) => [
+  ...(payments ?? []),
+  ...(formerPaymentDtoList ?? []),
+];
+
+function store(claim: Paying, payments: PrplclaimpaymentDto[]): void {
+  const former = knownTo(claim).filter((payment) => !payments.includes(payment));
+  assign(claim, { payments, formerPaymentDtoList: former });
+}
+
+type Likeness = (payment: PrplclaimpaymentDto, due: Due) => boolean;
+
+const isTo: Likeness = (payment, due) => personOf(payment) === personOf(due);
+
+/** Of several payments to a person the one for the same plot comes first, then that to the same account. */
+const toPerson: Likeness[] = [
+  (payment, due) => isTo(payment, due) && payment.household === due.household,
+  (payment, due) => payeeOf(payment) === payeeOf(due),
+  isTo,
+];
+
+/** The office may have stored somebody else for a household. */
+const forHousehold: Likeness[] = [
+  (payment, due) => !isOfHousehold(payment) && payment.household === due.household,
+  (payment) => !isOfHousehold(payment) && payment.household === null,
+];
+
+/** The payment that each due has already. */
+function pairUp(dues: Due[], claim: Paying, likenesses: Likeness[]): Map<Due, PrplclaimpaymentDto> {
+  const pairs = new Map<Due, PrplclaimpaymentDto>();
+  const left = new Set(knownTo(claim));
+  for (const isLike of likenesses) {
+    for (const due of dues) {
+      const payment = pairs.has(due) ? null : [...left].find((other) => isLike(other, due));
+      if (!payment) continue;
+      pairs.set(due, payment);
+      left.delete(payment);
+    }
+  }
+  return pairs;
+}

@@ -1,0 +1,51 @@
+// What is corrected of a farmer counts for a proposal that insures them, too.
+import type { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
+import {
+  CustomerBankInfoDto,
+  type HistoryCustomerQueryRespDto,
+} from '@/model/workbench/policyTasks/customer/history_customer_query_resp_dto';
+import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
+import { assign } from '@/utils/assign';
+import { takeCorrections } from './corrected_targets';
+
+/** Lets a household be as the farmer register has it now, with what is left of its chosen targets. */
+export function correctHousehold(
+  household: CustomerListRespDto,
+  farmer: HistoryCustomerQueryRespDto,
+): void {
+  assign(household, rowFieldsOf(farmer));
+  // What a stored household insures is the gateway's.
+  if (household.itemCode) return;
+  for (const group of household.targetGroups ?? []) {
+    group.targets = takeCorrections(group.targets, farmer.customerTargetDtos ?? []);
+  }
+}
+
+/** The same for all that were chosen from the register and aren't stored yet, as far as it answers. */
+export async function renewHouseholds(households: CustomerListRespDto[]): Promise<void> {
+  const chosen = households.filter(({ customerCode, itemCode }) => customerCode && !itemCode);
+  await Promise.all(
+    chosen.map(async (household) => {
+      const { customerCode } = household;
+      const farmer = await CustomerService.queryCustomerDetail(customerCode!).catch(() => null);
+      if (farmer && farmer.rtnCode !== null) correctHousehold(household, farmer);
+    }),
+  );
+}
+
+/** What a row tells of a farmer, and a proposal takes over from it. */
+export function rowFieldsOf(farmer: HistoryCustomerQueryRespDto): Partial<CustomerListRespDto> {
+  const base = farmer.customerBasicInfoDto!;
+  const { accountNum, openBank } = farmer.customerBankInfoDto ?? new CustomerBankInfoDto();
+  return {
+    address: base.areaName + (base.mailAddress ?? ''),
+    customerName: base.customerName,
+    identifyNumber: base.identifyNumber,
+    identifyType: base.identifyType,
+    identifyTypecName: base.identifyTypecName,
+    phoneNumber: base.phoneNumber,
+    poorHouseHoldFlag: base.poorHouseHoldFlag,
+    accountNum,
+    openBank,
+  };
+}

@@ -1,0 +1,160 @@
+import { PaymentMethod } from '@/model/workbench/claimTasks/adjustment/payment_method';
+import { AdjustmentBasicPageState } from '@/pages/workBench/claimTasks/adjustment/adjustment_basic_page_state';
+import type { AdjustmentDetailPageState } from '@/pages/workBench/claimTasks/adjustment/adjustment_detail_page_state';
+import { AdjustmentFeePageState } from '@/pages/workBench/claimTasks/adjustment/adjustment_fee_page_state';
+import { AdjustmentPaymentPageState } from '@/pages/workBench/claimTasks/adjustment/adjustment_payment_page_state';
+import { AdjustmentReportPageState } from '@/pages/workBench/claimTasks/adjustment/adjustment_report_page_state';
+import { AdjustmentReportingPageState } from '@/pages/workBench/claimTasks/adjustment/adjustment_reporting_page_state';
+import { AffectedHouseholdsState } from '@/pages/workBench/claimTasks/adjustment/affected_households_state';
+import { updateAdjustment } from '@/pages/workBench/claimTasks/adjustment/update_adjustment';
+import { Api } from '@/services/api/api';
+import type { useSampleGateway } from '../../../../support/gateway';
+import { openCase, openStep } from '../adjustment/case';
+import { ClaimInHand, pick, reportValues, type Step, type Submission } from './claim_in_hand';
+
+const places: Record<Step, number> = { households: 0, losses: 1, payments: 2, report: 3 };
+const { byHand, byHousehold, byPayee } = PaymentMethod;
+
+export class AdjustmentInHand extends ClaimInHand {
+  private state!: AdjustmentDetailPageState;
+  private step = 0;
+
+  constructor(
+    private readonly registno: string,
+    private readonly gateway: ReturnType<typeof useSampleGateway>,
+  ) {
+    super();
+    this.actions['chooses another method'] = async (which) => {
+      if (!(await this.goTo('payments'))) return;
+      this.paymentPage().selectPaymentType(pick([byHand, byHousehold, byPayee], which)!);
+    };
+  }
+
+  private get editor() {
+    return this.state.editor!;
+  }
+
+  private get record() {
+    return this.editor.adjustment;
+  }
+
+  get households() {
+    return this.record.prplvirturlitemDtos!;
+  }
+
+  get losses() {
+    return this.record.prpllossDtoList ?? [];
+  }
+
+  get payments() {
+    return this.record.payments ?? [];
+  }
+
+  get persons() {
+    return this.editor.persons;
+  }
+
+  get calculation() {
+    return this.record.prplctextContexts;
+  }
+
+  get method() {
+    return this.record.paymententrymethod!;
+  }
+
+  get canChoosePayees() {
+    return this.method === byHand;
+  }
+
+  async load(): Promise<void> {
+    this.state = await openCase(this.registno);
+    this.step = 0;
+  }
+
+  async goTo(step: Step): Promise<boolean> {
+    this.step = Math.min(this.step, places[step]);
+    while (this.step < places[step]) {
+      if (!(await this.complete())) return false;
+      updateAdjustment(this.editor);
+      this.step++;
+    }
+    if (step === 'losses') await this.formLosses();
+    if (step === 'payments') this.paymentPage();
+    return true;
+  }
+
+  /** Fills in what the step still lacks; tells whether it leads on. */
+  private async complete(): Promise<boolean> {
+    const { editor } = this;
+    switch (this.step) {
+      case 0:
+        this.completeHouseholds();
+        return openStep(AdjustmentBasicPageState, editor).check();
+      case 1:
+        return this.formLosses();
+      case 2: {
+        const page = this.paymentPage();
+        this.completePayments();
+        return page.check();
+      }
+      default:
+        Object.assign(this.record.saveAdjustReportExtDto!, reportValues);
+        return openStep(AdjustmentReportingPageState, editor).check();
+    }
+  }
+
+  private async formLosses(): Promise<boolean> {
+    const page = openStep(AdjustmentFeePageState, this.editor);
+    await page.load();
+    this.completeLosses();
+    return page.check();
+  }
+
+  private paymentPage() {
+    return openStep(AdjustmentPaymentPageState, this.editor);
+  }
+
+  private householdList() {
+    return openStep(AffectedHouseholdsState, this.editor);
+  }
+
+  addHousehold(): void {
+    this.householdList().add(this.households.length - 1);
+  }
+
+  deleteHousehold(place: number): void {
+    this.householdList().delete(place);
+  }
+
+  addPayment(): void {
+    this.paymentPage().addPayment(true, this.payments.length - 1);
+  }
+
+  deletePayment(place: number): void {
+    this.paymentPage().addPayment(false, place);
+  }
+
+  saveDraft() {
+    return openStep(AdjustmentBasicPageState, this.editor).saveDraft();
+  }
+
+  close(): void {
+    this.state.dispose();
+  }
+
+  async submit(): Promise<Submission | null> {
+    if (!(await this.goTo('report')) || !(await this.complete())) return null;
+    updateAdjustment(this.editor);
+    this.questions.length = 0;
+    await openStep(AdjustmentReportPageState, this.editor).finish();
+    const saves = await this.gateway.sent(Api.SAVEAJUSTMENT);
+    const sent = saves.find(({ operateType }) => operateType === '4');
+    if (!sent) return null;
+    return {
+      households: sent.prplvirturlitemDtos,
+      losses: sent.prpllossDtoList,
+      payments: sent.prplclaimpaymentDtoList,
+      calculation: sent.prplctextContexts,
+    };
+  }
+}

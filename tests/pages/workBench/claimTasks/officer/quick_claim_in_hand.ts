@@ -1,0 +1,176 @@
+import { expect, vi } from 'vitest';
+import { PrplcheckGisDto } from '@/model/workbench/claimTasks/prplcheck_gis_dto';
+import { QuickClaimsDetailPageState } from '@/pages/workBench/claimTasks/quickClaims/quick_claims_detail_page_state';
+import { ClaimInfoPageState } from '@/pages/workBench/claimTasks/quickClaims/steps/claim_info_page_state';
+import { ClaimReportPageState } from '@/pages/workBench/claimTasks/quickClaims/steps/claim_report_page_state';
+import { PaymentPageState } from '@/pages/workBench/claimTasks/quickClaims/steps/payment_page_state';
+import { SurveyPageState } from '@/pages/workBench/claimTasks/quickClaims/steps/survey_page_state';
+import { Api } from '@/services/api/api';
+import { QuickClaimService } from '@/services/workbench/claimTasks/quick_claim_service';
+import type { Fields } from '../../../../../gateway/proposals';
+import type { useSampleGateway } from '../../../../support/gateway';
+import { newRoute, openScreen, startState } from '../../../../support/screens';
+import { ClaimInHand, reportValues, type Step, type Submission } from './claim_in_hand';
+
+const pages = [SurveyPageState, ClaimInfoPageState, PaymentPageState, ClaimReportPageState];
+const places: Record<Step, number> = { households: 1, losses: 1, payments: 2, report: 3 };
+
+const surveyed = {
+  prplcheckGisDtos: [
+    PrplcheckGisDto.with({ latitude: '33.1', longitude: '119.2', checkaddress: '麦田' }),
+  ],
+  damageStartDate: '2026-05-01',
+  administration3: '320832000000',
+  administrationname3: '泽安县',
+  damageInsured: 1,
+  lossesNumber: 2.5,
+  disasterArea: 3,
+  affectedArea: 2.5,
+  noProductionArea: 0,
+  estimateLoss: 1500,
+  damageName: '洪涝',
+  damagedSubject: '1',
+};
+
+export class QuickClaimInHand extends ClaimInHand {
+  readonly method = '';
+  readonly canChoosePayees = true;
+  private wizard!: QuickClaimsDetailPageState;
+  private leavePage = () => {};
+
+  constructor(
+    private readonly registno: string,
+    private readonly gateway: ReturnType<typeof useSampleGateway>,
+  ) {
+    super();
+  }
+
+  private get editor() {
+    return this.wizard.editor!;
+  }
+
+  private get record() {
+    return this.editor.quickClaim;
+  }
+
+  get households() {
+    return this.record.prplQuickHouseHoldDtos!;
+  }
+
+  get losses() {
+    return this.record.prplQuickLossDtos ?? [];
+  }
+
+  get payments() {
+    return this.record.prplQuickClaimPaymentDtos ?? [];
+  }
+
+  get persons() {
+    return this.editor.persons!;
+  }
+
+  get calculation() {
+    return this.record.prplltextProcess;
+  }
+
+  async load(): Promise<void> {
+    const query = { pageNum: 1, pageSize: 10, businessno: this.registno };
+    const lists = await Promise.all(
+      ['1', '2'].map((nodestatus) =>
+        QuickClaimService.queryQuickClaimList({ ...query, nodestatus }),
+      ),
+    );
+    const [task] = lists.flatMap((list) => list!.content!);
+    const map = { ...task!.toJson(), canEdit: true };
+    const route = await openScreen(() => null, { map, beneath: '/quick_claims/' });
+    this.wizard = startState(new QuickClaimsDetailPageState(route, undefined));
+    await vi.waitFor(() => expect(this.wizard.editor).toBeTruthy());
+    const survey = this.record.prplQuickCheckDto!;
+    if (!survey.damagedSubject) Object.assign(survey, surveyed);
+    await this.show(0);
+  }
+
+  private async show(step: number): Promise<void> {
+    this.leavePage();
+    this.wizard.goTo(step);
+    const page = new pages[step]!(newRoute(), this.editor);
+    this.leavePage = page.attach();
+    if (page instanceof ClaimInfoPageState) await page.queryHousehold();
+  }
+
+  async goTo(step: Step): Promise<boolean> {
+    while (this.wizard.step > places[step]) await this.show(this.wizard.step - 1);
+    while (this.wizard.step < places[step]) {
+      const { step: before } = this.wizard;
+      await this.next();
+      if (this.wizard.step === before) return false;
+      await this.show(this.wizard.step);
+    }
+    if (step === 'losses') await this.formLosses();
+    return true;
+  }
+
+  private async next(): Promise<void> {
+    const { step } = this.editor;
+    if (step instanceof ClaimInfoPageState) await this.formLosses();
+    if (step instanceof PaymentPageState) this.completePayments();
+    if (step instanceof ClaimReportPageState) Object.assign(step.values, reportValues);
+    await this.wizard.next();
+  }
+
+  private async formLosses(): Promise<void> {
+    this.completeHouseholds();
+    this.record.prplQuickClaimDto!.growthphase ||= '成熟';
+    await (this.editor.step as ClaimInfoPageState).formLosses();
+    this.completeLosses();
+  }
+
+  addHousehold(): void {
+    (this.editor.step as ClaimInfoPageState).addHousehold(this.households.length - 1);
+  }
+
+  deleteHousehold(place: number): void {
+    (this.editor.step as ClaimInfoPageState).deleteHousehold(place);
+  }
+
+  addPayment(): void {
+    (this.editor.step as PaymentPageState).addPayment(true, this.payments.length - 1);
+  }
+
+  deletePayment(place: number): void {
+    (this.editor.step as PaymentPageState).addPayment(false, place);
+  }
+
+  saveDraft() {
+    return this.wizard.saveDraft();
+  }
+
+  close(): void {
+    this.wizard.dispose();
+  }
+
+  async submit(): Promise<Submission | null> {
+    if (!(await this.goTo('report'))) return null;
+    this.questions.length = 0;
+    await this.next();
+    const saves = await this.gateway.sent(Api.QUICK_SAVE);
+    const sent = saves.find(({ submitType }) => submitType === '1');
+    if (!sent) return null;
+    return {
+      households: sent.prplQuickHouseHoldDtos,
+      losses: sent.prplQuickLossDtos.map((row: Fields) => ({
+        kindcode: row.kindCode,
+        itemcode: row.itemCode,
+        sumrealpay: row.sumRealPay,
+      })),
+      payments: sent.prplQuickClaimPaymentDtos.map((row: Fields) => ({
+        payfeename: row.payfeename,
+        identifynumber: row.identifyNumber,
+        accountcode: row.accountCode,
+        unitname: row.unitName,
+        payreffee: row.payRefFee,
+      })),
+      calculation: sent.prplltextProcess,
+    };
+  }
+}
