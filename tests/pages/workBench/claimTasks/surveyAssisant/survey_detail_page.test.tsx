@@ -464,6 +464,7 @@ test('a double tap on “增加” adds a place, and doesn’t delete the one be
   const claim = claimOf(gateway);
   claim.survey.gisinfolist = [{ latitude: '33.02', longitude: '119.03', checkaddress: '三组' }];
   await draw(await routeTo(claim));
+  await expect.element(button('增加')).toBeVisible();
   const add = button('增加').element();
   add.scrollIntoView({ block: 'center' });
   const { x, y } = add.getBoundingClientRect();
