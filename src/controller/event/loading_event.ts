@@ -5,6 +5,7 @@ import { eventBus, LoadingEvent } from './event_declaration';
 const lingerMs = 100;
 
 let open = 0;
+let questions = 0;
 
 export function showLoading(): void {
   open++;
@@ -28,9 +29,21 @@ export async function underOverlay<T>(work: () => Promise<T>): Promise<T> {
   }
 }
 
-export const isLoading = () => open > 0;
+/** Uncovers the screen for a question that comes up while something is under way. */
+export async function aboveOverlay<T>(ask: () => Promise<T>): Promise<T> {
+  questions++;
+  eventBus.fire(new LoadingEvent(false));
+  try {
+    return await ask();
+  } finally {
+    questions--;
+    if (isLoading()) eventBus.fire(new LoadingEvent(true));
+  }
+}
+
+export const isLoading = () => open > 0 && questions === 0;
 
 /** The overlay has gone: whoever closed more often than opened starts afresh. */
 export function resetLoading(): void {
-  open = 0;
+  open = Math.max(open, 0);
 }

@@ -17,6 +17,7 @@ import { assign } from '@/utils/assign';
 import { fileToBase64 } from '@/utils/base64';
 import { ChangeNotifier } from '@/utils/change_notifier';
 import { LogUtil } from '@/utils/log_util';
+import { readStored } from '../base/read_stored';
 import type { PhotoArchive } from './photo_archive';
 import { UploadStatus } from './upload_status';
 
@@ -171,7 +172,10 @@ export class PhotoUpload extends ChangeNotifier {
 
   /** Settles what can be settled; false when the gateway doesn't tell what it has. */
   private async lookForFiled(archive: PhotoArchive): Promise<boolean> {
-    const filed = await archive.query().catch(() => null);
+    const filed = await readStored(
+      (unread) => archive.query({ unread }).catch(() => null),
+      '未能读取已上传的影像资料。如果这里确实还没有影像资料，请选择“继续”；否则请选择“重试”，以免重复上传。',
+    );
     if (filed) await this.settle(filed, archive);
     return filed !== null;
   }

@@ -19,6 +19,7 @@ import { QuickClaimService } from '@/services/workbench/claimTasks/quick_claim_s
 import { OfflineService } from '@/services/workbench/offline/offline_service';
 import type { State } from '../../../gateway';
 import { answerSparsely, useSignedInGateway } from '../../support/gateway';
+import { judgeRefusals } from '../../support/questions';
 import { newRoute, signInUser } from '../../support/screens';
 import { openCase, openStep, samples } from './claimTasks/adjustment/case';
 
@@ -113,7 +114,7 @@ const editors: Record<string, Editor> = {
   'a quick claim': { url: Api.QUICK_SAVE, save: () => saveQuickClaim('2') },
 };
 
-/** What a save sends; an empty list may as well be missing. */
+/** What a save sends; an empty list may as well be missing, and a code is of no use there. */
 async function useSave({ url, save }: Editor, prepare = () => {}) {
   await CacheManager.openCache().clear();
   await CacheManager.openOffline().clear('harvo_offline_box');
@@ -121,14 +122,32 @@ async function useSave({ url, save }: Editor, prepare = () => {}) {
   prepare();
   await save(gateway.state);
   return (await gateway.sent(url)).map((request) =>
-    JSON.stringify(request, (_, value) =>
-      String(value) === '' && value !== '' ? undefined : value,
+    JSON.stringify(request, (key, value) =>
+      key === 'rtnCode' || (String(value) === '' && value !== '') ? undefined : value,
     ),
   );
 }
 
-test.each(Object.entries(editors))('%s is saved alike', async (_, editor) => {
-  const expected = await useSave(editor);
-  expect(expected).toHaveLength(1);
-  expect(await useSave(editor, answerSparsely)).toEqual(expected);
-});
+/** Some that nobody would take for "nothing". */
+const refusals = [
+  { rtnCode: '9999', rtnMsg: '未查询到数据' },
+  { rtnCode: 'E1024', rtnMsg: '无此单证' },
+  { rtnCode: 'E1024' },
+  { rtnMsg: 'E1024' },
+];
+
+const cases = Object.entries(editors).flatMap(([name, editor]) =>
+  refusals.map((refusal) => ({ name, editor, refusal })),
+);
+
+test.each(cases)(
+  '$name is saved alike where $refusal says nothing',
+  async ({ editor, refusal }) => {
+    const expected = await useSave(editor);
+    expect(expected).toHaveLength(1);
+    const asked = judgeRefusals('继续');
+    expect(await useSave(editor, () => answerSparsely(refusal))).toEqual(expected);
+    // Whatever is opened, there is one question at most.
+    expect(asked.length).toBeLessThanOrEqual(refusal === refusals[0] ? 0 : 1);
+  },
+);

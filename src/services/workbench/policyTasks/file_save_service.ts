@@ -10,8 +10,9 @@ import { Alert } from '@/utils/alert';
 import { LogUtil } from '@/utils/log_util';
 import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
+import { askPage } from '../../api/ask_gateway';
 import { netUtils } from '../../api/net_utils';
-import { isAnswer, reportFailure } from '../../api/report_failure';
+import { type Reading, reportFailure } from '../../api/report_failure';
 
 /** Where a photo belongs from now on. On the claim side it names its business, too. */
 interface Move {
@@ -39,17 +40,15 @@ export class FileSaveService {
     return FileIdQueryResp.fromJson(data);
   }
 
-  /** One page of the images of a claim; null, after a message, when it can't be had. */
+  /** One page of the images of a claim; null, after a message, when it is refused. */
   static async queryPrplceritifyimg(
     request: QueryPrplcertifyimgReq,
-    { showLoading = false } = {},
+    reading?: Reading,
   ): Promise<QueryPrplcertifyimgResp | null> {
-    LogUtil.get().info(`查询核赔影像资料的入参为：${printable(request)}`);
     const url = Api.QUER_PRP_LCERTIFY_IMG;
-    const { data } = await netUtils.post(url, request, { showLoading });
-    // The save of a survey names all of them.
-    const reading = { mustBeSaid: true, isUsual: true };
-    return isAnswer(url, data, reading) ? QueryPrplcertifyimgResp.fromJson(data) : null;
+    const rowsOf = ({ pageInfo }: QueryPrplcertifyimgResp) => pageInfo?.content;
+    const options = { isUsual: true, ...reading };
+    return askPage(QueryPrplcertifyimgResp, '查询核赔影像资料', url, request, rowsOf, options);
   }
 
   /** Moves photos of a proposal to other material types, and tells whether they are there. */

@@ -27,7 +27,13 @@ import { LogUtil } from '@/utils/log_util';
 import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
 import { netUtils } from '../../api/net_utils';
-import { isAnswer, isRefusal, reportFailure, succeeded } from '../../api/report_failure';
+import {
+  isRefusal,
+  noteRefusal,
+  type Reading,
+  reportFailure,
+  succeeded,
+} from '../../api/report_failure';
 import { keyText, minuteMs, storedAnswer } from '../../common/stored_answer';
 
 export class QueryProductService {
@@ -76,8 +82,11 @@ export class QueryProductService {
     return null;
   }
 
-  /** The subsidies for a risk; null, after a message, while it isn't known whether there are any. */
-  static async querysubsity(request: QuerySubsityReq): Promise<Subsity[] | null> {
+  /** The subsidies for a risk; null, after a message, without an answer. */
+  static async querysubsity(
+    request: QuerySubsityReq,
+    reading?: Reading,
+  ): Promise<Subsity[] | null> {
     LogUtil.get().info(`查询补贴配置请求信息：${printable(request)}`);
     const { data } = await netUtils.post(Api.QUERY_SUBSITY, request);
     LogUtil.get().info(`查询补贴配置返回参数：${printable(data)}`);
@@ -85,8 +94,10 @@ export class QueryProductService {
       if (data.length === 0) Alert('该险种没有补贴！');
       return QuerySubsityResp.fromJson(data).subsiotyList;
     }
-    // A refusal comes as an object. Without their subsidies the farmers would pay the whole premium.
-    return isAnswer(Api.QUERY_SUBSITY, data, { mustBeSaid: true }) ? [] : null;
+    // A refusal comes as an object.
+    if (data) noteRefusal(Api.QUERY_SUBSITY, data, reading);
+    else reportFailure(Api.QUERY_SUBSITY);
+    return data ? [] : null;
   }
 
   static async queryRiskLevelByInsuredCode(insuredcode: string): Promise<RiskLevelRespDto | null> {
@@ -142,8 +153,8 @@ export class QueryProductService {
 const coveragesOf = (reply: Json): ProductKindBaseDto[] =>
   QueryProductKindByRiskCodeResp.fromJson(reply).productKindBaseDtos ?? [];
 
-/** A successful reply; null when there is none, which the user has been told. */
+/** A reply with a list, or a successful one; null when there is none, which the user has been told. */
 async function list(url: string, request: object): Promise<Json> {
   const { data } = await netUtils.post(url, request);
-  return succeeded(url, data) ? data : null;
+  return data?.data?.length || succeeded(url, data) ? data : null;
 }

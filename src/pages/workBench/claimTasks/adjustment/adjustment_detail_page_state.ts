@@ -1,7 +1,8 @@
-import { underOverlay } from '@/controller/event/loading_event';
 import { AdjustmentRespDto } from '@/model/workbench/claimTasks/adjustment/adjustment_task';
 import { ScreenState } from '@/provider/screen_state';
+import type { Unread } from '@/services/api/report_failure';
 import { oneAtATime } from '@/utils/one_at_a_time';
+import { readStored } from '@/widgets/base/read_stored';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { type AdjustmentEditor, AdjustmentEntries } from './adjustment_editor';
 import { AdjustmentLoading } from './load_adjustment';
@@ -31,7 +32,7 @@ export class AdjustmentDetailPageState extends ScreenState {
       this.hasFailed = false;
       this.setState();
       try {
-        const editor = await underOverlay(() => this.read());
+        const editor = await readStored((unread) => this.read(unread));
         if (editor?.canEdit) await this.entries.open(editor, AdjustmentEntries);
         this.editor = editor;
       } finally {
@@ -40,9 +41,10 @@ export class AdjustmentDetailPageState extends ScreenState {
       }
     });
 
-  private async read(): Promise<AdjustmentEditor | null> {
-    const loading = new AdjustmentLoading(this.task);
-    const editor = await loading.load(this.route.map.canEdit === true);
+  private async read(unread: Unread): Promise<AdjustmentEditor | null> {
+    const canEdit = this.route.map.canEdit === true;
+    const loading = new AdjustmentLoading(this.task, canEdit ? unread : undefined);
+    const editor = await loading.load(canEdit);
     const hasEnough = loading.isComplete || (!editor.canEdit && editor.facts.rtnCode);
     return hasEnough ? { ...editor, entries: this.entries } : null;
   }

@@ -132,7 +132,7 @@ export class ClaimCheckingDetailPageState extends ScreenState {
       const reply = await ClaimCheckingService.cliamQueryLevelInfo(
         ClaimQueryLevelInfoReq.fromJson(this.route.map),
       );
-      const levels = reply?.rtnCode === '0000' ? reply.levelInfoQueryList : null;
+      const levels = reply?.levelInfoQueryList;
       if (!levels?.length) return Alert('暂无上级节点');
       const level = await choose(levels, ({ nodeNo, nodeName }) => [nodeNo, nodeName].join('--'));
       if (!level) return;
@@ -154,7 +154,7 @@ export class ClaimCheckingDetailPageState extends ScreenState {
       const reply = await ClaimCheckingService.queryPersonList(
         QueryPersonListReq.fromJson({ ...map, handleText: this.opinion }),
       );
-      const nodes = reply?.rtnCode === '0000' ? reply.list : null;
+      const nodes = reply?.list;
       if (!nodes?.length) return Alert('暂无下级节点');
       const node = await choose(
         nodes,

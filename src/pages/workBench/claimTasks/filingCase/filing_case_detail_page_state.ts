@@ -8,6 +8,7 @@ import { ScreenState } from '@/provider/screen_state';
 import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_service';
 import { Alert } from '@/utils/alert';
 import { oneAtATime } from '@/utils/one_at_a_time';
+import { readStored } from '@/widgets/base/read_stored';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { OVKFormState } from '@/widgets/controls/ovk_form_state';
 import { showLack } from '@/widgets/controls/show_lack';
@@ -43,9 +44,11 @@ export class FilingCaseDetailPageState extends ScreenState {
       this.hasFailed = false;
       this.setState();
       try {
-        const loaded = await loadRegistration(this.task);
+        const loaded = this.canEdit
+          ? await readStored((unread) => loadRegistration(this.task, unread))
+          : await loadRegistration(this.task);
         if (this.canEdit) {
-          if (!loaded.isComplete) return;
+          if (!loaded?.isComplete) return;
           readTotals(loaded.claim, loaded.households);
           await this.entries.open(loaded, RegistrationEntries);
         }
@@ -55,6 +58,13 @@ export class FilingCaseDetailPageState extends ScreenState {
         this.setState();
       }
     });
+
+  /** Asks again whom the policy insures, where that wasn't told. */
+  loadPersons = async (): Promise<void> => {
+    const insured = await FilingCaseService.queryToClaim(this.task.policyno ?? '');
+    this.registration!.persons = insured.queryToClaimList ?? [];
+    this.setState();
+  };
 
   addHousehold = (position: number): void => {
     const { households } = this.registration!;

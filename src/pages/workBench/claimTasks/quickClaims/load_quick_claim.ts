@@ -1,4 +1,3 @@
-import { underOverlay } from '@/controller/event/loading_event';
 import { AppQueryByRegistnoReq } from '@/model/workbench/claimTasks/app_query_req';
 import { CheckResp } from '@/model/workbench/claimTasks/check_resp';
 import { RegistDetailInfoReq } from '@/model/workbench/claimTasks/claim_query';
@@ -11,44 +10,51 @@ import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_s
 import { QueryClaimListService } from '@/services/workbench/claimTasks/query_claim_list_service';
 import { QuickClaimService } from '@/services/workbench/claimTasks/quick_claim_service';
 import { SurveyAssisService } from '@/services/workbench/claimTasks/survey_assis_service';
+import { readStored } from '@/widgets/base/read_stored';
 import type { QuickClaimEditor } from './steps/quick_claim_editor';
 import { startSurvey } from './steps/start_survey';
 
-const waiting = '1';
-const returned = '2';
+/** The status of claims that can be edited, and of the others. */
+const open = ['1', '2'];
+const closed = ['3', '4'];
 
 /** Whether a claim can be edited: others may have submitted it, or given it up. Null when nobody knows. */
 export async function isToBeDone({ registno }: QuickClaimQueryRespDto): Promise<boolean | null> {
-  const query = { businessno: registno, insuredname: '', pageNum: 1 };
-  const pages = await Promise.all(
-    [waiting, returned].map((nodestatus) =>
-      QuickClaimService.queryQuickClaimList(
-        ClaimSwflogReqDto.with({ ...query, nodestatus }).toQuickJson(),
-      ),
-    ),
-  );
-  if (pages.includes(null)) return null;
-  return pages.some((page) => page!.content!.some((claim) => claim.registno === registno));
+  const isAmong = async (nodestatus: string) => {
+    const query = { businessno: registno, insuredname: '', pageNum: 1, nodestatus };
+    const page = await QuickClaimService.queryQuickClaimList(
+      ClaimSwflogReqDto.with(query).toQuickJson(),
+    );
+    return page && (page.content ?? []).some((claim) => claim.registno === registno);
+  };
+  const isOpen = await Promise.all(open.map(isAmong));
+  if (isOpen.includes(true)) return true;
+  if (!isOpen.includes(null)) return false;
+  // A refusal may mean that there is none. Only where it is found is it for sure.
+  const isClosed = await Promise.all(closed.map(isAmong));
+  return isClosed.includes(true) ? false : null;
 }
 
 /**
- * Reads what is known of a claim. What the gateway refuses is empty; null when what was saved can't be
- * had, which the next save would overwrite. Fails when any answer doesn't come.
+ * Reads what is known of a claim. What the gateway refuses is empty, after a question where it may have been
+ * saved; null when that can't be had, or the claim isn't open any more. Fails when any answer doesn't come.
  */
 export const loadQuickClaim = (
   task: QuickClaimQueryRespDto,
   canEdit: boolean,
+  isOpen: true | Promise<boolean | null>,
 ): Promise<QuickClaimEditor | null> =>
-  underOverlay(async () => {
+  readStored(async (unread) => {
     const { policyno } = task;
     const registno = task.registno ?? '';
-    const [policy, quickClaim, report, survey] = await Promise.all([
+    const [isStillOpen, policy, quickClaim, report, survey] = await Promise.all([
+      isOpen,
       FilingCaseService.queryTheLatestPolicyInfo(QueryTheLatestPolicyInfoReqDto.with({ policyno })),
-      QuickClaimService.queryQuickClaim(registno, { mustBeSaid: task.status === returned }),
+      QuickClaimService.queryQuickClaim(registno, { unread: canEdit ? unread : undefined }),
       QueryClaimListService.queryRegistDetailInfo(RegistDetailInfoReq.with({ registno })),
       SurveyAssisService.queryDetialInfo(AppQueryByRegistnoReq.with({ registNo: registno })),
     ]);
-    if (!quickClaim) return null;
+    if (!isStillOpen || !quickClaim) return null;
     const editor: QuickClaimEditor = {
       canEdit,
       task,

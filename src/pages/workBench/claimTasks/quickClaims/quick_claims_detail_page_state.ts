@@ -54,15 +54,13 @@ export class QuickClaimsDetailPageState extends ScreenState {
       this.failure = '';
       this.setState();
       try {
-        const [editor, isOpen] = await Promise.all([
-          loadQuickClaim(this.task, this.canEdit),
-          !this.canEdit || isToBeDone(this.task),
-        ]);
-        if (isOpen === false) {
+        const isOpen = !this.canEdit || isToBeDone(this.task);
+        const editor = await loadQuickClaim(this.task, this.canEdit, isOpen);
+        if ((await isOpen) === false) {
           this.failure = '该案件已提交或已放弃，不能编辑';
           return CommonTools.refreshStream.add(true);
         }
-        if (!editor || isOpen === null) return;
+        if (!editor) return;
         if (this.canEdit) await this.entries.open(editor.quickClaim, SaveQuickClaimReqDto);
         this.editor = editor;
       } finally {

@@ -13,6 +13,7 @@ import type { SaveCheckToAppResq } from '@/model/workbench/claimTasks/save_check
 import { Operation, TaskStatus } from '@/model/workbench/claimTasks/task_codes';
 import { TemplateCode } from '@/model/workbench/policyTasks/template_code';
 import { ScreenState } from '@/provider/screen_state';
+import type { Unread } from '@/services/api/report_failure';
 import { SurveyAssisService } from '@/services/workbench/claimTasks/survey_assis_service';
 import { openMap } from '@/services/workbench/open_map';
 import { Alert } from '@/utils/alert';
@@ -21,6 +22,7 @@ import { parseNumber } from '@/utils/json_analytic';
 import { LogUtil } from '@/utils/log_util';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import { answerTo } from '@/widgets/base/answer_to';
+import { readStored } from '@/widgets/base/read_stored';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { showLack } from '@/widgets/controls/show_lack';
@@ -44,6 +46,9 @@ export class SurveyDetailPageState extends ScreenState {
   /** What the gateway may have of it: the findings that it was opened with, and those that were sent. */
   private known: string[] = [];
   private insured?: QueryInsuredInfoResq;
+  private opening?: Promise<unknown>;
+  /** Whether the gateway had none when the survey was opened, nor has got any since. */
+  private hasNoPhotos = false;
   private readonly oneAtATime = oneAtATime();
   private readonly entries = new UnsavedEntries('survey', this.task.businessno);
 
@@ -57,7 +62,14 @@ export class SurveyDetailPageState extends ScreenState {
       archive: claimPhotos({
         ...this.task,
         // The list of tasks tells how many there are.
-        onChanged: () => CommonTools.refreshStream.add(true),
+        onChanged: () => {
+          this.hasNoPhotos = false;
+          CommonTools.refreshStream.add(true);
+        },
+        hasNone: async () => {
+          await this.opening;
+          return this.hasNoPhotos;
+        },
       }),
       codeType: 'ImageType',
       canEdit: ({ flag }) => this.isEditable && flag !== '1',
@@ -79,19 +91,22 @@ export class SurveyDetailPageState extends ScreenState {
   load = async (): Promise<void> => {
     this.hasFailed = false;
     this.setState();
-    const check = await this.query().catch(() => this.openAgain());
+    const query = (unread: Unread) => this.query(unread);
+    const opening = readStored(query).catch(() => this.openAgain());
+    this.opening = opening;
+    const check = await opening;
     if (check) await this.open(check);
     this.hasFailed = !check;
     this.setState();
   };
 
-  private async query(): Promise<CheckResp | null> {
-    const [task, check] = await Promise.all([surveyNow(this.task), this.queryCheck()]);
+  private async query(unread: Unread): Promise<CheckResp | null> {
+    const [task, check] = await Promise.all([surveyNow(this.task), this.queryCheck(unread)]);
     if (!task || !check) return null;
     const isNews = task.nodestatus !== this.task.nodestatus;
     this.take(task);
     // Somebody has begun since the list was read.
-    if (isNews && check.rtnCode !== '0000') return this.query();
+    if (isNews && check.rtnCode !== '0000') return this.query(unread);
     if (this.isEditable) this.prepareForTheFields(task, check);
     return check;
   }
@@ -104,10 +119,10 @@ export class SurveyDetailPageState extends ScreenState {
     ]).catch((error) => LogUtil.get().error(error));
   }
 
-  private queryCheck(): Promise<CheckResp | null> {
+  private queryCheck(unread: Unread): Promise<CheckResp | null> {
     const request = AppQueryByRegistnoReq.with({ registNo: this.task.businessno ?? '' });
-    const hasBegun = this.task.nodestatus !== TaskStatus.untouched;
-    return SurveyAssisService.queryDetialInfo(request, hasBegun);
+    const mayBeSaved = this.task.nodestatus === TaskStatus.underWay;
+    return SurveyAssisService.queryDetialInfo(request, { unread: mayBeSaved ? unread : undefined });
   }
 
   /** Without a signal, the survey as it was when it was opened last has to do. */
@@ -119,8 +134,10 @@ export class SurveyDetailPageState extends ScreenState {
 
   /** The surveyor and an assistant may be at it together: nobody replaces the other's work unasked. */
   private async mayReplace(): Promise<boolean> {
-    const now = await underOverlay(() => this.queryCheck());
-    if (!now || this.known.includes(findingsOf(now))) return now !== null;
+    const now = await readStored((unread) => this.queryCheck(unread));
+    // What is refused has been judged by the user.
+    const isKnown = now?.rtnCode !== '0000' || this.known.includes(findingsOf(now));
+    if (!now || isKnown) return now !== null;
     const question =
       '查勘信息已有更新，保存会将其覆盖。是否继续保存？\n' +
       '如需保留更新的内容，请选择“取消”，返回后重新打开。';
@@ -130,6 +147,7 @@ export class SurveyDetailPageState extends ScreenState {
   private take(task: ClaimQueryListContent): void {
     const wasEditable = this.isEditable;
     this.task = task;
+    this.hasNoPhotos = task.materialcount === '0';
     if (this.isEditable === wasEditable) return;
     this.photos = this.newPhotos();
     this.photos.load();

@@ -7,6 +7,7 @@ import { ScreenState } from '@/provider/screen_state';
 import { ProposalService } from '@/services/workbench/policyTasks/proposal_service';
 import { assign } from '@/utils/assign';
 import { oneAtATime } from '@/utils/one_at_a_time';
+import { readStored } from '@/widgets/base/read_stored';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { renewHouseholds } from '../customer/corrected_household';
@@ -66,7 +67,8 @@ export class InsuranceDetailPageState extends ScreenState<NewProposal | undefine
       this.hasFailed = false;
       this.setState();
       try {
-        const opened = await underOverlay(() => loadProposal(this.route.map as ProposalAddress));
+        const address: ProposalAddress = this.route.map;
+        const opened = await readStored((unread) => loadProposal(address, unread));
         if (!opened) return;
         const editor = this.editorOf(opened);
         if (editor.proposal.canEdit !== false) await this.keepEntries(editor);

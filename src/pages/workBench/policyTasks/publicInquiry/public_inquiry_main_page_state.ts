@@ -75,7 +75,7 @@ export class PublicInquiryMainPageState extends ScreenState {
     });
     const reply = await PublicInquiryService.publicInquiryListQuery(request, false);
     const rows = reply?.publicityQueryListRespDtoPageInfo?.content ?? [];
-    return reply && isPage(Api.PUBLIC_INQUIRY_LIST, reply, rows) ? { rows, filter } : null;
+    return isPage(Api.PUBLIC_INQUIRY_LIST, reply, rows) ? { rows, filter } : null;
   }
 
   reset(): void {

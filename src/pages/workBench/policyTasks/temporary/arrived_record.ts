@@ -1,7 +1,6 @@
 import { TemporaryListReq } from '@/model/workbench/claimTasks/temporary/temporary_list';
 import type { TemporarySaveReq } from '@/model/workbench/claimTasks/temporary/temporary_save_req';
 import { TemporaryService } from '@/services/workbench/claimTasks/temporary_service';
-import { Alert } from '@/utils/alert';
 import { findArrived } from '@/widgets/base/find_arrived';
 
 /**
@@ -15,14 +14,10 @@ export async function takeArrived(
   const twin = await findArrived({
     kind: '暂存单',
     facts: '投保人和险种',
-    query: async () => {
+    query: async (reading) => {
       const query = TemporaryListReq.with({ appliname, classcode: '', reservationNo: '', page: 1 });
-      const reply = await TemporaryService.getTemporaryList(query);
-      if (reply.rtnCode === '0000' || reply.total !== null) {
-        return reply.certificateOfCertificateSmallVoList ?? [];
-      }
-      if (reply.rtnMsg) Alert(reply.rtnMsg);
-      return null;
+      const reply = await TemporaryService.getTemporaryList(query, reading);
+      return reply && (reply.certificateOfCertificateSmallVoList ?? []);
     },
     isTwin: (row) =>
       row.appliname === appliname &&
