@@ -173,7 +173,8 @@ export class SurveyDetailPageState extends ScreenState {
         isOfAnimals: this.isOfAnimals,
         policyno,
         registno: businessno,
-        read: (text, fact) => (fact === 'damageInsured' ? text : (parseNumber(text) ?? 0)),
+        read: (text, fact) =>
+          fact === 'damageInsured' ? text : (parseNumber(text) ?? (text ? null : 0)),
         locations: () => check.gisinfolist!,
         eventCause: () => check.damagecode,
         typedCounts: check.typedCounts,
