@@ -150,7 +150,7 @@ export class PagedRows<Page extends PageOfRows, Search = unknown> extends Change
         page = await this.ask(firstPage, search);
       } while (page === undefined);
       // Many gateways refuse where there is nothing, but nobody concludes from it that rows have gone.
-      const isSameSearch = JSON.stringify(search) === JSON.stringify(this.search);
+      const isSameSearch = textOf(search) === textOf(this.search);
       this.hasFailed = page === null && isSameSearch && this.rows.length > 0;
       if (!this.hasFailed) {
         const rows = page ? this.present(page) : [];
@@ -192,3 +192,6 @@ export class PagedRows<Page extends PageOfRows, Search = unknown> extends Change
     this.notifyListeners();
   }
 }
+
+/** A search without what is blank, which looks for nothing. */
+const textOf = (search: unknown) => JSON.stringify(search, (_, value) => value || undefined);

@@ -20,9 +20,9 @@ import { LogUtil } from '@/utils/log_util';
 import { NumUtil } from '@/utils/num_util';
 import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
-import { askContents } from '../../api/ask_gateway';
+import { askAnyRecord, askContents } from '../../api/ask_gateway';
 import { netUtils } from '../../api/net_utils';
-import { type Reading, reportFailure, succeeded } from '../../api/report_failure';
+import { isRefused, type Reading, reportFailure, succeeded } from '../../api/report_failure';
 import { DataDictionaryType as dictionaries } from '../../common/data_dictionary_type';
 import { fillName } from '../../common/fill_name';
 import { convertArea } from './area_units';
@@ -102,13 +102,14 @@ export class ProposalQueries {
     return reply && (reply.houseHoldListRespList ?? []);
   }
 
-  /** One household of a stored proposal; an empty record, without `rtnCode`, when there is no answer. */
+  /** One household of a stored proposal, which insures something; an empty record, after a message, without. */
   static async queryAppHouseHoldDetailInfo(
     query: Record<string, unknown>,
   ): Promise<HouseholdDetailRespDto> {
     const url = Api.QUERYAPPHOUSEHOLDDETAILINFO;
-    const reply = await askContents(HouseholdDetailRespDto, '查询分户详情', url, query);
-    return reply ?? new HouseholdDetailRespDto();
+    const household = await askAnyRecord(HouseholdDetailRespDto, '查询分户详情', url, query);
+    const isKnown = household && (!isRefused(household, household) || succeeded(url, household));
+    return isKnown ? household : new HouseholdDetailRespDto();
   }
 
   /**

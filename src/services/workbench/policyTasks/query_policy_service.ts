@@ -12,12 +12,15 @@ import { Api } from '../../api/api';
 import { askGateway, askPage } from '../../api/ask_gateway';
 import { reportRefusal } from '../../api/report_failure';
 
+/** What the user reads when a list doesn't come. */
+const failure = '网络异常,下拉刷新试试!';
+
 export class QueryPolicyService {
   /** A page of the policies; null, after a message, when it is refused. */
   static queryPolicyListInfo(request: QueryPolicyListReq): Promise<QueryPolicyListResp | null> {
     const url = Api.QUERY_POLICY_LIST;
     const rowsOf = ({ appQueryPolicyBaseInfolist: page }: QueryPolicyListResp) => page?.content;
-    const options = { answered: '查询保单列表的返回信息：' };
+    const options = { answered: '查询保单列表的返回信息：', failure };
     return askPage(QueryPolicyListResp, '查询保单列表', url, request, rowsOf, options);
   }
 
@@ -38,7 +41,7 @@ export class QueryPolicyService {
   ): Promise<OneClickRenewalResp | null> {
     const url = Api.ONE_CLICK_RENEWAL;
     const rowsOf = ({ appQueryPolicyBaseInfolist: page }: OneClickRenewalResp) => page?.content;
-    const options = { answered: '查询一键续保列表的返回信息：' };
+    const options = { answered: '查询一键续保列表的返回信息：', failure };
     return askPage(OneClickRenewalResp, '查询一键续保列表', url, request, rowsOf, options);
   }
 }

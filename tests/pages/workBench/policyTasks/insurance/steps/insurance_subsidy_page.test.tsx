@@ -7,7 +7,8 @@ import { PrpTplan, PrpTsubsidy } from '@/model/workbench/policyTasks/proposal/pr
 import { InsuranceSubsidyPage } from '@/pages/workBench/policyTasks/insurance/steps/insurance_subsidy_page';
 import { InsuranceSubsidyPageState } from '@/pages/workBench/policyTasks/insurance/steps/insurance_subsidy_page_state';
 import { ProposalEditor } from '@/pages/workBench/policyTasks/insurance/steps/proposal_editor';
-import { useSignedInGateway } from '../../../../../support/gateway';
+import { Api } from '@/services/api/api';
+import { answerAt, useSignedInGateway } from '../../../../../support/gateway';
 import { recordToasts } from '../../../../../support/toasts';
 import { choose, open, wheatEditor } from './step';
 
@@ -40,13 +41,13 @@ test('the subsidies of the risk are asked for until they are known, and planned'
   const toasts = recordToasts();
   const editor = pricedEditor(332.5);
   const { proposal } = editor;
-  proposal.tmainQueryDetailRespDto!.comcode = '1';
+  const relent = answerAt(Api.QUERY_SUBSITY, () => new Response(null, { status: 204 }));
   await render(<InsuranceSubsidyPage editor={editor} />);
-  await expect.poll(() => toasts).toEqual(['机构或险种不存在']);
+  await expect.poll(() => toasts).toEqual(['服务异常!']);
   expect(await editor.step!.check()).toBe(false);
   expect(proposal.tplanQueryDetailRespDtos).toBeNull();
 
-  proposal.tmainQueryDetailRespDto!.comcode = '32083200';
+  relent();
   expect(await editor.step!.check()).toBe(true);
   expect(fees(editor)).toEqual([66.49, 116.38, 83.13, 66.5]);
   expect(proposal.tsubsidyQueryDetailRespDtos?.[0]).toMatchObject({
