@@ -31,7 +31,7 @@ async function load({ reportErrors }: { reportErrors: boolean }): Promise<unknow
   const reply = await netUtils.get(Api.GET_ADMINISTRATIONS, { comLevel: 3 }, options);
   const provinces = reply.listQueryRespDtoList;
   if (!provinces?.length) return null;
-  if (!reply.rtnCode || reply.rtnCode === '0000') return provinces;
+  if (reply.rtnCode === '0000') return provinces;
   reportFailure(Api.GET_ADMINISTRATIONS);
   return null;
 }

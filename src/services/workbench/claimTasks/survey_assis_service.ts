@@ -28,7 +28,7 @@ import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
 import { askAnyRecord, askContents, askGateway, type RecordType } from '../../api/ask_gateway';
 import { type CallOptions, inBackground, netUtils } from '../../api/net_utils';
-import { isRefusal, isRefused, type Reading, readReply, succeeded } from '../../api/report_failure';
+import { isRefusal, type Reading, readReply, succeeded } from '../../api/report_failure';
 import { keyText, minuteMs, storedAnswer } from '../../common/stored_answer';
 
 export class SurveyAssisService {
@@ -61,8 +61,9 @@ export class SurveyAssisService {
   static async findAdviceReason(policyno: string): Promise<AdviceReasonRsp | null> {
     const url = Api.FINDADVICEREAREASON;
     const reply = await askForCauses(policyno);
-    const causes = reply && readReply(url, () => AdviceReasonRsp.fromJson(reply));
-    return causes && (!isRefused(reply, causes) || succeeded(url, reply)) ? causes : null;
+    const isKnown = reply && succeeded(url, reply);
+    const causes = isKnown && readReply(url, () => AdviceReasonRsp.fromJson(reply));
+    return causes || null;
   }
 
   /** What a policy insures; null, after a message, when that can't be had. */

@@ -20,9 +20,9 @@ import { LogUtil } from '@/utils/log_util';
 import { NumUtil } from '@/utils/num_util';
 import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
-import { askAnyRecord, askContents } from '../../api/ask_gateway';
+import { askContents, askRecord } from '../../api/ask_gateway';
 import { netUtils } from '../../api/net_utils';
-import { isRefused, type Reading, reportFailure, succeeded } from '../../api/report_failure';
+import { type Reading, reportFailure, succeeded } from '../../api/report_failure';
 import { DataDictionaryType as dictionaries } from '../../common/data_dictionary_type';
 import { fillName } from '../../common/fill_name';
 import { convertArea } from './area_units';
@@ -107,9 +107,8 @@ export class ProposalQueries {
     query: Record<string, unknown>,
   ): Promise<HouseholdDetailRespDto> {
     const url = Api.QUERYAPPHOUSEHOLDDETAILINFO;
-    const household = await askAnyRecord(HouseholdDetailRespDto, '查询分户详情', url, query);
-    const isKnown = household && (!isRefused(household, household) || succeeded(url, household));
-    return isKnown ? household : new HouseholdDetailRespDto();
+    const household = await askRecord(HouseholdDetailRespDto, '查询分户详情', url, query);
+    return household ?? new HouseholdDetailRespDto();
   }
 
   /**

@@ -153,8 +153,8 @@ export class QueryProductService {
 const coveragesOf = (reply: Json): ProductKindBaseDto[] =>
   QueryProductKindByRiskCodeResp.fromJson(reply).productKindBaseDtos ?? [];
 
-/** A reply with a list, or a successful one; null when there is none, which the user has been told. */
+/** A successful reply; null when there is none, which the user has been told. */
 async function list(url: string, request: object): Promise<Json> {
   const { data } = await netUtils.post(url, request);
-  return data?.data?.length || succeeded(url, data) ? data : null;
+  return succeeded(url, data) ? data : null;
 }

@@ -132,7 +132,7 @@ export class ClaimCheckingDetailPageState extends ScreenState {
       const reply = await ClaimCheckingService.cliamQueryLevelInfo(
         ClaimQueryLevelInfoReq.fromJson(this.route.map),
       );
-      const levels = reply?.levelInfoQueryList;
+      const levels = reply?.rtnCode === '0000' ? reply.levelInfoQueryList : null;
       if (!levels?.length) return Alert('暂无上级节点');
       const level = await choose(levels, ({ nodeNo, nodeName }) => [nodeNo, nodeName].join('--'));
       if (!level) return;
@@ -154,7 +154,7 @@ export class ClaimCheckingDetailPageState extends ScreenState {
       const reply = await ClaimCheckingService.queryPersonList(
         QueryPersonListReq.fromJson({ ...map, handleText: this.opinion }),
       );
-      const nodes = reply?.list;
+      const nodes = reply?.rtnCode === '0000' ? reply.list : null;
       if (!nodes?.length) return Alert('暂无下级节点');
       const node = await choose(
         nodes,
@@ -227,7 +227,7 @@ export class ClaimCheckingDetailPageState extends ScreenState {
   private send<Reply extends { rtnCode: string | null }>(
     decision: string,
     save: () => Promise<Reply | null>,
-  ): Promise<Reply | null> {
+  ): Promise<Reply | null | undefined> {
     this.decision = decision;
     return this.entries.save(save);
   }
