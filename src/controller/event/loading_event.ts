@@ -5,7 +5,7 @@ import { eventBus, LoadingEvent } from './event_declaration';
 const lingerMs = 100;
 
 let open = 0;
-let questions = 0;
+let shown = 0;
 
 export function showLoading(): void {
   open++;
@@ -29,19 +29,19 @@ export async function underOverlay<T>(work: () => Promise<T>): Promise<T> {
   }
 }
 
-/** Uncovers the screen for a question that comes up while something is under way. */
-export async function aboveOverlay<T>(ask: () => Promise<T>): Promise<T> {
-  questions++;
+/** Shows what would lie beneath the overlay, such as a question that comes up while something is saved. */
+export async function aboveOverlay<T>(show: () => Promise<T>): Promise<T> {
+  shown++;
   eventBus.fire(new LoadingEvent(false));
   try {
-    return await ask();
+    return await show();
   } finally {
-    questions--;
-    if (isLoading()) eventBus.fire(new LoadingEvent(true));
+    shown--;
+    eventBus.fire(new LoadingEvent(isLoading()));
   }
 }
 
-export const isLoading = () => open > 0 && questions === 0;
+export const isLoading = () => open > 0 && shown === 0;
 
 /** The overlay has gone: whoever closed more often than opened starts afresh. */
 export function resetLoading(): void {

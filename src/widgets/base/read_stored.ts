@@ -1,4 +1,4 @@
-import { aboveOverlay, underOverlay } from '@/controller/event/loading_event';
+import { underOverlay } from '@/controller/event/loading_event';
 import type { Unread } from '@/services/api/report_failure';
 import { answerTo } from './answer_to';
 import { ShowDialogPage } from './show_dialog_page';
@@ -28,7 +28,7 @@ export async function readStored<T>(
         rightTitle: '继续',
         cancelCallback: no,
       });
-    const isEmpty = await aboveOverlay(() => answerTo(ask));
+    const isEmpty = await answerTo(ask);
     if (isEmpty !== false) return isEmpty ? stored : null;
   }
 }

@@ -30,7 +30,7 @@ import {
   type RecordType,
   readContents,
 } from '../../api/ask_gateway';
-import { noteRefusal, type Reading, readReply } from '../../api/report_failure';
+import { noteRefusal, type Reading, readReply, succeeded } from '../../api/report_failure';
 import { dayMs, hourMs, storedAnswer } from '../../common/stored_answer';
 
 /**
@@ -124,7 +124,7 @@ export class FilingCaseService {
       '查询立案信息',
       url,
       { registno },
-      { asked, ...reading },
+      { asked, isUsual: true, ...reading },
     );
     return reply && (reply.prplclaimDto ?? new PrplclaimDto());
   }
@@ -143,11 +143,12 @@ export class FilingCaseService {
     return reply ?? new HouseholdinfoRespDto();
   }
 
-  /** The number of the saved claim; the empty text when it wasn't saved. */
-  static async saveClaimInfo(request: SaveClaimReqDto): Promise<string> {
+  /** The number of the saved claim; the empty text after a refusal, null when nobody knows. */
+  static async saveClaimInfo(request: SaveClaimReqDto): Promise<string | null> {
+    const url = Api.SAVECLAIMINFO;
     const asked = `立案暂存提交入参：${printable(request)}`;
-    const reply = await askSucceeding('立案暂存提交', Api.SAVECLAIMINFO, request, { asked });
-    return safeStr(reply?.claimno);
+    const reply = await askGateway('立案暂存提交', url, request, { asked });
+    return reply && (succeeded(url, reply) ? safeStr(reply.claimno) : '');
   }
 
   /** How a claim went from node to node. */

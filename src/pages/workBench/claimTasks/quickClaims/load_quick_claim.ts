@@ -1,3 +1,4 @@
+import { underOverlay } from '@/controller/event/loading_event';
 import { AppQueryByRegistnoReq } from '@/model/workbench/claimTasks/app_query_req';
 import { CheckResp } from '@/model/workbench/claimTasks/check_resp';
 import { RegistDetailInfoReq } from '@/model/workbench/claimTasks/claim_query';
@@ -6,11 +7,11 @@ import { QueryTheLatestPolicyInfoReqDto } from '@/model/workbench/claimTasks/fil
 import { QueryTheLatestCmainDto } from '@/model/workbench/claimTasks/filingcase/query_the_latest_policy_info_res_dto';
 import type { QuickClaimQueryRespDto } from '@/model/workbench/claimTasks/quick_claim/quick_claim_list';
 import { PrplregistDto } from '@/model/workbench/claimTasks/regist_detail_info_resp';
+import type { Unread } from '@/services/api/report_failure';
 import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_service';
 import { QueryClaimListService } from '@/services/workbench/claimTasks/query_claim_list_service';
 import { QuickClaimService } from '@/services/workbench/claimTasks/quick_claim_service';
 import { SurveyAssisService } from '@/services/workbench/claimTasks/survey_assis_service';
-import { readStored } from '@/widgets/base/read_stored';
 import type { QuickClaimEditor } from './steps/quick_claim_editor';
 import { startSurvey } from './steps/start_survey';
 
@@ -36,25 +37,24 @@ export async function isToBeDone({ registno }: QuickClaimQueryRespDto): Promise<
 }
 
 /**
- * Reads what is known of a claim. What the gateway refuses is empty, after a question where it may have been
- * saved; null when that can't be had, or the claim isn't open any more. Fails when any answer doesn't come.
+ * Reads what is known of a claim. What the gateway refuses is empty; null without an answer about what was
+ * saved. Fails when any other answer doesn't come.
  */
 export const loadQuickClaim = (
   task: QuickClaimQueryRespDto,
   canEdit: boolean,
-  isOpen: true | Promise<boolean | null>,
+  unread?: Unread,
 ): Promise<QuickClaimEditor | null> =>
-  readStored(async (unread) => {
+  underOverlay(async () => {
     const { policyno } = task;
     const registno = task.registno ?? '';
-    const [isStillOpen, policy, quickClaim, report, survey] = await Promise.all([
-      isOpen,
+    const [policy, quickClaim, report, survey] = await Promise.all([
       FilingCaseService.queryTheLatestPolicyInfo(QueryTheLatestPolicyInfoReqDto.with({ policyno })),
       QuickClaimService.queryQuickClaim(registno, { unread: canEdit ? unread : undefined }),
       QueryClaimListService.queryRegistDetailInfo(RegistDetailInfoReq.with({ registno })),
       SurveyAssisService.queryDetialInfo(AppQueryByRegistnoReq.with({ registNo: registno })),
     ]);
-    if (!isStillOpen || !quickClaim) return null;
+    if (!quickClaim) return null;
     const editor: QuickClaimEditor = {
       canEdit,
       task,

@@ -23,7 +23,7 @@ async function load({ registno, policyno, report }: Claim) {
   await CacheManager.openCache().clear();
   const { riskcode } = report;
   const task = QuickClaimQueryRespDto.with({ registno, policyno, riskcode });
-  return (await loadQuickClaim(task, true, true))!;
+  return (await loadQuickClaim(task, true))!;
 }
 
 /** What the check needs, all of it. */
