@@ -50,6 +50,10 @@ export function noteRefusal(
   return isSure;
 }
 
+/** What came in place of a bare list: a refusal, or nothing, as some gateways send an empty one. */
+export const noteMissingList = (url: string, reply: Json, reading?: Reading): boolean =>
+  noteRefusal(url, reply || { rtnMsg: '无内容' }, reading);
+
 /** Numbers, such as those of a page, tell nothing by themselves. */
 const isBlank = (value: unknown): boolean =>
   typeof value === 'object' && value

@@ -12,7 +12,7 @@ import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
 import { askPage } from '../../api/ask_gateway';
 import { netUtils } from '../../api/net_utils';
-import { type Reading, reportFailure } from '../../api/report_failure';
+import { noteMissingList, type Reading } from '../../api/report_failure';
 
 /** Where a photo belongs from now on. On the claim side it names its business, too. */
 interface Move {
@@ -29,15 +29,16 @@ export class FileSaveService {
     return codeOf(Api.FILE_SAVE, data);
   }
 
-  /** The photos of a proposal. */
+  /** The photos of a proposal; none, after a message, when they are refused and nobody can judge that. */
   static async queryFileInfo(
     request: FileIdQueryReq,
-    { showLoading = true } = {},
+    { showLoading = true, ...reading }: Reading & { showLoading?: boolean } = {},
   ): Promise<FileIdQueryResp> {
     LogUtil.get().info(`文件查询请求信息：${printable(request)}`);
     const { data } = await netUtils.post(Api.FILE_QUERY, request, { showLoading });
-    if (!Array.isArray(data)) reportFailure(Api.FILE_QUERY);
-    return FileIdQueryResp.fromJson(data);
+    if (Array.isArray(data)) return FileIdQueryResp.fromJson(data);
+    const isEmpty = noteMissingList(Api.FILE_QUERY, data, reading) || reading.unread;
+    return FileIdQueryResp.fromJson(isEmpty ? [] : null);
   }
 
   /** One page of the images of a claim; null, after a message, when it is refused. */

@@ -29,7 +29,7 @@ import { Api } from '../../api/api';
 import { netUtils } from '../../api/net_utils';
 import {
   isRefusal,
-  noteRefusal,
+  noteMissingList,
   type Reading,
   reportFailure,
   succeeded,
@@ -82,22 +82,16 @@ export class QueryProductService {
     return null;
   }
 
-  /** The subsidies for a risk; null, after a message, without an answer. */
-  static async querysubsity(
-    request: QuerySubsityReq,
-    reading?: Reading,
-  ): Promise<Subsity[] | null> {
+  static async querysubsity(request: QuerySubsityReq, reading?: Reading): Promise<Subsity[]> {
     LogUtil.get().info(`查询补贴配置请求信息：${printable(request)}`);
     const { data } = await netUtils.post(Api.QUERY_SUBSITY, request);
     LogUtil.get().info(`查询补贴配置返回参数：${printable(data)}`);
     if (Array.isArray(data)) {
       if (data.length === 0) Alert('该险种没有补贴！');
-      return QuerySubsityResp.fromJson(data).subsiotyList;
+      return QuerySubsityResp.fromJson(data).subsiotyList ?? [];
     }
-    // A refusal comes as an object.
-    if (data) noteRefusal(Api.QUERY_SUBSITY, data, reading);
-    else reportFailure(Api.QUERY_SUBSITY);
-    return data ? [] : null;
+    noteMissingList(Api.QUERY_SUBSITY, data, reading);
+    return [];
   }
 
   static async queryRiskLevelByInsuredCode(insuredcode: string): Promise<RiskLevelRespDto | null> {

@@ -83,7 +83,7 @@ test('a shorter period costs less, and no answer is no rate', async () => {
 const subsidiesOf = (riskCode: string) =>
   QueryProductService.querysubsity(QuerySubsityReq.with({ comCode: '32083200', riskCode }));
 
-test('subsidies are shares or fixed amounts, and only no answer leaves it open whether there are any', async () => {
+test('subsidies are shares or fixed amounts; what comes in place of a list is told, and counts as none', async () => {
   const toasts = recordToasts();
   await useSignedInGateway();
   const shares = await subsidiesOf('3102');
@@ -101,7 +101,8 @@ test('subsidies are shares or fixed amounts, and only no answer leaves it open w
   expect(await subsidiesOf('9999')).toEqual([]);
   await vi.waitFor(() => expect(toasts).toEqual(['机构或险种不存在']));
   answerRequests(() => Response.json(null));
-  expect(await subsidiesOf('3102')).toBeNull();
+  expect(await subsidiesOf('3102')).toEqual([]);
+  await vi.waitFor(() => expect(toasts).toContain('无内容'));
 });
 
 test('a switch is on only when the gateway says "1", and its state is kept for half an hour', async () => {

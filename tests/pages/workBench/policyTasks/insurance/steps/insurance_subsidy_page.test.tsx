@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { AuthService } from '@/controller/session/auth_service';
@@ -8,6 +8,7 @@ import { InsuranceSubsidyPage } from '@/pages/workBench/policyTasks/insurance/st
 import { InsuranceSubsidyPageState } from '@/pages/workBench/policyTasks/insurance/steps/insurance_subsidy_page_state';
 import { ProposalEditor } from '@/pages/workBench/policyTasks/insurance/steps/proposal_editor';
 import { Api } from '@/services/api/api';
+import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { answerAt, useSignedInGateway } from '../../../../../support/gateway';
 import { recordToasts } from '../../../../../support/toasts';
 import { choose, open, wheatEditor } from './step';
@@ -38,12 +39,14 @@ const fees = ({ proposal }: ProposalEditor) =>
 
 test('the subsidies of the risk are asked for until they are known, and planned', async () => {
   await useSignedInGateway();
-  const toasts = recordToasts();
+  // Whoever leaves the question has decided nothing.
+  const question = vi.spyOn(ShowDialogPage, 'alert').mockResolvedValue();
+  onTestFinished(() => question.mockRestore());
   const editor = pricedEditor(332.5);
   const { proposal } = editor;
   const relent = answerAt(Api.QUERY_SUBSITY, () => new Response(null, { status: 204 }));
   await render(<InsuranceSubsidyPage editor={editor} />);
-  await expect.poll(() => toasts).toEqual(['服务异常!']);
+  await vi.waitFor(() => expect(question.mock.calls[0]?.[0]).toContain('网关答复“无内容”'));
   expect(await editor.step!.check()).toBe(false);
   expect(proposal.tplanQueryDetailRespDtos).toBeNull();
 
