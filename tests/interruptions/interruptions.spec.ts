@@ -4,8 +4,8 @@ import type { Page } from 'playwright/test';
 import type { State } from '../../gateway';
 import { changes, pathOf } from '../../src/services/api/api';
 import { expect } from '../journeys/application';
-import { atRest, inTheField, screen, startWork, tab, tap } from '../journeys/steps';
-import { type Road, roads } from './roads';
+import { inTheField, screen, startWork, tab, tap } from '../journeys/steps';
+import { agree, type Road, roads } from './roads';
 import { test, type WeakSignal } from './weak_signal';
 
 test.use(inTheField);
@@ -35,6 +35,16 @@ function recordsOf(state: State): Record<string, unknown> {
   return JSON.parse(plain);
 }
 
+/** What the gateway has once nothing changes any more: a save can take several calls. */
+async function finalRecords(page: Page, signal: WeakSignal) {
+  let records: unknown;
+  do {
+    records = recordsOf(signal.state);
+    await agree(page);
+  } while (differences(records, recordsOf(signal.state)).length > 0);
+  return records;
+}
+
 /** Where two values differ, with what stands there. */
 function differences(a: unknown, b: unknown, path = ''): string[] {
   if (JSON.stringify(a) === JSON.stringify(b)) return [];
@@ -52,16 +62,6 @@ function differences(a: unknown, b: unknown, path = ''): string[] {
 async function restart(page: Page) {
   await page.reload();
   await tap(page, tab(page, '工作台'));
-}
-
-/** Agrees to whatever is asked. */
-async function agree(page: Page) {
-  const yes = page.getByRole('dialog').getByRole('button', { name: /^(确定|是同一份)$/ });
-  do {
-    await page.waitForTimeout(300);
-    await atRest(page);
-    if (await yes.last().isVisible()) await yes.last().tap();
-  } while (await page.getByRole('dialog').last().isVisible());
 }
 
 async function travel(page: Page, signal: WeakSignal, road: Road, interruption: Interruption) {
@@ -123,11 +123,9 @@ for (const [name, road] of Object.entries(roads)) {
         signal.reset();
         road.arrange?.(signal.state);
         const before = recordsOf(signal.state);
-        const changesSince = async (records: unknown) => {
-          await agree(page);
-          return differences(records, recordsOf(signal.state)).slice(0, 9);
-        };
         await travel(page, signal, road, interruption);
+        const changesSince = async (records: unknown) =>
+          differences(records, await finalRecords(page, signal)).slice(0, 9);
         if (!expected) {
           await expect.poll(() => changesSince(before)).not.toEqual([]);
           expected = recordsOf(signal.state);

@@ -6,7 +6,6 @@ import { type Change, pathOf } from '../../src/services/api/api';
 import { expect } from '../journeys/application';
 import {
   atRest,
-  back,
   button,
   choose,
   chooseArea,
@@ -46,6 +45,16 @@ export interface Road {
   afterwards?: (page: Page) => Promise<void>;
   /** Where the button still is once the gateway has done it: everywhere, unless said otherwise. */
   remains?: 'on the open screen' | 'nowhere';
+}
+
+/** Agrees to whatever is asked. */
+export async function agree(page: Page) {
+  const yes = page.getByRole('dialog').getByRole('button', { name: /^(确定|是同一份)$/ });
+  do {
+    await page.waitForTimeout(300);
+    await atRest(page);
+    if (await yes.last().isVisible()) await yes.last().tap();
+  } while (await page.getByRole('dialog').last().isVisible());
 }
 
 /** The card of a list that has this text. */
@@ -94,24 +103,25 @@ const openTask = (number: string) => async (page: Page) => {
   await fill(page, { 请输入备注: '已核实' });
 };
 
-/** A decision of theirs. Few other claims are there, so that the task is on the first page. */
+/** Leaves only this claim at the gateway, so that its task is on the first page. */
+const keepClaim = (state: State, number: string) => {
+  state.claims = state.claims.filter(({ registno }) => registno.slice(1) === number.slice(1));
+  return state.claims[0]!;
+};
+
+/** A decision of theirs. */
 const decision = (change: Change, number: string, name = '审核通过'): Road => ({
   path: pathOf(change),
-  arrange: (state) => {
-    const serial = number.slice(1);
-    state.claims = state.claims.filter(({ registno }) => registno.slice(1) === serial);
-  },
+  arrange: (state) => void keepClaim(state, number),
   open: openTask(number),
   button: onScreen(name),
   remains: 'on the open screen',
 });
 
-/** Leaves a task that has opened for the list. */
-const returnTo = (title: string) => async (page: Page) => {
+/** Leaves a task that has opened for the list, which alone has tabs. */
+const returnToList = async (page: Page) => {
   await atRest(page);
-  if ((await page.locator('section:not([inert]) h1').textContent()) !== title) {
-    await back(page, title);
-  }
+  if (!(await screen(page).getByRole('tab').first().isVisible())) await press(page, '返回');
 };
 
 /** Selects photos, to do something with all of them. */
@@ -135,12 +145,10 @@ const openQuickPhotos = async (page: Page) => {
   await press(page, '影像资料');
 };
 
-/** The photos of a loss that are filed already. */
-const filePhotos = (state: State) => {
-  const [photo] = state.photos;
-  for (const businessno of ['43208322026000026']) {
-    state.photos.push({ ...photo!, businessno, fileId: 'F1', typecode: 'Z092', serialno: 1 });
-  }
+/** Files a photo of the loss whose survey is open. */
+const filePhoto = ({ photos }: State) => {
+  const businessno = '43208322026000026';
+  photos.push({ ...photos[0]!, businessno, fileId: 'F1', typecode: 'Z092', serialno: 1 });
 };
 
 const openCase = (tile: string) => async (page: Page) => {
@@ -200,14 +208,16 @@ export const roads: Record<string, Road> = {
     path: pathOf('SAVE_OFFLINE'),
     open: async (page) => {
       await openOffline(page);
+      await atRest(page);
       if (await row(page, '请选择行政区划').isVisible()) await prepareOffline(page);
     },
-    enter: collectOffline,
-    asks: false,
-    reach: async (page) => {
-      while (!(await row(page, '承保数据上传').isVisible())) await press(page, '返回');
-      await tap(page, row(page, '承保数据上传'));
+    enter: async (page) => {
+      await collectOffline(page);
+      await page.reload();
+      await openOffline(page);
     },
+    asks: false,
+    reach: (page) => tap(page, row(page, '承保数据上传')),
     button: (page) =>
       page.getByRole('region', { name: '上传' }).getByRole('button', { name: '上传' }),
   },
@@ -302,8 +312,9 @@ export const roads: Record<string, Road> = {
   'a taken proposal': {
     path: pathOf('RECEIVE_ORABANDONTASK'),
     open: (page) => openTile(page, '核保管理'),
-    prepare: returnTo('核保管理'),
+    prepare: returnToList,
     button: (page) => screen(page).getByText('1313208322026000128'),
+    remains: 'nowhere',
   },
   'an underwriting decision': {
     path: pathOf('SUBMIT_UNDERWRITING_TREATMENT_NEW'),
@@ -411,7 +422,7 @@ export const roads: Record<string, Road> = {
   'an adjustment taken up': {
     path: pathOf('TAKEUPADJUST'),
     open: (page) => openTile(page, '理算'),
-    prepare: returnTo('理算'),
+    prepare: returnToList,
     button: onCard('53208002026000010', '编辑'),
     remains: 'nowhere',
   },
@@ -454,13 +465,18 @@ export const roads: Record<string, Road> = {
   'a taken claim': {
     path: pathOf('CLAIM_SEIZE'),
     open: (page) => openTile(page, '核赔'),
-    prepare: returnTo('核赔'),
+    prepare: returnToList,
     button: (page) => screen(page).getByText('63208322026000009'),
     remains: 'nowhere',
   },
   'an approved compensation': decision('SAVE_CLAIM_INFO', '63208322026000009'),
   'an approved registration': decision('SAVE_APPROVAL_INFO', '53208322026000014'),
-  'an approved cancellation of a claim': decision('CLAIM_LOSSAVE', '53208322026000017'),
+  'an approved cancellation of a claim': {
+    ...decision('CLAIM_LOSSAVE', '53208322026000014'),
+    arrange: (state) => {
+      keepClaim(state, '53208322026000014').requests[0]!.approval!.type = 'Z';
+    },
+  },
   'an approved cancellation of a report': decision('REGIST_CANCLE_SAVE', '43208302026000002'),
   'an approved reopening': decision('REOPEN_CHECK_SAVE', '53208322026000005'),
   'a compensation sent up': decision('SAVE_SUBMIT_INFO', '63208322026000009', '提交上级'),
@@ -520,14 +536,14 @@ export const roads: Record<string, Road> = {
   },
   'a deleted photo of a loss': {
     path: pathOf('QUERY_DELETE_FILE'),
-    arrange: filePhotos,
+    arrange: filePhoto,
     open: openSurvey,
     button: (page) => page.getByRole('button', { name: '删除 现场查勘照片' }),
     remains: 'nowhere',
   },
   'a photo of a loss, filed as another': {
     path: pathOf('CHANGEPRPLIMG'),
-    arrange: filePhotos,
+    arrange: filePhoto,
     open: openSurvey,
     prepare: selectPhotos,
     button: (page) => button(page, '现场查勘照片 1/1'),

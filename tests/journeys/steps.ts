@@ -203,6 +203,7 @@ export async function takeBack(page: Page) {
 export async function openOffline(page: Page) {
   await tap(page, tab(page, '工作台'));
   await press(page, '离线模式 需提前下载区域数据');
+  await expect(page.locator('section:not([inert]) h1')).toHaveText('离线模式');
 }
 
 /** Chooses a village to work in, and brings all that is needed there onto the phone. */
