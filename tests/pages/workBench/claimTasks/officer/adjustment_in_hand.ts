@@ -10,7 +10,7 @@ import { updateAdjustment } from '@/pages/workBench/claimTasks/adjustment/update
 import { Api } from '@/services/api/api';
 import type { useSampleGateway } from '../../../../support/gateway';
 import { openCase, openStep } from '../adjustment/case';
-import { ClaimInHand, pick, reportValues, type Step, type Submission } from './claim_in_hand';
+import { ClaimInHand, reportValues, type Step, type Submission } from './claim_in_hand';
 
 const places: Record<Step, number> = { households: 0, losses: 1, payments: 2, report: 3 };
 const { byHand, byHousehold, byPayee } = PaymentMethod;
@@ -24,9 +24,9 @@ export class AdjustmentInHand extends ClaimInHand {
     private readonly gateway: ReturnType<typeof useSampleGateway>,
   ) {
     super();
-    this.actions['chooses another method'] = async (which) => {
+    this.do['chooses another method'] = async (pick) => {
       if (!(await this.goTo('payments'))) return;
-      this.paymentPage().selectPaymentType(pick([byHand, byHousehold, byPayee], which)!);
+      this.paymentPage().selectPaymentType(pick([byHand, byHousehold, byPayee]));
     };
   }
 

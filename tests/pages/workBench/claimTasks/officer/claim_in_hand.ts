@@ -1,14 +1,14 @@
 // A claim in the hands of an officer: what they can do with it, and what must be true of what they submit.
+import { vi } from 'vitest';
 import type { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
 import type { PrpllossDto } from '@/model/workbench/claimTasks/adjustment/prplloss_dto';
 import type { QueryToClaimDto } from '@/model/workbench/claimTasks/filingcase/query_to_claim_res_dto';
 import type { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
 import { NumUtil } from '@/utils/num_util';
+import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import type { Fields } from '../../../../../gateway/proposals';
+import { type Officer, type Pick, pickAmount } from '../../../../support/random_officer';
 import { typeKey } from '../../../../support/taps';
-
-/** Both are between 0 and 1: `which` line, person or step it is about, and how `much` is typed. */
-export type Act = (which: number, much: number) => unknown;
 
 /** What the gateway gets. */
 export interface Submission {
@@ -18,9 +18,9 @@ export interface Submission {
   calculation: string;
 }
 
-export const pick = <T>(list: T[], which: number) => list[Math.floor(which * list.length)];
-
 const sumOf = (amounts: (number | null)[]) => Math.round(NumUtil.sum(amounts) * 100) / 100;
+
+const middle: Pick = (choices) => choices[choices.length >> 1]!;
 
 const thingOf = ({ kindcode, itemcode }: Fields) => `${kindcode} ${itemcode}`;
 
@@ -40,7 +40,8 @@ export const reportValues = {
   growthPhase: '成熟',
 };
 
-export abstract class ClaimInHand {
+export abstract class ClaimInHand implements Officer {
+  readonly faults: string[] = [];
   /** What the officer was asked since they began to submit. */
   readonly questions: string[] = [];
   /** What they have typed, by payee; null where one of several payments to somebody may be gone. */
@@ -68,9 +69,25 @@ export abstract class ClaimInHand {
   protected abstract saveDraft(): Promise<unknown>;
   protected abstract close(): void;
   /** Gives what was submitted, or null after a refusal. */
-  abstract submit(): Promise<Submission | null>;
+  protected abstract submit(): Promise<Submission | null>;
 
-  async open(): Promise<void> {
+  /** They say yes to every question. */
+  async begin(): Promise<void> {
+    vi.spyOn(ShowDialogPage, 'showCommonDialog').mockImplementation(async (question, yes) => {
+      this.questions.push(question);
+      yes();
+    });
+    await this.open();
+  }
+
+  async finish(): Promise<boolean> {
+    const submission = await this.submit();
+    const fault = submission && this.faultIn(submission);
+    if (fault) this.faults.push(fault);
+    return submission !== null;
+  }
+
+  private async open(): Promise<void> {
     await this.load();
     typeKey();
     this.hadCalculation = Boolean(this.calculation);
@@ -79,48 +96,46 @@ export abstract class ClaimInHand {
     }
   }
 
-  readonly actions: Record<string, Act> = {
-    'adds a household': this.at('households', (which, much) => {
+  readonly do: Record<string, (pick: Pick) => unknown> = {
+    'adds a household': this.at('households', (pick) => {
       if (this.households.length > 3) return;
       this.addHousehold();
       const added = this.households.at(-1)!;
-      this.choose(added, which);
-      this.lose(added, much);
+      this.choose(added, pick);
+      this.lose(added, pick);
     }),
-    'deletes a household': this.at('households', (which) => {
+    'deletes a household': this.at('households', (pick) => {
       if (this.households.length < 2) return;
-      this.leave(pick(this.households, which)!);
-      this.deleteHousehold(Math.floor(which * this.households.length));
-    }),
-    'chooses another person': this.at('households', (which, much) => {
-      const household = pick(this.households, which)!;
+      const household = pick(this.households);
       this.leave(household);
-      this.choose(household, much);
+      this.deleteHousehold(this.households.indexOf(household));
     }),
-    'corrects a loss': this.at('households', (which, much) =>
-      this.lose(pick(this.households, which)!, much),
-    ),
-    'corrects a card': this.at('households', (which, much) => {
-      pick(this.households, which)!.cardnumber = `6217${Math.floor(much * 1e6)}`;
+    'chooses another person': this.at('households', (pick) => {
+      const household = pick(this.households);
+      this.leave(household);
+      this.choose(household, pick);
     }),
-    'enters a deductible': this.at('losses', (which, much) => {
-      const row = pick(this.losses, which)!;
-      row.deductiblerate = Math.floor(much * 30);
+    'corrects a loss': this.at('households', (pick) => this.lose(pick(this.households), pick)),
+    'corrects a card': this.at('households', (pick) => {
+      pick(this.households).cardnumber = `6217${pickAmount(pick, 9999) * 100}`;
+    }),
+    'enters a deductible': this.at('losses', (pick) => {
+      const row = pick(this.losses);
+      row.deductiblerate = pick([0, 5, 10, 12.5, 30]);
       row.compensate();
     }),
-    'types amounts': this.at('payments', (which, much) => {
-      const payments = [pick(this.payments, which), pick(this.payments, much)];
-      const all = sumOf(payments.map((payment) => payment?.payreffee ?? 0));
-      const [one, other] = payments;
-      if (!one || !other || this.keyOf(one) === this.keyOf(other)) return;
-      one.payreffee = Math.ceil(all * much * 100) / 100;
+    'types amounts': this.at('payments', (pick) => {
+      const [one, other] = [pick(this.payments), pick(this.payments)];
+      if (!one || this.keyOf(one) === this.keyOf(other)) return;
+      const all = sumOf([one.payreffee, other.payreffee]);
+      one.payreffee = pickAmount(pick, all);
       other.payreffee = sumOf([all, -one.payreffee]);
       for (const { payreffee, ...payee } of [one, other]) {
         this.amounts.set(this.keyOf(payee), payreffee);
       }
     }),
-    'pays the village': this.at('payments', (which) => {
-      const payment = pick(this.payments, which);
+    'pays the village': this.at('payments', (pick) => {
+      const payment = pick(this.payments);
       if (!payment || !this.canChoosePayees) return;
       this.amounts.delete(this.keyOf(payment));
       Object.assign(payment, village);
@@ -128,13 +143,13 @@ export abstract class ClaimInHand {
       this.banks.set(village.accountcode, payment.unitname);
       this.amounts.set(this.keyOf(payment), null);
     }),
-    'deletes a payment': this.at('payments', (which) => {
-      const payment = pick(this.payments, which);
+    'deletes a payment': this.at('payments', (pick) => {
+      const payment = pick(this.payments);
       if (!payment || !this.canChoosePayees) return;
       this.amounts.delete(this.keyOf(payment));
       this.deletePayment(this.payments.indexOf(payment));
     }),
-    'goes to another step': (which) => this.goTo(pick([...steps], which)!),
+    'goes to another step': (pick) => this.goTo(pick(steps)),
     'saves a draft and opens it again': async () => {
       await this.saveDraft();
       await this.open();
@@ -146,9 +161,9 @@ export abstract class ClaimInHand {
   };
 
   /** What is done at a step, if nothing keeps the officer from it. */
-  private at(step: Step, act: Act): Act {
-    return async (which, much) => {
-      if (await this.goTo(step)) act(which, much);
+  private at(step: Step, act: (pick: Pick) => unknown) {
+    return async (pick: Pick) => {
+      if (await this.goTo(step)) act(pick);
     };
   }
 
@@ -156,8 +171,8 @@ export abstract class ClaimInHand {
     return `${this.method} ${identifynumber}`;
   }
 
-  private choose(household: PrplvirturlitemDto, which: number): void {
-    household.updateHouseinfo(pick(this.persons, which)!);
+  private choose(household: PrplvirturlitemDto, pick: Pick): void {
+    household.updateHouseinfo(pick(this.persons));
   }
 
   private leave(household: PrplvirturlitemDto): void {
@@ -165,15 +180,14 @@ export abstract class ClaimInHand {
     if (theirs.length > 1) this.amounts.set(this.keyOf(household), null);
   }
 
-  private lose(household: PrplvirturlitemDto, much: number): void {
-    const most = Math.min(household.residualinsurance ?? 2000, 2000);
-    household.lossamount = Math.ceil(much * most * 100) / 100;
+  private lose(household: PrplvirturlitemDto, pick: Pick): void {
+    household.lossamount = pickAmount(pick, Math.min(household.residualinsurance ?? 2000, 2000));
   }
 
   protected completeHouseholds(): void {
     for (const household of this.households) {
-      if (!household.familyname) this.choose(household, 0);
-      if (!household.lossamount) this.lose(household, 0.5);
+      if (!household.familyname) this.choose(household, middle);
+      if (!household.lossamount) this.lose(household, middle);
       household.lossdegree ||= 60;
       household.lossquantity ??= 1;
       household.disasterarea ??= 1;

@@ -17,13 +17,11 @@ import { TreeSelect } from '@/widgets/pickers/tree_select';
 import { day } from '../../../../../../gateway/dates';
 import { findProposal } from '../../../../../../gateway/proposals';
 import type { State } from '../../../../../../gateway/state';
+import type { Officer, Pick } from '../../../../../support/random_officer';
 import { newRoute } from '../../../../../support/screens';
 import { typeKey } from '../../../../../support/taps';
 import { faultsOf, type Known } from './rules';
 import { Screens } from './screens';
-
-/** Takes one of several by chance, which is the same each time that a sequence is repeated. */
-export type Pick = <T>(choices: readonly T[]) => T;
 
 export interface Insurance {
   riskcode: string;
@@ -61,7 +59,7 @@ const corrections: Record<string, (farmer: HistoryCustomerQueryRespDto, pick: Pi
 };
 
 /** What has gone wrong most is tried most. */
-export const actions = [
+export const habits = [
   'add a household',
   'delete a household',
   'correct a farmer',
@@ -80,11 +78,9 @@ export const actions = [
   'leave and come back',
   'save',
   'copy',
-] as const;
+];
 
-export type Action = (typeof actions)[number];
-
-export class Officer {
+export class ProposalOfficer implements Officer {
   readonly faults: string[] = [];
   private readonly screens = new Screens();
   private known: Known = { households: new Map() };
@@ -102,7 +98,7 @@ export class Officer {
     private readonly toasts: string[],
   ) {}
 
-  readonly do: Record<Action, (pick: Pick) => Promise<unknown>> = {
+  readonly do: Record<string, (pick: Pick) => Promise<unknown>> = {
     'add a household': (pick) => this.add(pick),
     'delete a household': (pick) => this.remove(pick),
     'correct a farmer': (pick) => this.correct(pick),
@@ -120,6 +116,11 @@ export class Officer {
     save: (pick) => this.save(pick),
     copy: (pick) => this.copy(pick),
   };
+
+  async finish(pick: Pick): Promise<boolean> {
+    await this.save(pick);
+    return true;
+  }
 
   async end(): Promise<void> {
     await this.screens.leave();

@@ -1,0 +1,99 @@
+// Officers who correct at random, since nobody can think of all the orders in which a form is corrected.
+//
+// An officer does what users do and remembers what was seen and typed. Whatever goes out is compared with
+// rules that always hold. A fault is told with the seed and the shortest sequence that leads to it, and
+// comes back with `VITE_FIRST_SEED=<seed> VITE_SEEDS=1`. More seeds find rarer faults.
+import { expect, test, vi } from 'vitest';
+import { CacheManager, offlineBox } from '@/controller/cache/cache_manager';
+
+/** Takes one of several by chance, which is the same each time that a sequence is repeated. */
+export type Pick = <T>(choices: readonly T[]) => T;
+
+export interface Officer {
+  /** What they can do with the form, by name. */
+  readonly do: Record<string, (pick: Pick) => unknown>;
+  /** What is wrong with all that has gone out so far. */
+  readonly faults: string[];
+  begin(pick: Pick): Promise<unknown>;
+  /** Sends what has been entered; false when that was refused. */
+  finish(pick: Pick): Promise<boolean>;
+  end?(): unknown;
+}
+
+interface Work {
+  /** Begins with a gateway and a phone of their own. */
+  newOfficer: () => Promise<Officer>;
+  /** What they do, each as often as it is named here; everything alike unless this is given. */
+  habits?: readonly string[];
+  /** How many seeds each run tries, and how many things are done with each. */
+  seeds: number;
+  length: number;
+}
+
+/** An action with the seed of whatever is chosen in it. */
+type Step = [action: string, seed: number];
+
+function pickBy(seed: number): Pick {
+  let state = seed;
+  const next = () => {
+    state = (state + 0x6d2b79f5) | 0;
+    let mixed = Math.imul(state ^ (state >>> 15), 1 | state);
+    mixed = (mixed + Math.imul(mixed ^ (mixed >>> 7), 61 | mixed)) ^ mixed;
+    return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32;
+  };
+  return (choices) => choices[Math.floor(next() * choices.length)]!;
+}
+
+const hundredths = Array.from({ length: 10_000 }, (_, part) => (part + 1) / 10_000);
+
+/** An amount of at most so much, in whole cents, and never nothing. */
+export const pickAmount = (pick: Pick, most: number): number =>
+  Math.ceil(pick(hundredths) * most * 100) / 100;
+
+/** Tries what officers do with these forms. */
+export function tryCorrections(forms: Record<string, Work>): void {
+  const { VITE_FIRST_SEED: first = 1, VITE_SEEDS: count } = import.meta.env;
+  const table = Object.entries(forms).flatMap(([name, { seeds }]) =>
+    Array.from({ length: Number(count ?? seeds) }, (_, place) => [name, Number(first) + place]),
+  ) as [name: string, seed: number][];
+  const refused: string[] = [];
+
+  test.for(table)('%s, seed %i', async ([name, seed]) => {
+    const { newOfficer, habits, length } = forms[name]!;
+    const trial = async (steps: Step[]): Promise<Officer> => {
+      vi.restoreAllMocks();
+      await CacheManager.openOffline().clear(offlineBox);
+      const officer = await newOfficer();
+      await officer.begin(pickBy(seed));
+      for (const [action, chance] of steps) {
+        if (officer.faults.length === 0) await officer.do[action]!(pickBy(chance));
+      }
+      const mayGoOut = officer.faults.length > 0 || (await officer.finish(pickBy(seed)));
+      if (!mayGoOut) refused.push(name);
+      await officer.end?.();
+      return officer;
+    };
+    const shorten = async (steps: Step[], fault: string): Promise<Step[]> => {
+      for (const step of steps) {
+        const others = steps.filter((other) => other !== step);
+        if ((await trial(others)).faults.includes(fault)) return shorten(others, fault);
+      }
+      return steps;
+    };
+
+    const pick = pickBy(seed);
+    const actions = habits ?? Object.keys((await newOfficer()).do);
+    const steps = Array.from({ length }, (_, place): Step => [pick(actions), seed * 1000 + place]);
+    const [fault] = (await trial(steps)).faults;
+    if (!fault) return;
+    const needed = (await shorten(steps, fault)).map((step) => step.join(' '));
+    expect.fail(`${fault}, after: ${needed.join(', ') || 'nothing but opening it'}`);
+  });
+
+  // Who is always refused can't do anything wrong.
+  test.for(Object.keys(forms))('%s mostly goes out', (name) => {
+    const tried = table.filter(([form]) => form === name).length;
+    const inVain = refused.filter((form) => form === name).length;
+    expect(inVain).toBeLessThanOrEqual(tried / 2);
+  });
+}
