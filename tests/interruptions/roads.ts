@@ -430,6 +430,7 @@ export const roads: Record<string, Road> = {
     path: pathOf('SAVEPAYMENT'),
     open: openCase('理算'),
     enter: async (page) => {
+      await fill(page, { 损失程度: '37.25' });
       await goOn(page, '我方赔付标的信息');
       await goOn(page, '支付对象信息');
       await press(page, '合并支付');
