@@ -82,13 +82,13 @@ export class FilingCaseService {
   static async queryPrplmessage(
     nodetype: string,
     registno: string,
-    { queryList = true } = {},
+    { queryList = true, showLoading = false } = {},
   ): Promise<QueryPrplmessageResDto> {
     const url = queryList ? Api.CLAIM_SITUATION_RECORD : Api.QUERYPRPLMESSAGE;
     const request = { registno, nodetype };
     const reply = await askContents(QueryPrplmessageResDto, '查询理赔联系记录', url, request, {
       asked: `查询理赔联系记录入参：${registno}${nodetype}`,
-      showLoading: false,
+      showLoading,
       ...ofClaim,
     });
     return reply ?? QueryPrplmessageResDto.with({ prplmessageDtoList: [] });

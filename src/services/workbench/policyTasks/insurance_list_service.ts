@@ -1,10 +1,6 @@
 // Which risks the insurer sells, online and offline; and what has happened with a claim.
 import { CacheType } from '@/controller/cache/cache_manager';
 import {
-  type QueryPrplmessageReq,
-  QueryPrplmessageResp,
-} from '@/model/workbench/claimTasks/query_prplmessage_resp';
-import {
   type WorkProcessReq,
   WorkProcessResp,
 } from '@/model/workbench/claimTasks/work_process_resp';
@@ -86,12 +82,6 @@ export class InsuranceListService {
       { type, ages: [30 * minuteMs, anyAge, 30 * minuteMs] },
     );
     return detail || type !== CacheType.offline ? RiskDetailRsp.fromJson(detail) : null;
-  }
-
-  /** What the insured were told; null, after a message, when that can't be had. */
-  static queryPrplmessage(request: QueryPrplmessageReq): Promise<QueryPrplmessageResp | null> {
-    const url = Api.CLAIM_SITUATION_RECORD;
-    return askContents(QueryPrplmessageResp, '查询理赔情况记录', url, request, sure);
   }
 
   /** How a claim went from node to node; null, after a message, when that can't be had. */
