@@ -77,6 +77,8 @@ async function travel(page: Page, signal: WeakSignal, road: Road, interruption: 
   };
   const send = async () => {
     await road.prepare?.(page);
+    await road.button(page).waitFor();
+    await hasSettled(page);
     await tap(page, road.button(page));
     await road.afterwards?.(page);
     await agree(page);
@@ -104,9 +106,13 @@ async function travel(page: Page, signal: WeakSignal, road: Road, interruption: 
   await expect(road.button(page)).toHaveCount(0);
 }
 
-/** No list reads itself again any more. */
+/** No list reads itself again any more, or moves because it has. */
 const hasSettled = (page: Page) =>
-  expect(screen(page).getByRole('status').filter({ hasText: '加载中…' })).toHaveCount(0);
+  expect(
+    screen(page)
+      .getByRole('status')
+      .filter({ hasText: /加载中…|刷新/ }),
+  ).toHaveCount(0);
 
 test('every change has a road', () => {
   const travelled = Object.values(roads).map(({ path }) => path);
