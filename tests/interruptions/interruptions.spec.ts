@@ -25,9 +25,11 @@ function recordsOf(state: State): Record<string, unknown> {
   const { tokens, captchas, smsCodes, files, usageEvents, users, mapSignal, ...others } = state;
   // Those of proposals that aren't saved are asked for again.
   const { householdLists, ...records } = others;
-  const text = JSON.stringify(records, (_, value) =>
-    value instanceof Map ? [...value.values()] : value || undefined,
-  );
+  const text = JSON.stringify(records, (name, value) => {
+    // Whether a save made a proposal or changed it.
+    if (name === 'doType') return undefined;
+    return value instanceof Map ? [...value.values()] : value || undefined;
+  });
   const plain = text
     .replace(/\d{4}-\d\d-\d\d[ T]\d\d:\d\d(:\d\d(\.\d+)?)?/g, 'a moment')
     .replace(/F?[0-9a-f]{32}|[0-9a-f]{8}(-[0-9a-f]{4}){3}-[0-9a-f]{12}/g, 'an id')

@@ -26,10 +26,7 @@ type Screens = Record<string, () => Promise<{ default: (bench: Bench) => Promise
 
 const wanted = process.argv.slice(2);
 const isWanted = (path: string) => wanted.length === 0 || wanted.includes(basename(path, '.ts'));
-/** This one fills the phone, and whatever came after it would be measured on a full one. */
-const season = '../screens/season.ts';
-const { [season]: last, ...others } = import.meta.glob('../screens/*.ts') as Screens;
-const screens = [...Object.entries(others), [season, last!] as const];
+const screens = Object.entries(import.meta.glob('../screens/*.ts') as Screens);
 const modules = Object.keys(import.meta.glob('../modules/*.ts'));
 
 const application = await Site.application();
@@ -94,11 +91,11 @@ function print(rows: Row[]): void {
 
 console.log(`Processor slowed ${slowdown} times; "beside" is the bare page or engine.\n`);
 try {
-  await inBrowser(measureModules);
   if (screens.some(([path]) => isWanted(path))) {
     await inBrowser(signInOnce);
     await measureScreens();
   }
+  await inBrowser(measureModules);
 } finally {
   application.close();
   bare.close();
