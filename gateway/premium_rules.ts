@@ -25,12 +25,13 @@ export const subsidyRules: Record<
   ],
 };
 
-const switches: Record<string, string> = {
+/** From type and code to whether it is on. */
+export const sampleSwitches = (): Record<string, string> => ({
   'SaleSupport 1': '1',
   'PerformanceEnter 1': '0',
   'agriReinsSwitch APPReinsFlag': '1',
   'AgriUnderWriteSwitch PCApp': '1',
-};
+});
 
 export const premiumRuleEndpoints: Endpoints = {
   'POST /temp/api/v1/insurance/nonAutoMobile/shortRate/getShortRate': ({ body }) => {
@@ -61,8 +62,8 @@ export const premiumRuleEndpoints: Endpoints = {
   'POST /temp/api/v1/insurance/agriculture/riskLevel/queryRiskLevelByInsuredCode': ({ body }) =>
     body.insuredcode ? { risklevel: '4', evaluationbase: '1' } : refuse('客户代码不能为空'),
 
-  'POST /api/v1/proposal-agriculture/product/auth/prpdcode/queryByPrpdCode': ({ body }) => ({
+  'POST /api/v1/proposal-agriculture/product/auth/prpdcode/queryByPrpdCode': ({ body, state }) => ({
     ...body,
-    validstatus: switches[`${body.codetype} ${body.codecode}`] ?? '0',
+    validstatus: state.switches[`${body.codetype} ${body.codecode}`] ?? '0',
   }),
 };

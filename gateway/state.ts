@@ -6,6 +6,7 @@ import { sampleSignal } from './gis';
 import type { OfflineProposal } from './offline_proposals';
 import { samplePhotos } from './photos';
 import { samplePlots } from './plots';
+import { sampleSwitches } from './premium_rules';
 import type { Fields } from './proposals';
 import { samplePublicities } from './publicity';
 import { sampleClaims } from './sample_claims';
@@ -19,6 +20,7 @@ import type { Complaint } from './web_pages';
 export const createState = () => ({
   configuration: sampleConfiguration(),
   regionLimit: sampleRegionLimit(),
+  switches: sampleSwitches(),
   users: sampleUsers(),
   /** The user code behind each token handed out; a token that is removed has expired. */
   tokens: new Map<string, string>(),
@@ -49,6 +51,8 @@ export const createState = () => ({
   /** The households of proposals that aren't saved yet, by the key that their save will name. */
   householdLists: new Map<string, Fields[]>(),
   verifications: sampleVerifications(),
+  /** The number of the proposal that each text message to a policyholder was about. */
+  textMessages: [] as string[],
   publicities: samplePublicities(),
   /** The serial number of the publicity that was started last. */
   lastPublicity: 17,

@@ -72,6 +72,7 @@ function send(state: State, proposalno: string) {
   const isSent = !!mobile && mobile !== deadNumber;
   const known = state.verifications.get(proposalno);
   state.verifications.set(proposalno, { ...known, isSent });
+  if (isSent) state.textMessages.push(proposalno);
   return isSent ? { rtnCode: '0000', rtnMsg: '发送成功' } : refuse('手机号码为空号，请核实');
 }
 

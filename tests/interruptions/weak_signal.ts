@@ -6,7 +6,7 @@ import { answer } from '../../server/gateway';
 import { test as base, startServer } from '../journeys/application';
 
 interface Break {
-  /** How the address ends of the call that breaks off. */
+  /** Where the call goes that breaks off. */
   path: string;
   /** Whether the gateway gets it, and only its answer is lost. */
   arrives: boolean;
@@ -45,7 +45,7 @@ export const test = base.extend<{ signal: WeakSignal; gatewayUrl: string }>({
     const server = createServer(async (request, response) => {
       const gateway = (call: Request) => createGateway(signal.state)(call);
       const [path = ''] = (request.url ?? '').split('?', 1);
-      if (!next || !path.endsWith(next.path)) return void answer(gateway, request, response);
+      if (!next || path !== next.path) return void answer(gateway, request, response);
       const { arrives, happened } = next;
       next = undefined;
       const loseAnswer = async (call: Request) => {

@@ -2,52 +2,28 @@
 // is no signal, with a phone that forgets everything but its storage, and uploaded back in town.
 import type { Page } from 'playwright/test';
 import { expect, test } from './application';
-import { button, press, row, restart as startAgain, startWork, tab, tap } from './steps';
+import {
+  button,
+  collectOffline,
+  openOffline,
+  prepareOffline,
+  press,
+  row,
+  restart as startAgain,
+  startWork,
+  tab,
+  tap,
+} from './steps';
 
 test.use({
   geolocation: { latitude: 33.02, longitude: 119.04 },
   permissions: ['geolocation', 'camera'],
 });
 
-async function openWorkbench(page: Page) {
-  await tap(page, tab(page, '工作台'));
-  await press(page, '离线模式 需提前下载区域数据');
-}
-
 async function restart(page: Page, entered = '') {
   await startAgain(page, entered);
-  await openWorkbench(page);
+  await openOffline(page);
   await expect(page.getByText('已通过')).toBeVisible();
-}
-
-async function prepare(page: Page) {
-  await openWorkbench(page);
-  await press(page, '请选择行政区划');
-  const dialog = page.getByRole('dialog');
-  for (const name of ['江苏省', '淮安市', '泽安县', '稻香镇', '前庄村']) {
-    await dialog.getByRole('button', { name, exact: true }).last().tap();
-  }
-  await press(page, '确定');
-  for (const message of ['险种数据下载成功', '影像资料数据下载成功']) {
-    await press(page, '点击下载');
-    await expect(page.getByText(message)).toBeVisible();
-  }
-  await press(page, '点击下载');
-  await dialog.getByRole('button', { name: '稻香镇' }).tap();
-  await press(page, '已选: 1, 确定下载');
-  await expect(page.getByText('已通过')).toBeVisible();
-}
-
-async function enterProposal(page: Page) {
-  await tap(page, row(page, '新增投保信息'));
-  await tap(page, row(page, '险种大类'));
-  await press(page, '确定');
-  await tap(page, row(page, '险种 请选择'));
-  await press(page, '确定');
-  await expect(row(page, '险种 水稻')).toBeVisible();
-  await page.getByRole('textbox', { name: '投保人' }).fill('沈桂芳');
-  await press(page, '下一步');
-  await expect(page.getByText('暂无地块信息')).toBeVisible();
 }
 
 async function editProposal(page: Page) {
@@ -98,11 +74,12 @@ async function takePhoto(page: Page) {
 
 test('a proposal is collected without a network and uploaded once', async ({ page, context }) => {
   await startWork(page, 'lihua');
-  await prepare(page);
+  await openOffline(page);
+  await prepareOffline(page);
 
   await context.setOffline(true);
   await restart(page);
-  await enterProposal(page);
+  await collectOffline(page);
 
   await restart(page);
   await editProposal(page);

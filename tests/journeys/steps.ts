@@ -198,3 +198,41 @@ export async function takeBack(page: Page) {
   await expect(page.getByRole('dialog', { name: '是否恢复上次未保存的内容？' })).toBeVisible();
   await confirm(page);
 }
+
+/** Opens what is there for work without a signal. */
+export async function openOffline(page: Page) {
+  await tap(page, tab(page, '工作台'));
+  await press(page, '离线模式 需提前下载区域数据');
+  await expect(page.locator('section:not([inert]) h1')).toHaveText('离线模式');
+}
+
+/** Chooses a village to work in, and brings all that is needed there onto the phone. */
+export async function prepareOffline(page: Page) {
+  await press(page, '请选择行政区划');
+  const dialog = page.getByRole('dialog');
+  for (const name of ['江苏省', '淮安市', '泽安县', '稻香镇', '前庄村']) {
+    await dialog.getByRole('button', { name, exact: true }).last().tap();
+  }
+  await press(page, '确定');
+  for (const message of ['险种数据下载成功', '影像资料数据下载成功']) {
+    await press(page, '点击下载');
+    await expect(page.getByText(message)).toBeVisible();
+  }
+  await press(page, '点击下载');
+  await dialog.getByRole('button', { name: '稻香镇' }).tap();
+  await press(page, '已选: 1, 确定下载');
+  await expect(page.getByText('已通过')).toBeVisible();
+}
+
+/** Begins a proposal that stays on the phone until it is uploaded. */
+export async function collectOffline(page: Page) {
+  await tap(page, row(page, '新增投保信息'));
+  await tap(page, row(page, '险种大类'));
+  await press(page, '确定');
+  await tap(page, row(page, '险种 请选择'));
+  await press(page, '确定');
+  await expect(row(page, '险种 水稻')).toBeVisible();
+  await page.getByRole('textbox', { name: '投保人' }).fill('沈桂芳');
+  await press(page, '下一步');
+  await expect(page.getByText('暂无地块信息')).toBeVisible();
+}

@@ -1,5 +1,5 @@
 // Lets the services under test talk to a sample gateway of their own.
-import { beforeEach, onTestFinished } from 'vitest';
+import { beforeEach, expect, onTestFinished } from 'vitest';
 import { offlineBox } from '@/controller/cache/cache_manager';
 import { AuthService } from '@/controller/session/auth_service';
 import { Box } from '@/platform/boxes';
@@ -56,6 +56,13 @@ const isTo = (url: string, request: Request) => request.url.split('?')[0] === ur
 export function newlyAsked(requests: Request[], url?: string) {
   const asked = requests.splice(0).filter((request) => !url || isTo(url, request));
   return Promise.all(asked.map((request) => request.json()));
+}
+
+/** The same, as soon as there is something: a failure shows what has been asked instead. */
+export async function nextAsked(requests: Request[], url?: string) {
+  const isAsked = () => requests.some((request) => !url || isTo(url, request));
+  await expect.poll(isAsked).toBe(true);
+  return newlyAsked(requests, url);
 }
 
 type Answer = (request: Request) => Response | Promise<Response>;

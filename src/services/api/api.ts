@@ -258,7 +258,7 @@ const paths = {
 } as const;
 
 /** The calls that change what lists show. */
-const changes = [
+export const changes = [
   'SAVE_OFFLINE',
   'CANCEL_PROPOSAL',
   'SUBMIT_UNDERWRITTEN',
@@ -304,6 +304,11 @@ const changes = [
   'QUICK_SAVE_IMAGES',
   'QUICK_GIVEUP',
 ] as const satisfies readonly (keyof typeof paths)[];
+
+export type Change = (typeof changes)[number];
+
+/** Where the gateway takes a change. */
+export const pathOf = (change: Change): string => paths[change];
 
 const pages = {
   OVK_COMPLAINT_URL: '/app/common/activity/#/vlqComplaint',

@@ -11,6 +11,8 @@ const button = (name: string) =>
 export default async function measureSeason({ phone, application }: Bench): Promise<Row[]> {
   const fill = async (amount: 'little' | 'season') => {
     const visit = await phone.visit(`${application.url}/bench/season.html`, '这部手机');
+    // Nobody measures this.
+    await visit.send('Emulation.setCPUThrottlingRate', { rate: 1 });
     await visit.evaluate(`fill('${amount}')`);
     await visit.close();
   };

@@ -90,13 +90,17 @@ export class FilingCaseService {
   static async queryPrplmessage(
     nodetype: string,
     registno: string,
-    { queryList = true, ...reading }: Reading & { queryList?: boolean } = {},
+    {
+      queryList = true,
+      showLoading = false,
+      ...reading
+    }: Reading & { queryList?: boolean; showLoading?: boolean } = {},
   ): Promise<QueryPrplmessageResDto> {
     const url = queryList ? Api.CLAIM_SITUATION_RECORD : Api.QUERYPRPLMESSAGE;
     const request = { registno, nodetype };
     const reply = await askContents(QueryPrplmessageResDto, '查询理赔联系记录', url, request, {
       asked: `查询理赔联系记录入参：${registno}${nodetype}`,
-      showLoading: false,
+      showLoading,
       ...reading,
     });
     return reply ?? QueryPrplmessageResDto.with({ prplmessageDtoList: [] });

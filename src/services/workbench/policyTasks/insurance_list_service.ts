@@ -1,10 +1,6 @@
 // Which risks the insurer sells, online and offline; and what has happened with a claim.
 import { CacheType } from '@/controller/cache/cache_manager';
 import {
-  type QueryPrplmessageReq,
-  QueryPrplmessageResp,
-} from '@/model/workbench/claimTasks/query_prplmessage_resp';
-import {
   type WorkProcessReq,
   WorkProcessResp,
 } from '@/model/workbench/claimTasks/work_process_resp';
@@ -19,7 +15,7 @@ import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
 import { askContents } from '../../api/ask_gateway';
 import { netUtils } from '../../api/net_utils';
-import { type Reading, reportFailure, reportRefusal } from '../../api/report_failure';
+import { reportFailure, reportRefusal } from '../../api/report_failure';
 import { anyAge, dayMs, hourMs, minuteMs, storedAnswer } from '../../common/stored_answer';
 
 export class InsuranceListService {
@@ -83,15 +79,6 @@ export class InsuranceListService {
       { type, ages: [30 * minuteMs, anyAge, 30 * minuteMs] },
     );
     return detail || type !== CacheType.offline ? RiskDetailRsp.fromJson(detail) : null;
-  }
-
-  /** What the insured were told; null, after a message, without an answer. */
-  static queryPrplmessage(
-    request: QueryPrplmessageReq,
-    reading?: Reading,
-  ): Promise<QueryPrplmessageResp | null> {
-    const url = Api.CLAIM_SITUATION_RECORD;
-    return askContents(QueryPrplmessageResp, '查询理赔情况记录', url, request, reading);
   }
 
   /** How a claim went from node to node; null, after a message, without an answer. */

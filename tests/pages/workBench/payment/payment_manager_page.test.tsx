@@ -12,6 +12,7 @@ import {
   answerRequests,
   loseAnswers,
   newlyAsked,
+  nextAsked,
   useSignedInGateway,
 } from '../../../support/gateway';
 import { drawPicture } from '../../../support/pictures';
@@ -38,11 +39,9 @@ test('orders are found by number, class and state', async () => {
   await button('筛选').click();
   await expect.element(button('全部')).toHaveAttribute('aria-pressed', 'true');
   await button('确定').last().click();
-  await vi.waitFor(async () =>
-    expect(await newlyAsked(requests, Api.QUERY_PREMIUMSLIST)).toMatchObject([
-      { proposalno: null, riskcategory: '', status: '' },
-    ]),
-  );
+  expect(await nextAsked(requests, Api.QUERY_PREMIUMSLIST)).toMatchObject([
+    { proposalno: null, riskcategory: '', status: '' },
+  ]);
 
   await button('筛选').click();
   await button('养殖险').last().click();

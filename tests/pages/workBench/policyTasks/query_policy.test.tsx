@@ -10,6 +10,7 @@ import {
   answerRequests,
   holdAnswers,
   newlyAsked,
+  nextAsked,
   useSignedInGateway,
 } from '../../../support/gateway';
 import { openScreen } from '../../../support/screens';
@@ -50,7 +51,7 @@ test('all policies of the institution come first, each tab loads anew by itself'
   ]) {
     await tab(name!).click();
     await expect.element(card('公益林综合保险')).toBeVisible();
-    await vi.waitFor(async () => expect(await newlyAsked(requests)).toMatchObject([{ querytype }]));
+    expect(await nextAsked(requests)).toMatchObject([{ querytype }]);
   }
 });
 
@@ -71,9 +72,7 @@ test('a search reaches the tab in view, a filter sends the name twice', async ()
   // A tab that is opened later knows the keyword alone.
   await tab('养殖险').click();
   await expect.element(card('能繁母猪养殖保险')).toBeVisible();
-  await vi.waitFor(async () =>
-    expect(await newlyAsked(requests)).toMatchObject([{ participation: '王宝林', appliName: '' }]),
-  );
+  expect(await nextAsked(requests)).toMatchObject([{ participation: '王宝林', appliName: '' }]);
 
   await button('筛选').click();
   const name = page.getByRole('textbox', { name: '投保人名称' });

@@ -6,13 +6,10 @@ import {
   SaveApplicationInfoReq,
 } from '@/model/workbench/claimTasks/claim_checking/application_info';
 import { Content } from '@/model/workbench/claimTasks/claim_checking/claim_checking_list';
-import {
-  type PrplmessageDtoList,
-  QueryPrplmessageReq,
-} from '@/model/workbench/claimTasks/query_prplmessage_resp';
+import type { PrplmessageDto } from '@/model/workbench/claimTasks/filingcase/query_prplmessage_res_dto';
 import { ScreenState } from '@/provider/screen_state';
 import { ClaimCheckingService } from '@/services/workbench/claimTasks/claim_checking_service';
-import { InsuranceListService } from '@/services/workbench/policyTasks/insurance_list_service';
+import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_service';
 import { Alert } from '@/utils/alert';
 import { handleException } from '@/utils/handle_exception';
 import { safeStr } from '@/utils/json_analytic';
@@ -86,7 +83,7 @@ export class ClaimApplicationReassignmentState extends ScreenState {
   };
 
   /** Looks among the records of the claim for an application whose answer was lost. */
-  private async findArrived(): Promise<PrplmessageDtoList | undefined | null> {
+  private async findArrived(): Promise<PrplmessageDto | undefined | null> {
     const sent = this.entries.unanswered(ApplicationEntries);
     if (!sent) return undefined;
     const { usercode } = await AuthService.getUserInfo();
@@ -94,9 +91,9 @@ export class ClaimApplicationReassignmentState extends ScreenState {
       kind: '改派申请',
       facts: '申请原因',
       query: async (reading) => {
-        const request = QueryPrplmessageReq.with({ nodetype: '', registno: this.registNo });
-        const reply = await InsuranceListService.queryPrplmessage(request, reading);
-        return reply && (reply.prplmessageDtoList ?? []);
+        const options = { showLoading: true, ...reading };
+        const reply = await FilingCaseService.queryPrplmessage('', this.registNo, options);
+        return reply.rtnCode === null ? null : (reply.prplmessageDtoList ?? []);
       },
       isTwin: ({ operatorcode, context }) =>
         operatorcode === usercode && Boolean(context?.includes(sent.reason!)),

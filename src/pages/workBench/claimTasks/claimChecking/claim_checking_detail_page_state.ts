@@ -33,8 +33,13 @@ import { type FindRegistNo, taskBodies } from './task_body';
 /** What the user has entered about a task, and what was sent with it. */
 class DecisionEntries extends JsonRecord({ phrase: text, opinion: text, decision: text }) {}
 
-/** How the list of tasks calls those that have ended with a decision. */
-const endings: Record<string, string> = { 审核通过: '14', 提交上级: '13', 下发修改: '12' };
+/** How the list of tasks calls those that a decision has led there; one that is given up waits again. */
+const endings: Record<string, string> = {
+  审核通过: '14',
+  提交上级: '13',
+  下发修改: '12',
+  放弃任务: '11',
+};
 
 export class ClaimCheckingDetailPageState extends ScreenState {
   readonly task = Content.fromJson(this.route.map);

@@ -1,16 +1,14 @@
 // What approvers look up beside a task: lists that are read once, when their screen opens.
 import { AppQueryByBusinessnoReq } from '@/model/workbench/claimTasks/app_query_req';
 import type { DamageHistoryRespBaseDto } from '@/model/workbench/claimTasks/claim_query';
+import type { PrplmessageDto } from '@/model/workbench/claimTasks/filingcase/query_prplmessage_res_dto';
 import type { QueryDtoList } from '@/model/workbench/claimTasks/previous_approval_query_resp';
-import {
-  type PrplmessageDtoList,
-  QueryPrplmessageReq,
-} from '@/model/workbench/claimTasks/query_prplmessage_resp';
 import {
   WorkProcessReq,
   type WorkProcessSwflogDtoList,
 } from '@/model/workbench/claimTasks/work_process_resp';
 import { AnswerState } from '@/provider/answer_state';
+import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_service';
 import { QueryClaimListService } from '@/services/workbench/claimTasks/query_claim_list_service';
 import { QueryCompensateListService } from '@/services/workbench/claimTasks/query_compensate_list_service';
 import { InsuranceListService } from '@/services/workbench/policyTasks/insurance_list_service';
@@ -31,12 +29,11 @@ export abstract class SidePageState<Row, Props = void> extends AnswerState<Row[]
   }
 }
 
-export class ClaimRecordsPageState extends SidePageState<PrplmessageDtoList> {
+export class ClaimRecordsPageState extends SidePageState<PrplmessageDto> {
   protected async query() {
     const registno = safeStr(this.route.map.registNo);
-    const request = QueryPrplmessageReq.with({ nodetype: '', registno });
-    const reply = await InsuranceListService.queryPrplmessage(request);
-    return reply && { rtnCode: reply.rtnCode, rows: reply.prplmessageDtoList };
+    const reply = await FilingCaseService.queryPrplmessage('', registno, { showLoading: true });
+    return { rtnCode: reply.rtnCode, rows: reply.prplmessageDtoList };
   }
 }
 

@@ -32,7 +32,7 @@ const labels: Record<string, string> = { T02: '养殖险', T03: '森林险' };
 
 function LandSelectedPage(choice: TargetChoice) {
   const state = useScreenState(LandSelectedPageState, choice);
-  const { targets, hasFailed } = state;
+  const { answer: targets, hasFailed } = state;
   const isHerd = choice.templateCode === TemplateCode.herds;
   return (
     <div className="page">

@@ -8,7 +8,7 @@ import {
 } from '@/model/workbench/policyTasks/customer/customer_target_dto';
 import type { HistoryCustomerQueryRespDto } from '@/model/workbench/policyTasks/customer/history_customer_query_resp_dto';
 import { TemplateCode } from '@/model/workbench/policyTasks/template_code';
-import { ScreenState } from '@/provider/screen_state';
+import { AnswerState } from '@/provider/answer_state';
 import { QueryAreaService } from '@/services/common/query_area_service';
 import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
 import { Alert } from '@/utils/alert';
@@ -32,23 +32,15 @@ export type Choosable = CustomerPlantTargetDto | CustomerForestTargetDto | Custo
 
 const tabs: Record<string, number> = { T02: 1, T03: 2 };
 
-export class LandSelectedPageState extends ScreenState<TargetChoice> {
-  /** What the farmer can insure on this proposal; null until it has come. */
-  targets: CustomerTargetDto[] | null = null;
-  hasFailed = false;
+/** Its answer is what the farmer can insure on this proposal. */
+export class LandSelectedPageState extends AnswerState<CustomerTargetDto[], TargetChoice> {
   private chosen = new Set<Choosable>();
 
-  override initState(): void {
-    this.load();
-  }
-
-  load = async (): Promise<void> => {
+  protected override async ask(): Promise<CustomerTargetDto[] | null> {
     const targets = await this.readTargets().catch(() => null);
-    this.hasFailed = targets === null;
-    this.targets = targets;
     this.restore(targets ?? []);
-    this.setState();
-  };
+    return targets;
+  }
 
   private async readTargets(): Promise<CustomerTargetDto[] | null> {
     const { customerCode, templateCode, area } = this.props;
@@ -103,7 +95,7 @@ export class LandSelectedPageState extends ScreenState<TargetChoice> {
   confirm(): void {
     if (this.chosen.size === 0) return void Alert('请选择地块');
     const isHerd = this.props.templateCode === TemplateCode.herds;
-    RouterUtil.pop(isHerd ? [...this.chosen] : this.targets?.map((target) => this.copyOf(target)));
+    RouterUtil.pop(isHerd ? [...this.chosen] : this.answer?.map((target) => this.copyOf(target)));
   }
 
   /** The target with only its chosen plots. */

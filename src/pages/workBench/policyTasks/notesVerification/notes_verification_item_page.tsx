@@ -77,8 +77,8 @@ function Proposal({ proposal, isSelected, state }: Props) {
       <CommonLabel.common_14_666
         title="验证码"
         labelType="input"
-        value={state.codes.get(proposal) ?? ''}
-        onChanged={(code) => state.codes.set(proposal, code)}
+        value={state.codes.get(proposalno) ?? ''}
+        onChanged={(code) => state.codes.set(proposalno, code)}
         suffixWidget={<PrimaryButton small text="验证" onPressed={() => state.verify(proposal)} />}
       />
     </ListCard>

@@ -28,8 +28,8 @@ export interface VerificationList {
 }
 
 export class NotesVertificationItemPageState extends BaseState<VerificationList> {
-  /** The codes as they were typed. */
-  readonly codes = new WeakMap<Content, string>();
+  /** The codes as they were typed, by the proposal's number: they outlive a reload of the list. */
+  readonly codes = new Map<string | null, string>();
   readonly list = new PagedRows({
     search: () => ({ ...this.props.filter }),
     fetch: (page, filter) => this.load(page, filter),
@@ -71,7 +71,7 @@ export class NotesVertificationItemPageState extends BaseState<VerificationList>
       const request = SaveIssueCodeReq.with({
         appliidentifynumber: appliidentifynumber ?? '',
         applimobile: applimobile ?? '',
-        issuecode: this.codes.get(proposal) ?? '',
+        issuecode: this.codes.get(proposalno) ?? '',
         proposalno: proposalno ?? '',
       });
       Alert((await NotesVerificationService.saveIssueCode(request))?.rtnMsg);

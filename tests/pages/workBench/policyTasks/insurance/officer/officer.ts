@@ -193,7 +193,7 @@ export class ProposalOfficer implements Officer {
   private async choose(list: CustomerListPageState, name: string, pick: Pick): Promise<void> {
     const farmer = await this.find(list, name);
     this.screens.inLand = (land) => {
-      const plots = land.targets!.flatMap((target) => land.partsOf(target));
+      const plots = land.answer!.flatMap((target) => land.partsOf(target));
       const wanted = [pick(plots), pick(plots)];
       for (const plot of plots)
         if (wanted.includes(plot) !== land.isChosen(plot)) land.toggle(plot);
