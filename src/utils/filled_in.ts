@@ -42,6 +42,46 @@ export function propose<R extends object, F>(
   return isNews;
 }
 
+/** Remembered of a figure that the user has entered. */
+const own = 'own';
+
+/**
+ * The same for figures, each by itself. They may agree with what is proposed by chance: one that the user
+ * has entered stays all the same.
+ */
+export function proposeFigures<R extends object, F extends Record<string, number | null>>(
+  record: R,
+  values: SomeFields<NoInfer<R>, F>,
+): void {
+  const figures = record as Record<string, unknown>;
+  for (const [field, value] of Object.entries(values)) {
+    const { [field]: before } = sourcesOf(record);
+    const present = figures[field] ?? null;
+    const follows = present === (before ?? null) || (before === undefined && present === value);
+    if (follows) figures[field] = value;
+    remember(record, { [field]: follows ? value : own });
+  }
+}
+
+/** What a stored record lacks of these figures stays so until the user enters it. */
+export function leaveBlank<R extends object>(record: R, fields: (keyof R & string)[]): void {
+  const blank = fields.filter((field) => !record[field]);
+  remember(record, Object.fromEntries(blank.map((field) => [field, own])));
+}
+
+/**
+ * Fills in what nobody can type on a phone. What the office has stored stays until something else would be
+ * filled in than when the record came.
+ */
+export function follow<R extends object, F>(record: R, values: SomeFields<NoInfer<R>, F>): void {
+  const before = sourcesOf(record);
+  for (const [field, value] of Object.entries(values)) {
+    const hasChanged = field in before && (before[field] ?? '') !== (value ?? '');
+    if (hasChanged || !record[field as keyof R]) Object.assign(record, { [field]: value });
+  }
+  remember(record, values);
+}
+
 /** Whether the user has left a field as it was proposed last. */
 export const isAsProposed = <R extends object>(record: R, field: keyof R & string): boolean =>
   (record[field] ?? '') === (sourcesOf(record)[field] ?? '');

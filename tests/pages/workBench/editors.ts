@@ -3,6 +3,7 @@ import { vi } from 'vitest';
 import { RouterUtil } from '@/controller/router/router_util';
 import { ClaimListQueryReq } from '@/model/workbench/claimTasks/claim_list_query';
 import { ClaimSwflogReqDto } from '@/model/workbench/claimTasks/filingcase/claim_swflog_dto';
+import { TaskStatus } from '@/model/workbench/claimTasks/task_codes';
 import { AdjustmentBasicPageState } from '@/pages/workBench/claimTasks/adjustment/adjustment_basic_page_state';
 import { FilingCaseDetailPageState } from '@/pages/workBench/claimTasks/filingCase/filing_case_detail_page_state';
 import { QuickClaimsDetailPageState } from '@/pages/workBench/claimTasks/quickClaims/quick_claims_detail_page_state';
@@ -30,16 +31,22 @@ export async function prepareEditors(): Promise<void> {
 
 export interface Editor {
   url: string;
-  /** Opens it as a user does, and gives what saves it. */
-  open: (state: State) => Promise<() => Promise<unknown>>;
+  /** Opens it as a user does, the one with this number or any, and gives what saves it. */
+  open: (state: State, number?: string) => Promise<() => Promise<unknown>>;
 }
 
-async function openRegistration(claimstatus: string) {
+/** The one with this report number, or the first one. */
+function taskOf<T extends { registno: string | null }>(tasks: T[] | null, number?: string): T {
+  return tasks!.find(({ registno }) => !number || registno === number)!;
+}
+
+async function openRegistration(claimstatus: string, number?: string) {
   const request = ClaimSwflogReqDto.with({ pageNum: 1, claimstatus });
-  const [task] = (await FilingCaseService.queryClaimList(request))!.content!;
-  const route = newRoute({ ...task!.toJson(), canEdit: true });
+  const { content } = (await FilingCaseService.queryClaimList(request))!;
+  const route = newRoute({ ...taskOf(content, number).toJson(), canEdit: true });
   const state = new FilingCaseDetailPageState(route, undefined);
   await state.load();
+  if (claimstatus !== TaskStatus.untouched) return state.saveDraft;
   const { households, losses } = state.registration!;
   Object.assign(households[0]!, { familyname: '朱立军', disasterarea: 1, affectedarea: 1 });
   Object.assign(households[0]!, { noproductionarea: 0, lossquantity: 1, lossamount: 600 });
@@ -53,10 +60,10 @@ async function openAdjustment(registno: string) {
   return openStep(AdjustmentBasicPageState, editor!).saveDraft;
 }
 
-async function openQuickClaim(nodestatus: string) {
+async function openQuickClaim(nodestatus: string, number?: string) {
   const query = { pageNum: 1, pageSize: 10, nodestatus };
-  const [task] = (await QuickClaimService.queryQuickClaimList(query))!.content!;
-  const route = newRoute({ ...task!.toJson(), canEdit: true });
+  const { content } = (await QuickClaimService.queryQuickClaimList(query))!;
+  const route = newRoute({ ...taskOf(content, number).toJson(), canEdit: true });
   const state = new QuickClaimsDetailPageState(route, undefined);
   await state.load();
   return state.saveDraft;
@@ -95,18 +102,21 @@ export const editors: Record<string, Editor> = {
   },
   'a survey': {
     url: Api.SAVE_CHECK_INFO,
-    open: async () => {
+    open: async (_, number) => {
       const found = await querySurveys('2', 0, new ClaimListQueryReq());
-      const [task] = found!.appClaimShowBaseDtoPageInfo!.content!;
-      const state = new SurveyDetailPageState(newRoute(task!.toJson()), undefined);
+      const task = taskOf(found!.appClaimShowBaseDtoPageInfo!.content, number);
+      const state = new SurveyDetailPageState(newRoute(task.toJson()), undefined);
       await Promise.all([state.load(), state.photos.load()]);
       return state.saveDraft;
     },
   },
   'a new registration': { url: Api.SAVECLAIMINFO, open: () => openRegistration('0') },
-  'a registration': { url: Api.SAVECLAIMINFO, open: () => openRegistration('2') },
+  'a registration': {
+    url: Api.SAVECLAIMINFO,
+    open: (_, number) => openRegistration('2', number),
+  },
   'a new adjustment': { url: Api.SAVEAJUSTMENT, open: () => openAdjustment(samples.sow) },
-  'an adjustment': { url: Api.SAVEAJUSTMENT, open: () => openAdjustment(samples.rice) },
+  'an adjustment': { url: Api.SAVEAJUSTMENT, open: (_, number = samples.rice) => openAdjustment(number) },
   'a new quick claim': { url: Api.QUICK_SAVE, open: () => openQuickClaim('1') },
-  'a quick claim': { url: Api.QUICK_SAVE, open: () => openQuickClaim('2') },
+  'a quick claim': { url: Api.QUICK_SAVE, open: (_, number) => openQuickClaim('2', number) },
 };

@@ -60,9 +60,7 @@ export class AdjustmentLoading {
     ]);
     const unit = await this.loadUnit(facts);
     assign(adjustment, { flowid, logno, nodetype, claimno: claimno ?? '' });
-    // Without a unit they keep their own.
-    for (const household of adjustment.prplvirturlitemDtos!)
-      household.unit = unit.chipCode || household.unit;
+    for (const household of adjustment.prplvirturlitemDtos!) household.unit ||= unit.chipCode;
     const editor = {
       canEdit: canEdit && this.isTaken,
       facts,

@@ -27,7 +27,7 @@ import { assign } from '@/utils/assign';
 export interface Registration {
   policy: QueryTheLatestCmainDto;
   coverages: PrpcitemkindDto[];
-  /** The unit in which the policy counts. */
+  /** The unit in which losses are counted: the policy's, unless the claim has another. */
   unit: ChipDto;
   /** Whom the policy insures. */
   persons: QueryToClaimDto[];
@@ -64,15 +64,16 @@ export async function loadRegistration(task: ClaimSwflogDto): Promise<Registrati
     nodestatus === TaskStatus.untouched ? notFiled : loadFiled(registno, nodetype ?? ''),
   ]);
   const policy = latest.queryTheLatestCmainDto ?? new QueryTheLatestCmainDto();
-  const { claim, losses, remark } = filed;
+  const { losses, remark } = filed;
+  const claim = filed.claim ?? PrplclaimDto.ofPolicy(policy, registno);
   // A claim is made of its policy.
   const answers = [latest.queryTheLatestCmainDto, saved.rtnCode, insured.rtnCode, summary];
   return {
     policy,
     coverages: latest.prpcitemkindDtoList ?? [],
-    unit: getChipDtoWithSourceList(policy.unitcode, units),
+    unit: getChipDtoWithSourceList(claim.lossesunitcode || policy.unitcode, units),
     persons: insured.queryToClaimList ?? [],
-    claim: claim ?? PrplclaimDto.ofPolicy(policy, registno),
+    claim,
     households: saved.householdinfoDtoList?.length
       ? saved.householdinfoDtoList
       : [HouseholdinfoDto.with({ serialno: 1 })],
@@ -111,20 +112,18 @@ async function loadFiled(registno: string, nodetype: string): Promise<Filed> {
 /** What is saved, with copies of all records. */
 export async function requestOf(
   { flowid, logno, riskcode }: ClaimSwflogDto,
-  { claim, coverages, unit, households, losses, remark, summary }: Registration,
+  { claim, unit, households, losses, remark, summary }: Registration,
 ): Promise<SaveClaimReqDto> {
   const { usercode } = await AuthService.getUserInfo();
   const counted = isLivestock(riskcode)
     ? (['death', 'kill'] as const)
     : (['noproduction', 'disaster', 'affected'] as const);
   const { chipCode: code, chipName: name } = unit;
-  // Without a unit they keep their own.
-  if (code) {
-    assign(claim, { lossesunitcode: code, lossesunitname: name });
-    for (const kind of counted) {
-      claim[`${kind}unit`] = code;
-      claim[`${kind}unitname`] = name;
-    }
+  if (!claim.lossesunitcode) assign(claim, { lossesunitcode: code, lossesunitname: name });
+  for (const kind of counted) {
+    if (claim[`${kind}unit`]) continue;
+    claim[`${kind}unit`] = code;
+    claim[`${kind}unitname`] = name;
   }
   return SaveClaimReqDto.pickFrom({
     flowid,
@@ -135,22 +134,6 @@ export async function requestOf(
     usercode,
     prplclaimDto: PrplclaimDto.fromJson(claim.toJson()),
     prplvirturlitemDtoList: households.map((line) => PrplvirturlitemDto.fromJson(line.toJson())),
-    prplclaimlossDtoList: losses.map((line) =>
-      PrplclaimlossDto.fromJson({
-        ...line.toJson(),
-        itemkindno: coverageNumberOf(line, coverages),
-      }),
-    ),
+    prplclaimlossDtoList: losses.map((line) => PrplclaimlossDto.fromJson(line.toJson())),
   });
-}
-
-/** Nobody enters the number of a coverage: it is that of the chosen one, and several may be alike. */
-function coverageNumberOf(
-  { kindcode, itemcode, itemkindno }: PrplclaimlossDto,
-  coverages: PrpcitemkindDto[],
-): number | null {
-  const numbers = coverages
-    .filter((coverage) => coverage.kindcode === kindcode && coverage.itemcode === itemcode)
-    .map((coverage) => coverage.itemkindno);
-  return numbers.length === 0 || numbers.includes(itemkindno) ? itemkindno : numbers[0]!;
 }

@@ -39,6 +39,7 @@ export function householdsOf({ damageinsured }: CheckResp): number | null {
 export function findingsOf(check: CheckResp): string {
   const found = PrplcheckDto.pickFrom({
     ...check,
+    ...kindOf(check),
     damageinsured: householdsOf(check),
     // These follow from who saves it, and where the loss was.
     checker1: null,
@@ -49,6 +50,13 @@ export function findingsOf(check: CheckResp): string {
   const places = check.gisinfolist?.filter(({ latitude }) => latitude) ?? [];
   return JSON.stringify([found, places], (_, value) => value || undefined);
 }
+
+/** Of a survey on the spot, unless the office says otherwise. */
+const kindOf = ({ checknature, checktype, claimnotificationflag }: CheckResp) => ({
+  checknature: checknature || '1',
+  checktype: checktype || 'L',
+  claimnotificationflag: claimnotificationflag || '1',
+});
 
 export function surveyRequest(survey: Survey, operation: Operation): SaveCheckToAppReq {
   const { task, check, user } = survey;
@@ -63,6 +71,7 @@ export function surveyRequest(survey: Survey, operation: Operation): SaveCheckTo
       operateType,
       prplcheckDto: PrplcheckDto.pickFrom({
         ...check,
+        ...kindOf(check),
         checker1: isAgent ? null : username,
         damageinsured: householdsOf(check),
         policyno: task.policyno,

@@ -75,7 +75,8 @@ export class ClaimInfoPageState extends QuickClaimStepState {
 
   private insertHousehold(position: number): void {
     const { policyno, registno, riskcode } = this.task;
-    const household = PrplvirturlitemDto.with({ policyno, registno, riskcode, serialno: 1 });
+    const numbers = { policyno, registno, riskcode, serialno: 1 };
+    const household = PrplvirturlitemDto.with({ ...numbers, isNew: true });
     this.households.splice(position, 0, household);
   }
 

@@ -6,7 +6,7 @@ import { assign } from '@/utils/assign';
 import { DateUtil } from '@/utils/date_util';
 import { newLocation } from '../../widgets/survey_form_state';
 import type { QuickClaimEditor } from './quick_claim_editor';
-import { updateClaim } from './update_claim';
+import { takeAsStored, updateClaim } from './update_claim';
 
 /**
  * Brings what is known of a loss into its quick claim. Runs once, when everything has loaded and no
@@ -20,6 +20,7 @@ export async function startSurvey(editor: QuickClaimEditor): Promise<void> {
   for (const household of quickClaim.prplQuickHouseHoldDtos ?? []) {
     household.policyno ||= policy.policyno;
   }
+  takeAsStored(quickClaim.prplQuickHouseHoldDtos ?? []);
   if (!facts.damageStartDate?.trim()) takeOverSurvey(editor, facts);
   await Promise.all([
     unitOf(editor, policy.riskcode).then((unit) => {
