@@ -47,7 +47,7 @@ const own = 'own';
 
 /**
  * The same for figures, each by itself. They may agree with what is proposed by chance: one that the user
- * has entered stays all the same.
+ * has entered stays all the same. One that came with a stored record is never emptied.
  */
 export function proposeFigures<R extends object, F extends Record<string, number | null>>(
   record: R,
@@ -55,11 +55,14 @@ export function proposeFigures<R extends object, F extends Record<string, number
 ): void {
   const figures = record as Record<string, unknown>;
   for (const [field, value] of Object.entries(values)) {
-    const { [field]: before } = sourcesOf(record);
     const present = figures[field] ?? null;
-    const follows = present === (before ?? null) || (before === undefined && present === value);
-    if (follows) figures[field] = value;
-    remember(record, { [field]: follows ? value : own });
+    const isStored = !(field in sourcesOf(record)) && present !== null && present === value;
+    const before = isStored ? { stored: value } : (sourcesOf(record)[field] ?? null);
+    const stored = (before as { stored?: number } | null)?.stored;
+    const follows = present === (stored ?? before);
+    const stays = follows && stored !== undefined && (value === null || value === stored);
+    if (follows && !stays) figures[field] = value;
+    remember(record, { [field]: stays ? before : follows ? value : own });
   }
 }
 

@@ -2,11 +2,12 @@ import { sourcesKey } from './filled_in';
 
 const areAlike = (a: unknown, b: unknown) => JSON.stringify(a) === JSON.stringify(b);
 
-const withoutBlanks = (_: string, value: unknown) => value || undefined;
+const contents = (name: string, value: unknown) =>
+  name === sourcesKey ? undefined : value || undefined;
 
-/** Whether they say the same: what is blank may be null, an empty text or 0. */
+/** Whether they say the same, wherever it comes from: what is blank may be null, an empty text or 0. */
 const areSimilar = (a: unknown, b: unknown) =>
-  JSON.stringify(a, withoutBlanks) === JSON.stringify(b, withoutBlanks);
+  JSON.stringify(a, contents) === JSON.stringify(b, contents);
 
 const fieldOf = (value: unknown, name: string) => Object(value)[name];
 
@@ -41,8 +42,8 @@ export function mergeChanges(before: unknown, after: unknown, stored: unknown): 
   }
   const names = Object.keys({ ...now, ...is });
   const merged = names.map((name) => {
-    // The gateway's records don't have what only the phone notes.
-    if (!(name in now!)) return [name, is![name]];
+    // The gateway doesn't know what only the phone notes.
+    if (!(name in now!) || name === sourcesKey) return [name, is![name] ?? now![name]];
     const [a, b, c] = [was![name], is![name], now![name]];
     const isSameEntry =
       !Array.isArray(now) ||

@@ -62,9 +62,6 @@ export const householdLoss = {
 
 /** What a household has lost, a line for each plot or herd, as claims are saved with it. */
 export class PrplvirturlitemDto extends JsonRecord(householdLoss) {
-  /** Added here, and not saved yet. */
-  isNew = false;
-
   static fromQuickJson(json: unknown): PrplvirturlitemDto {
     return PrplvirturlitemDto.fromJson(json);
   }

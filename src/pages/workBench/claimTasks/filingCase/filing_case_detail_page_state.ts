@@ -12,12 +12,13 @@ import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { OVKFormState } from '@/widgets/controls/ovk_form_state';
 import { showLack } from '@/widgets/controls/show_lack';
 import { askToDelete, freeNumber, hasRoom } from '../widgets/claim_lines';
-import { readTotals, updateTotals } from '../widgets/claim_totals';
+import { readTotals } from '../widgets/claim_totals';
 import {
   loadRegistration,
   type Registration,
   RegistrationEntries,
   requestOf,
+  updateClaim,
 } from './registration';
 
 export class FilingCaseDetailPageState extends ScreenState {
@@ -47,6 +48,7 @@ export class FilingCaseDetailPageState extends ScreenState {
         if (this.canEdit) {
           if (!loaded.isComplete) return;
           readTotals(loaded.claim, loaded.households);
+          updateClaim(loaded);
           await this.entries.open(loaded, RegistrationEntries);
         }
         this.registration = loaded;
@@ -67,7 +69,13 @@ export class FilingCaseDetailPageState extends ScreenState {
     const { losses, policy } = this.registration!;
     if (!this.checkLosses()) return;
     this.insert(losses, position, PrplclaimlossDto.with({ currency: policy.currency ?? '' }));
+    this.numberLosses();
   };
+
+  /** So they stay in this order, whether or not the gateway numbers them itself. */
+  private numberLosses(): void {
+    for (const [place, line] of this.registration!.losses.entries()) line.serialno = place + 1;
+  }
 
   setRemark = (text: string): void => {
     this.registration!.remark = text;
@@ -78,13 +86,14 @@ export class FilingCaseDetailPageState extends ScreenState {
     this.setState();
   }
 
-  deleteHousehold = (position: number) => this.delete(this.registration!.households, position);
+  deleteHousehold = (position: number): void =>
+    askToDelete(this.registration!.households, position, () => this.setState());
 
-  deleteLoss = (position: number) => this.delete(this.registration!.losses, position);
-
-  private delete(lines: unknown[], position: number): void {
-    askToDelete(lines, position, () => this.setState());
-  }
+  deleteLoss = (position: number): void =>
+    askToDelete(this.registration!.losses, position, () => {
+      this.numberLosses();
+      this.setState();
+    });
 
   private checkHouseholds(): boolean {
     const { riskcode } = this.task;
@@ -114,8 +123,7 @@ export class FilingCaseDetailPageState extends ScreenState {
   /** What was saved; null, after a message, when it wasn't. */
   private async save(): Promise<SaveClaimReqDto | null> {
     if (!this.checkHouseholds() || !this.checkLosses()) return null;
-    const { claim, households } = this.registration!;
-    updateTotals(claim, households);
+    updateClaim(this.registration!);
     const request = await requestOf(this.task, this.registration!);
     const claimno = await this.entries.save(() => FilingCaseService.saveClaimInfo(request));
     return claimno ? request : null;

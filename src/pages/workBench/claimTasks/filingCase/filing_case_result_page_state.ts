@@ -5,12 +5,12 @@ import type { Operation } from '@/model/workbench/claimTasks/task_codes';
 import { ScreenState } from '@/provider/screen_state';
 import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_service';
 import { assign } from '@/utils/assign';
-import { NumUtil } from '@/utils/num_util';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { OVKFormState } from '@/widgets/controls/ovk_form_state';
 import { RecordFields } from '@/widgets/pickers/record_fields';
 import { readTotals } from '../widgets/claim_totals';
+import { estimateOf } from './registration';
 
 export class FilingCaseResultPageState extends ScreenState {
   readonly canEdit = this.route.map.canEdit === true;
@@ -48,8 +48,7 @@ export class FilingCaseResultPageState extends ScreenState {
         const { saved } = this;
         const claim = await FilingCaseService.queryByClaimNo(saved.prplclaimDto?.registno ?? '');
         if (!claim?.claimno) return;
-        const estimates = saved.prplclaimlossDtoList ?? [];
-        claim.sumclaim = NumUtil.sum(estimates.map(({ sumclaim }) => sumclaim));
+        claim.sumclaim = estimateOf(saved.prplclaimlossDtoList ?? []);
         readTotals(claim, saved.prplvirturlitemDtoList ?? []);
         await this.entries.open(claim, PrplclaimDto);
         this.claim = claim;

@@ -23,6 +23,9 @@ import {
 } from '@/services/common/data_dictionary_type';
 import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_service';
 import { assign } from '@/utils/assign';
+import { follow } from '@/utils/filled_in';
+import { NumUtil } from '@/utils/num_util';
+import { updateTotals } from '../widgets/claim_totals';
 
 export interface Registration {
   policy: QueryTheLatestCmainDto;
@@ -107,6 +110,16 @@ async function loadFiled(registno: string, nodetype: string): Promise<Filed> {
     remark: message.context ?? '',
     isComplete: estimate.rtnCode !== null && message.rtnCode !== null,
   };
+}
+
+/** What a claim is estimated to cost. */
+export const estimateOf = (losses: PrplclaimlossDto[]): number =>
+  NumUtil.sum(losses.map(({ sumclaim }) => sumclaim));
+
+/** Brings the claim in line with its households and estimates. */
+export function updateClaim({ claim, households, losses }: Registration): void {
+  updateTotals(claim, households);
+  follow(claim, { sumclaim: estimateOf(losses) });
 }
 
 /** What is saved, with copies of all records. */

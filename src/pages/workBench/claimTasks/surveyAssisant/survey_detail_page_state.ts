@@ -119,8 +119,14 @@ export class SurveyDetailPageState extends ScreenState {
 
   /** The surveyor and an assistant may be at it together: nobody replaces the other's work unasked. */
   private async mayReplace(): Promise<boolean> {
-    const now = await underOverlay(() => this.queryCheck());
-    if (!now || this.known.includes(findingsOf(now))) return now !== null;
+    const [task, now] = await underOverlay(() =>
+      Promise.all([surveyNow(this.task), this.queryCheck()]),
+    );
+    if (!task || !now) return false;
+    now.fromSurveyList(task.toJson());
+    // Also an own save that wasn't answered may have corrected the report.
+    this.check!.version = now.version;
+    if (this.known.includes(findingsOf(now))) return true;
     const question =
       '查勘信息已有更新，保存会将其覆盖。是否继续保存？\n' +
       '如需保留更新的内容，请选择“取消”，返回后重新打开。';
@@ -138,12 +144,12 @@ export class SurveyDetailPageState extends ScreenState {
   private async open(check: CheckResp): Promise<void> {
     const { task } = this;
     const { businessno, policyno } = task;
+    check.fromSurveyList(task.toJson());
     this.known = [findingsOf(check)];
     if (!check.gisinfolist?.length) check.gisinfolist = [newLocation(businessno)];
     if (!check.damagecode) {
       assign(check, { damagecode: task.damagecode, damagename: task.damagename });
     }
-    check.fromSurveyList(task.toJson());
     this.check = check;
     if (this.isEditable) await this.entries.open(check, CheckResp);
     const facts = factsOf(check);

@@ -48,7 +48,8 @@ export function findingsOf(check: CheckResp): string {
     riskcode: null,
   });
   const places = check.gisinfolist?.filter(({ latitude }) => latitude) ?? [];
-  return JSON.stringify([found, places], (_, value) => value || undefined);
+  const corrected = [areaCodeOf(check), check.newDamagedSubject, check.newCatastropheCode];
+  return JSON.stringify([found, places, corrected], (_, value) => value || undefined);
 }
 
 /** Of a survey on the spot, unless the office says otherwise. */
@@ -90,9 +91,13 @@ export function surveyRequest(survey: Survey, operation: Operation): SaveCheckTo
   });
 }
 
+/** Of the village, or of the town where no village is known. */
+const areaCodeOf = ({ newAdministration4: town, newAdministration5: village }: CheckResp) =>
+  village || (town ?? '');
+
 const correctionOf = ({ task, check }: Survey) =>
   CheckModifyRegistDto.pickFrom({
-    causeAreaCode: check.newAdministration5 || (check.newAdministration4 ?? ''),
+    causeAreaCode: areaCodeOf(check),
     causeAreaName: areaName(factsOf(check)),
     causeCode: check.newCauseCode,
     causeName: check.newCauseName,

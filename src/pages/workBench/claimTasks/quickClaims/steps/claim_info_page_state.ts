@@ -75,8 +75,7 @@ export class ClaimInfoPageState extends QuickClaimStepState {
 
   private insertHousehold(position: number): void {
     const { policyno, registno, riskcode } = this.task;
-    const numbers = { policyno, registno, riskcode, serialno: 1 };
-    const household = PrplvirturlitemDto.with({ ...numbers, isNew: true });
+    const household = PrplvirturlitemDto.with({ policyno, registno, riskcode, serialno: 1 });
     this.households.splice(position, 0, household);
   }
 

@@ -104,13 +104,12 @@ export function takeAsStored(households: PrplvirturlitemDto[]): void {
 
 /** Among several, each has lost a part that the user has to tell, unless there is nothing to share. */
 function updateHouseholds(households: PrplvirturlitemDto[], survey: PrplQuickCheckDto): void {
-  const all = foundFor(ofHousehold, survey);
   const isOnly = households.length === 1;
-  const nothing = Object.entries(all).map(([field, figure]) => [field, figure === 0 ? 0 : null]);
-  for (const household of households) {
-    if (isOnly) proposeFigures(household, all);
-    else if (household.isNew) proposeFigures(household, Object.fromEntries(nothing));
-  }
+  const figures = Object.entries<number>(foundFor(ofHousehold, survey)).map(([field, figure]) => [
+    field,
+    isOnly || figure === 0 ? figure : null,
+  ]);
+  for (const household of households) proposeFigures(household, Object.fromEntries(figures));
 }
 
 /** What every new payment has. */
