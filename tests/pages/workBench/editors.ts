@@ -116,7 +116,10 @@ export const editors: Record<string, Editor> = {
     open: (_, number) => openRegistration('2', number),
   },
   'a new adjustment': { url: Api.SAVEAJUSTMENT, open: () => openAdjustment(samples.sow) },
-  'an adjustment': { url: Api.SAVEAJUSTMENT, open: (_, number = samples.rice) => openAdjustment(number) },
+  'an adjustment': {
+    url: Api.SAVEAJUSTMENT,
+    open: (_, number = samples.rice) => openAdjustment(number),
+  },
   'a new quick claim': { url: Api.QUICK_SAVE, open: () => openQuickClaim('1') },
   'a quick claim': { url: Api.QUICK_SAVE, open: (_, number) => openQuickClaim('2', number) },
 };

@@ -76,7 +76,8 @@ const stored: Record<string, Stored> = {
     contents: (state, number) => claimOf(state, number).adjustment!,
     type: SaveAdjustmentReqDto,
     // No question to the gateway tells `mergeflag`.
-    isWorkedOut: /^saveSumPaid|(excelflag|mergeflag|currency|lflag|operatorcode|\.(sum|paysum|advanceamount).*)$/,
+    isWorkedOut:
+      /^saveSumPaid|(excelflag|mergeflag|currency|lflag|operatorcode|\.(sum|paysum|advanceamount).*)$/,
   },
   'a quick claim': {
     numbers: ['3', '1', '2', '4'].map((end) => `4320831202600000${end}`),

@@ -1,14 +1,17 @@
+import { vi } from 'vitest';
 import { useSignedInGateway } from '../../../support/gateway';
 import { tryCorrections } from '../../../support/random_officer';
 import { signInUser } from '../../../support/screens';
-import { vi } from 'vitest';
 import { QuickSurveyInHand } from './officer/quick_survey_in_hand';
 import { RegistrationInHand } from './officer/registration_in_hand';
 import { SurveyInHand } from './officer/survey_in_hand';
 
 vi.mock('@/widgets/pickers/date_pick', { spy: true });
 
-const work = (Case: typeof RegistrationInHand | typeof SurveyInHand | typeof QuickSurveyInHand, registno: string) => ({
+const work = (
+  Case: typeof RegistrationInHand | typeof SurveyInHand | typeof QuickSurveyInHand,
+  registno: string,
+) => ({
   seeds: 10,
   length: 12,
   newOfficer: async () => {

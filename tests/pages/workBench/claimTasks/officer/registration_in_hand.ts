@@ -190,7 +190,9 @@ export class RegistrationInHand implements Officer {
       const place = pick(this.shownHouseholds);
       const typed = { earlabrange: `${pickAmount(pick, 9)}-9`, earlabe: `${pickAmount(pick, 9)}` };
       for (const [field, text] of Object.entries(typed)) {
-        this.card(place).fields.text(field as 'earlabe').onChanged(text);
+        this.card(place)
+          .fields.text(field as 'earlabe')
+          .onChanged(text);
       }
       Object.assign(this.form.households[place]!, typed);
     }),
@@ -340,7 +342,9 @@ export class RegistrationInHand implements Officer {
   private lose(place: number): void {
     for (const field of this.isOfAnimals ? ofHerds : ofCrops) {
       const value = pickAmount(this.pick, 9);
-      this.card(place).fields.number(field as 'lossamount', 0).onChanged(String(value));
+      this.card(place)
+        .fields.number(field as 'lossamount', 0)
+        .onChanged(String(value));
       this.form.households[place]![field] = value;
     }
   }
