@@ -46,8 +46,8 @@ export function propose<R extends object, F>(
 const own = 'own';
 
 /**
- * The same for figures, each by itself. They may agree with what is proposed by chance: one that the user
- * has entered stays all the same. One that came with a stored record is never emptied.
+ * The same for figures, each by itself. One that the user has entered stays, also when it comes to agree
+ * with what is proposed. One that came with a stored record and agrees follows too, but is never emptied.
  */
 export function proposeFigures<R extends object, F extends Record<string, number | null>>(
   record: R,
@@ -56,13 +56,12 @@ export function proposeFigures<R extends object, F extends Record<string, number
   const figures = record as Record<string, unknown>;
   for (const [field, value] of Object.entries(values)) {
     const present = figures[field] ?? null;
-    const isStored = !(field in sourcesOf(record)) && present !== null && present === value;
-    const before = isStored ? { stored: value } : (sourcesOf(record)[field] ?? null);
-    const stored = (before as { stored?: number } | null)?.stored;
-    const follows = present === (stored ?? before);
-    const stays = follows && stored !== undefined && (value === null || value === stored);
-    if (follows && !stays) figures[field] = value;
-    remember(record, { [field]: stays ? before : follows ? value : own });
+    const { [field]: source = present === value ? { stored: value } : null } = sourcesOf(record);
+    const isStored = source !== null && typeof source === 'object';
+    const follows = present === (isStored ? (source as { stored: unknown }).stored : source);
+    const isNews = follows && present !== value && !(isStored && value === null);
+    if (isNews) figures[field] = value;
+    remember(record, { [field]: isNews ? value : follows ? source : own });
   }
 }
 

@@ -18,7 +18,7 @@ import {
   type Registration,
   RegistrationEntries,
   requestOf,
-  updateClaim,
+  updateRegistration,
 } from './registration';
 
 export class FilingCaseDetailPageState extends ScreenState {
@@ -48,7 +48,7 @@ export class FilingCaseDetailPageState extends ScreenState {
         if (this.canEdit) {
           if (!loaded.isComplete) return;
           readTotals(loaded.claim, loaded.households);
-          updateClaim(loaded);
+          updateRegistration(loaded);
           await this.entries.open(loaded, RegistrationEntries);
         }
         this.registration = loaded;
@@ -123,7 +123,7 @@ export class FilingCaseDetailPageState extends ScreenState {
   /** What was saved; null, after a message, when it wasn't. */
   private async save(): Promise<SaveClaimReqDto | null> {
     if (!this.checkHouseholds() || !this.checkLosses()) return null;
-    updateClaim(this.registration!);
+    updateRegistration(this.registration!);
     const request = await requestOf(this.task, this.registration!);
     const claimno = await this.entries.save(() => FilingCaseService.saveClaimInfo(request));
     return claimno ? request : null;

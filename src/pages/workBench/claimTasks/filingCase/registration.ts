@@ -117,7 +117,7 @@ export const estimateOf = (losses: PrplclaimlossDto[]): number =>
   NumUtil.sum(losses.map(({ sumclaim }) => sumclaim));
 
 /** Brings the claim in line with its households and estimates. */
-export function updateClaim({ claim, households, losses }: Registration): void {
+export function updateRegistration({ claim, households, losses }: Registration): void {
   updateTotals(claim, households);
   follow(claim, { sumclaim: estimateOf(losses) });
 }
