@@ -166,7 +166,8 @@ export class SurveyDetailPageState extends ScreenState {
         eventCause: () => check.damagecode,
         typedCounts: check.typedCounts,
         onMoment: (moment) => {
-          check.newCauseDateTime = moment;
+          // As the gateway will give it back.
+          check.newCauseDateTime = moment.slice(0, 'yyyy-MM-dd HH:mm:ss'.length);
         },
       },
     );

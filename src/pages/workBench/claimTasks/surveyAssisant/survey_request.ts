@@ -101,7 +101,10 @@ const correctionOf = ({ task, check }: Survey) =>
     causeAreaName: areaName(factsOf(check)),
     causeCode: check.newCauseCode,
     causeName: check.newCauseName,
-    causeDateTime: check.newCauseDateTime,
+    causeDateTime:
+      check.newCauseDateTime === task.newCauseDateTime
+        ? check.newCauseDateTime
+        : `${check.newCauseDateTime}.000`,
     ctastropheCode: check.newCatastropheCode,
     ctastropheName: check.newCatastropheName,
     damagedSuject: check.newDamagedSubject,

@@ -8,6 +8,7 @@ import type { Fields } from '../../../../../gateway/proposals';
 import { type Pick, pickAmount } from '../../../../support/random_officer';
 import { newRoute } from '../../../../support/screens';
 import { typeKey } from '../../../../support/taps';
+import { factsOf } from './registration_in_hand';
 import { otherIn, SurveyFormInHand, textOf } from './survey_form_in_hand';
 
 /** By figure of a household, what the survey calls the same. */
@@ -125,11 +126,7 @@ export class QuickSurveyInHand extends SurveyFormInHand {
       const person = pick(this.wizard!.editor!.persons!);
       page.households[place]!.updateHouseinfo(person);
       Object.assign(this.lines[place]!.entries, {
-        familyname: person.familyname,
-        identifynumber: person.identifynumber,
-        kindcode: person.kindcode,
-        itemcode: person.itemcode,
-        landparcelnumber: person.areaplotno,
+        ...factsOf(person),
         earlabrange: person.batchnumber,
         insuredobjectnumber: Number(person.areaplotacreage || person.quantity),
         residualinsurance: person.residualinsurance,

@@ -78,8 +78,13 @@ export class RegistrationInHand implements Officer {
 
   async begin(): Promise<void> {
     chooseBy(this.pick, (question) => {
-      const isOthers = this.editor && question.includes('已有更新');
-      if (isOthers) this.faults.push('own entries pass for somebody else’s');
+      // Lists of another length can't be compared line by line.
+      const { households, losses } = this.claim;
+      const areAlike =
+        households.length === this.form?.households.length &&
+        losses.length === this.form.losses.length;
+      if (this.editor && areAlike && question.includes('已有更新'))
+        this.faults.push('own entries pass for somebody else’s');
       if (!question.includes('恢复')) return true;
       this.hasRestored = this.wantsRestored;
       return this.wantsRestored;
@@ -450,7 +455,7 @@ export class RegistrationInHand implements Officer {
 }
 
 /** What a household can't change of a person. */
-const factsOf = (person: QueryToClaimDto): Fields => ({
+export const factsOf = (person: QueryToClaimDto): Fields => ({
   familyname: person.familyname,
   familyno: person.familyno,
   identifytype: person.identifytype,
