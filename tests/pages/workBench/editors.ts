@@ -4,6 +4,7 @@ import { RouterUtil } from '@/controller/router/router_util';
 import { ClaimListQueryReq } from '@/model/workbench/claimTasks/claim_list_query';
 import { ClaimSwflogReqDto } from '@/model/workbench/claimTasks/filingcase/claim_swflog_dto';
 import { TaskStatus } from '@/model/workbench/claimTasks/task_codes';
+import { TemporaryListReq } from '@/model/workbench/claimTasks/temporary/temporary_list';
 import { AdjustmentBasicPageState } from '@/pages/workBench/claimTasks/adjustment/adjustment_basic_page_state';
 import { FilingCaseDetailPageState } from '@/pages/workBench/claimTasks/filingCase/filing_case_detail_page_state';
 import { QuickClaimsDetailPageState } from '@/pages/workBench/claimTasks/quickClaims/quick_claims_detail_page_state';
@@ -15,6 +16,7 @@ import { TemporaryAddState } from '@/pages/workBench/policyTasks/temporary/tempo
 import { Api } from '@/services/api/api';
 import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_service';
 import { QuickClaimService } from '@/services/workbench/claimTasks/quick_claim_service';
+import { TemporaryService } from '@/services/workbench/claimTasks/temporary_service';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
 import type { State } from '../../../gateway';
 import { newRoute, signInUser } from '../../support/screens';
@@ -31,8 +33,15 @@ export async function prepareEditors(): Promise<void> {
 
 export interface Editor {
   url: string;
-  /** Opens it as a user does, the one with this number or any, and gives what saves it. */
-  open: (state: State, number?: string) => Promise<() => Promise<unknown>>;
+  /** Opens it as a user does, the one with this number or any. */
+  open: (state: State, number?: string) => Promise<Opened>;
+}
+
+interface Opened {
+  /** Saves it as a draft, if it has any. */
+  save: () => Promise<unknown>;
+  /** Changes something that its form shows. */
+  change: () => void;
 }
 
 /** The one with this report number, or the first one. */
@@ -46,18 +55,21 @@ async function openRegistration(claimstatus: string, number?: string) {
   const route = newRoute({ ...taskOf(content, number).toJson(), canEdit: true });
   const state = new FilingCaseDetailPageState(route, undefined);
   await state.load();
-  if (claimstatus !== TaskStatus.untouched) return state.saveDraft;
   const { households, losses } = state.registration!;
-  Object.assign(households[0]!, { familyname: '朱立军', disasterarea: 1, affectedarea: 1 });
-  Object.assign(households[0]!, { noproductionarea: 0, lossquantity: 1, lossamount: 600 });
-  Object.assign(losses[0]!, { kindname: '水稻', itemdetailname: '水稻', sumclaim: 600 });
-  losses[0]!.lossfeetypename = '赔款';
-  return state.saveDraft;
+  if (claimstatus === TaskStatus.untouched) {
+    Object.assign(households[0]!, { familyname: '朱立军', disasterarea: 1, affectedarea: 1 });
+    Object.assign(households[0]!, { noproductionarea: 0, lossquantity: 1, lossamount: 600 });
+    Object.assign(losses[0]!, { kindname: '水稻', itemdetailname: '水稻', sumclaim: 600 });
+    losses[0]!.lossfeetypename = '赔款';
+  }
+  const change = () => Object.assign(losses[0]!, { sumclaim: 700 });
+  return { save: state.saveDraft, change };
 }
 
 async function openAdjustment(registno: string) {
   const { editor } = await openCase(registno);
-  return openStep(AdjustmentBasicPageState, editor!).saveDraft;
+  const change = () => Object.assign(editor!.facts, { damageinsured: 3 });
+  return { save: openStep(AdjustmentBasicPageState, editor!).saveDraft, change };
 }
 
 async function openQuickClaim(nodestatus: string, number?: string) {
@@ -66,7 +78,9 @@ async function openQuickClaim(nodestatus: string, number?: string) {
   const route = newRoute({ ...taskOf(content, number).toJson(), canEdit: true });
   const state = new QuickClaimsDetailPageState(route, undefined);
   await state.load();
-  return state.saveDraft;
+  const survey = state.editor!.quickClaim.prplQuickCheckDto!;
+  const change = () => Object.assign(survey, { estimateLoss: 700 });
+  return { save: state.saveDraft, change };
 }
 
 export const editors: Record<string, Editor> = {
@@ -77,17 +91,26 @@ export const editors: Record<string, Editor> = {
       const state = new CustomerMainPageState(route, undefined);
       await state.load();
       state.goTo(2);
-      return () => state.next();
+      const base = state.farmer!.customerBasicInfoDto!;
+      const change = () => Object.assign(base, { phoneNumber: '13912345678' });
+      return { save: () => state.next(), change };
     },
   },
   'a temporary record': {
     url: Api.TEMPORARY_SAVE,
-    open: async ({ temporaryRecords }) => {
-      const [record] = temporaryRecords.values();
-      const map = { ...record, appliname: '周德贵', classname: '种植险', riskname: '水稻' };
-      const state = new TemporaryAddState(newRoute(map), undefined);
+    open: async () => {
+      const query = TemporaryListReq.with({
+        classcode: '',
+        appliname: '',
+        reservationNo: '',
+        page: 1,
+      });
+      const list = await TemporaryService.getTemporaryList(query);
+      const [row] = list.certificateOfCertificateSmallVoList!;
+      const state = new TemporaryAddState(newRoute(row!.toJson()), undefined);
       await state.initState();
-      return state.confirm;
+      const change = () => Object.assign(state.record, { mobile: '13912345678' });
+      return { save: state.confirm, change };
     },
   },
   'a proposal': {
@@ -97,7 +120,9 @@ export const editors: Record<string, Editor> = {
       const { proposalno } = record.tmainQueryDetailRespDto;
       const state = new InsuranceDetailPageState(newRoute({ proposalno }), undefined);
       await state.load();
-      return state.saveDraft;
+      const main = state.editor!.proposal.tmainQueryDetailRespDto!;
+      const change = () => Object.assign(main, { datacollectionbasis: '实地丈量' });
+      return { save: state.saveDraft, change };
     },
   },
   'a survey': {
@@ -107,7 +132,8 @@ export const editors: Record<string, Editor> = {
       const task = taskOf(found!.appClaimShowBaseDtoPageInfo!.content, number);
       const state = new SurveyDetailPageState(newRoute(task.toJson()), undefined);
       await Promise.all([state.load(), state.photos.load()]);
-      return state.saveDraft;
+      const change = () => Object.assign(state.check!, { estimateloss: 700 });
+      return { save: state.saveDraft, change };
     },
   },
   'a new registration': { url: Api.SAVECLAIMINFO, open: () => openRegistration('0') },

@@ -137,11 +137,11 @@ test.each(table)('%s is saved as it was, %s', async (name, number) => {
   const { open, url } = editors[name]!;
   prepare(state, number);
   // So the gateway has all that a save gives it.
-  await (await open(state, number))();
+  await (await open(state, number)).save();
   requests.length = 0;
   fillIn(contents(state, number), type);
   const before = structuredClone(contents(state, number));
-  await (await open(state, number))();
+  await (await open(state, number)).save();
   const [request, ...others] = await newlyAsked(requests, url);
   expect(others).toEqual([]);
 

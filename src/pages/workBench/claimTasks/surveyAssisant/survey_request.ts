@@ -35,23 +35,6 @@ export function householdsOf({ damageinsured }: CheckResp): number | null {
   return Number.isInteger(households) ? households : null;
 }
 
-/** What the surveyor has found, as a text that two surveys have in common if they say the same. */
-export function findingsOf(check: CheckResp): string {
-  const found = PrplcheckDto.pickFrom({
-    ...check,
-    ...kindOf(check),
-    damageinsured: householdsOf(check),
-    // These follow from who saves it, and where the loss was.
-    checker1: null,
-    checksite: null,
-    policyno: null,
-    riskcode: null,
-  });
-  const places = check.gisinfolist?.filter(({ latitude }) => latitude) ?? [];
-  const corrected = [areaCodeOf(check), check.newDamagedSubject, check.newCatastropheCode];
-  return JSON.stringify([found, places, corrected], (_, value) => value || undefined);
-}
-
 /** Of a survey on the spot, unless the office says otherwise. */
 const kindOf = ({ checknature, checktype, claimnotificationflag }: CheckResp) => ({
   checknature: checknature || '1',
@@ -91,13 +74,9 @@ export function surveyRequest(survey: Survey, operation: Operation): SaveCheckTo
   });
 }
 
-/** Of the village, or of the town where no village is known. */
-const areaCodeOf = ({ newAdministration4: town, newAdministration5: village }: CheckResp) =>
-  village || (town ?? '');
-
 const correctionOf = ({ task, check }: Survey) =>
   CheckModifyRegistDto.pickFrom({
-    causeAreaCode: areaCodeOf(check),
+    causeAreaCode: check.newAdministration5 || (check.newAdministration4 ?? ''),
     causeAreaName: areaName(factsOf(check)),
     causeCode: check.newCauseCode,
     causeName: check.newCauseName,
