@@ -8,8 +8,9 @@ import type { Fields } from '../../../../../gateway/proposals';
 import { type Pick, pickAmount } from '../../../../support/random_officer';
 import { newRoute } from '../../../../support/screens';
 import { typeKey } from '../../../../support/taps';
+import { otherIn } from './form_in_hand';
 import { factsOf } from './registration_in_hand';
-import { otherIn, SurveyFormInHand, textOf } from './survey_form_in_hand';
+import { SurveyFormInHand, textOf } from './survey_form_in_hand';
 
 /** By figure of a household, what the survey calls the same. */
 const ofHousehold = {

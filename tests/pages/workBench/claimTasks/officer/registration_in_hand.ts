@@ -13,13 +13,12 @@ import { FilingCaseResultPageState } from '@/pages/workBench/claimTasks/filingCa
 import { HouseholdCardState } from '@/pages/workBench/claimTasks/widgets/household_cards_state';
 import { Api } from '@/services/api/api';
 import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_service';
-import { findClaim } from '../../../../../gateway/claims';
 import type { Fields } from '../../../../../gateway/proposals';
-import { answerAt, loseAnswers, type useSampleGateway } from '../../../../support/gateway';
-import { type Officer, type Pick, pickAmount } from '../../../../support/random_officer';
+import { type Pick, pickAmount } from '../../../../support/random_officer';
 import { newRoute } from '../../../../support/screens';
 import { typeKey } from '../../../../support/taps';
 import { chooseBy } from './choices';
+import { FormInHand, otherIn } from './form_in_hand';
 
 interface Form {
   households: Fields[];
@@ -52,57 +51,42 @@ const totalOf = (total: string, households: Fields[]): number =>
     ? households.length
     : exact(households.reduce((sum, line) => sum + (line[sources[total]!] ?? 0), 0));
 
-/** What two records have otherwise; what is blank may be null, an empty text or 0. */
-function difference(expected: Fields, sent: Fields): string | undefined {
-  const keys = Object.keys(expected).filter((key) => !numbers.includes(key));
-  const other = keys.find((key) => (expected[key] || '') !== (sent[key] || ''));
-  return other && `${other} is ${sent[other]} in place of ${expected[other]}`;
-}
+/** What two records have otherwise. */
+const difference = (expected: Fields, sent: Fields) =>
+  otherIn({ ...sent, ...pickNumbers(expected) }, expected);
 
-export class RegistrationInHand implements Officer {
-  readonly faults: string[] = [];
+const pickNumbers = (line: Fields): Fields =>
+  Object.fromEntries(numbers.map((key) => [key, line[key]]));
+
+export class RegistrationInHand extends FormInHand {
+  protected readonly url = Api.SAVECLAIMINFO;
   private form!: Form;
   private editor?: FilingCaseDetailPageState;
   private summary?: FilingCaseResultPageState;
   private summaryMap: Fields = {};
   /** Totals that were typed and not saved. */
   private unsavedTotals: Form['totals'] = {};
-  private wantsRestored = true;
-  private hasRestored = false;
-  private checked = 0;
 
-  constructor(
-    private readonly registno: string,
-    private readonly gateway: ReturnType<typeof useSampleGateway>,
-  ) {}
+  constructor(...given: ConstructorParameters<typeof FormInHand>) {
+    super(...given);
+    Object.assign(this.do, this.withLines);
+  }
 
-  async begin(): Promise<void> {
-    chooseBy(this.pick, (question) => {
-      // Lists of another length can't be compared line by line.
-      const { households, losses } = this.claim;
-      const areAlike =
-        households.length === this.form?.households.length &&
-        losses.length === this.form.losses.length;
-      if (this.editor && areAlike && question.includes('已有更新'))
-        this.faults.push('own entries pass for somebody else’s');
-      if (!question.includes('恢复')) return true;
-      this.hasRestored = this.wantsRestored;
-      return this.wantsRestored;
-    });
-    vi.spyOn(RouterUtil, 'popRefreshPage').mockReturnValue();
-    vi.spyOn(RouterUtil, 'popToPage').mockReturnValue();
+  override begin(pick: Pick): Promise<void> {
     vi.spyOn(RouterUtil, 'navigateWithMap').mockImplementation(async (_, map) => {
       this.summaryMap = map as Fields;
     });
-    await this.open();
+    return super.begin(pick);
   }
 
-  private chance: Pick = (choices) => choices[0]!;
-
-  private readonly pick: Pick = (choices) => this.chance(choices);
-
-  private get claim() {
-    return findClaim(this.gateway.state, this.registno)!;
+  /** Lists of another length can't be compared line by line, and the summary shows what the editor saves. */
+  protected override get isComparable(): boolean {
+    const { households, losses } = this.claim;
+    return (
+      this.editor !== undefined &&
+      households.length === this.form?.households.length &&
+      losses.length === this.form.losses.length
+    );
   }
 
   private get task() {
@@ -127,8 +111,8 @@ export class RegistrationInHand implements Officer {
     return content![0]!.toJson();
   }
 
-  private async open(): Promise<void> {
-    this.close();
+  protected async open(): Promise<void> {
+    this.end();
     const stored = this.stored();
     this.hasRestored = false;
     this.editor = new FilingCaseDetailPageState(
@@ -158,18 +142,14 @@ export class RegistrationInHand implements Officer {
     };
   }
 
-  private close(): void {
+  end(): void {
     this.editor?.dispose();
     this.summary?.dispose();
     this.editor = undefined;
     this.summary = undefined;
   }
 
-  end(): void {
-    this.close();
-  }
-
-  readonly do: Record<string, (pick: Pick) => unknown> = {
+  private readonly withLines: FormInHand['do'] = {
     'adds a household': this.atEditor((pick) => {
       const { households } = this.registration;
       if (households.length > 4) return;
@@ -239,10 +219,6 @@ export class RegistrationInHand implements Officer {
       this.unsavedTotals[total] = value;
     }),
     'goes on to the summary': this.atSummary(() => {}),
-    'saves a draft and opens it again': this.atEditor(async () => {
-      await this.saveDraft();
-      await this.open();
-    }),
     'saves the summary and opens it again': this.atSummary(async () => {
       await this.saveSummary(Operation.draft);
       await this.open();
@@ -251,26 +227,8 @@ export class RegistrationInHand implements Officer {
       await this.saveSummary(Operation.submission);
       await this.takeBack();
     }),
-    'is interrupted': (pick) => {
-      this.wantsRestored = pick([true, true, false]);
-      return this.open();
-    },
-    'is refused': this.atEditor(async () => {
-      const relent = answerAt(Api.SAVECLAIMINFO, { rtnCode: '9999', rtnMsg: '系统繁忙' });
-      await this.saveDraft();
-      relent();
-    }),
-    'hears nothing of a draft': this.atEditor(async () => {
-      const relent = loseAnswers(Api.SAVECLAIMINFO);
-      await this.saveDraft().catch(() => {});
-      relent();
-      await this.check();
-    }),
     'hears nothing of a submission': this.atSummary(async () => {
-      const relent = loseAnswers(Api.SAVECLAIMINFO);
-      await this.saveSummary(Operation.submission).catch(() => {});
-      relent();
-      await this.check();
+      await this.hearNothing(() => this.saveSummary(Operation.submission));
       if (this.task.status === TaskStatus.done) await this.takeBack();
     }),
   };
@@ -287,32 +245,26 @@ export class RegistrationInHand implements Officer {
   }
 
   private atEditor(act: (pick: Pick) => unknown) {
-    return async (pick: Pick) => {
-      this.chance = pick;
-      this.wantsRestored = pick([true, true, false]);
+    return this.act(async (pick) => {
       if (!this.editor) await this.open();
       await act(pick);
-    };
+    });
   }
 
   private atSummary(act: (pick: Pick) => unknown) {
-    return async (pick: Pick) => {
-      this.chance = pick;
-      this.wantsRestored = pick([true, true, false]);
+    return this.act(async (pick) => {
       if (await this.goToSummary()) await act(pick);
-    };
+    });
   }
 
   private async goToSummary(): Promise<boolean> {
     if (this.summary) return true;
-    if (!this.editor) await this.open();
-    await this.completeEstimates();
-    this.completeLines();
+    await this.complete();
     this.summaryMap = {};
     await this.editor!.file();
     await this.check();
     if (!this.summaryMap.prplclaimDto) return false;
-    this.close();
+    this.end();
     this.form = this.stored();
     this.hasRestored = false;
     const summary = new FilingCaseResultPageState(newRoute(this.summaryMap), undefined);
@@ -387,11 +339,14 @@ export class RegistrationInHand implements Officer {
     }
   }
 
-  private async saveDraft(): Promise<void> {
+  protected async complete(): Promise<void> {
+    if (!this.editor) await this.open();
     await this.completeEstimates();
     this.completeLines();
-    await this.editor!.saveDraft();
-    await this.check();
+  }
+
+  protected save() {
+    return this.editor!.saveDraft();
   }
 
   private async saveSummary(operation: Operation): Promise<void> {
@@ -405,24 +360,13 @@ export class RegistrationInHand implements Officer {
     await this.open();
   }
 
-  async finish(pick: Pick): Promise<boolean> {
-    this.chance = pick;
+  protected async submit(): Promise<boolean> {
     if (!(await this.goToSummary())) return false;
     await this.saveSummary(Operation.submission);
     return this.task.status === TaskStatus.done;
   }
 
-  /** Compares what has gone out since the last look. */
-  private async check(): Promise<void> {
-    const sent = await this.gateway.sent(Api.SAVECLAIMINFO);
-    for (const request of sent.slice(this.checked)) {
-      const fault = this.faultIn(request);
-      if (fault) this.faults.push(fault);
-    }
-    this.checked = sent.length;
-  }
-
-  private faultIn(request: Fields): string | undefined {
+  protected faultIn(request: Fields): string | undefined {
     const { prplvirturlitemDtoList: lines, prplclaimlossDtoList: losses } = request;
     const { prplclaimDto: claim, claimremark, summaryContext } = request;
     const { form } = this;

@@ -1,91 +1,42 @@
 // The form of what a survey has found in the hands of an officer, who remembers what was entered last.
 import { vi } from 'vitest';
-import { RouterUtil } from '@/controller/router/router_util';
 import type { SurveyFormState } from '@/pages/workBench/claimTasks/widgets/survey_form_state';
 import { AdministrationDialog } from '@/widgets/area/administration_dialog';
 import { CommonWidget } from '@/widgets/base/common_widget';
 import { showCupertinoDatePicker } from '@/widgets/pickers/date_pick';
-import { areaFields, findClaim } from '../../../../../gateway/claims';
+import { areaFields } from '../../../../../gateway/claims';
 import { day } from '../../../../../gateway/dates';
 import type { Fields } from '../../../../../gateway/proposals';
-import { answerAt, loseAnswers, type useSampleGateway } from '../../../../support/gateway';
-import { type Officer, type Pick, pickAmount } from '../../../../support/random_officer';
+import { type Pick, pickAmount } from '../../../../support/random_officer';
 import { chooseBy } from './choices';
+import { FormInHand } from './form_in_hand';
 
 /** Of two towns. */
 const villages = ['320832101201', '320832101202', '320832103201'];
 
 const days = [-50, -15, -3].map(day);
 
-export abstract class SurveyFormInHand implements Officer {
-  readonly faults: string[] = [];
+export abstract class SurveyFormInHand extends FormInHand {
   /** What must go out, under the keys of the form. */
   protected found: Fields = {};
   protected places: Fields[] = [];
-  /** Whether what an earlier attempt has left was offered and taken. */
-  protected hasRestored = false;
-  private wantsRestored = true;
-  private checked = 0;
-  private chance: Pick = (choices) => choices[0]!;
 
   protected abstract readonly form: SurveyFormState;
-  /** Where it is saved. */
-  protected abstract readonly url: string;
 
-  constructor(
-    protected readonly registno: string,
-    protected readonly gateway: ReturnType<typeof useSampleGateway>,
-  ) {}
-
-  /** Opens it as the gateway has it now, in place of what was open. */
-  protected abstract open(): Promise<void>;
-  abstract end(): void;
-  /** Saves what is complete. */
-  protected abstract save(): Promise<unknown>;
-  protected abstract submit(): Promise<boolean>;
-  protected abstract faultIn(request: Fields): string | undefined;
-
-  protected readonly pick: Pick = (choices) => this.chance(choices);
-
-  protected get claim() {
-    return findClaim(this.gateway.state, this.registno)!;
+  constructor(...given: ConstructorParameters<typeof FormInHand>) {
+    super(...given);
+    Object.assign(this.do, this.withForm);
   }
 
-  async begin(pick: Pick): Promise<void> {
-    this.chance = pick;
-    chooseBy(this.pick, (question) => {
-      if (question.includes('已有更新')) this.faults.push('own entries pass for somebody else’s');
-      if (!question.includes('恢复')) return true;
-      this.hasRestored = this.wantsRestored;
-      return this.wantsRestored;
-    });
-    for (const leave of ['pop', 'popRefreshPage', 'popToPage'] as const) {
-      vi.spyOn(RouterUtil, leave).mockReturnValue();
-    }
+  override begin(pick: Pick): Promise<void> {
     vi.mocked(showCupertinoDatePicker).mockImplementation(async (choose) => {
       const chosen = this.pick(days);
       choose(chosen, `${chosen} ${this.pick(['08:30', '16:20'])}:00.000`);
     });
-    await this.open();
+    return super.begin(pick);
   }
 
-  async finish(pick: Pick): Promise<boolean> {
-    this.chance = pick;
-    this.complete();
-    const isSubmitted = await this.submit();
-    await this.check();
-    return isSubmitted;
-  }
-
-  protected act(act: (pick: Pick) => unknown) {
-    return async (pick: Pick) => {
-      this.chance = pick;
-      this.wantsRestored = pick([true, true, false]);
-      await act(pick);
-    };
-  }
-
-  readonly do: Record<string, (pick: Pick) => unknown> = {
+  private readonly withForm: FormInHand['do'] = {
     'chooses the day': this.act(() => this.chooseDay()),
     'chooses another time': this.act(() => {
       this.form.moment.selectCallback();
@@ -126,22 +77,6 @@ export abstract class SurveyFormInHand implements Officer {
       this.places.splice(place, 1);
     }),
     'corrects a place': this.act((pick) => this.look(pick([...this.places.keys()]))),
-    'saves a draft and opens it again': this.act(async () => {
-      await this.saveDraft();
-      await this.open();
-    }),
-    'is interrupted': this.act(() => this.open()),
-    'is refused': this.act(async () => {
-      const relent = answerAt(this.url, { rtnCode: '9999', rtnMsg: '系统繁忙' });
-      await this.saveDraft();
-      relent();
-    }),
-    'hears nothing of a draft': this.act(async () => {
-      const relent = loseAnswers(this.url);
-      await this.saveDraft().catch(() => {});
-      relent();
-      await this.check();
-    }),
   };
 
   /** Another time, place or cause has other events. */
@@ -193,7 +128,6 @@ export abstract class SurveyFormInHand implements Officer {
     Object.assign(this.places[place]!, seen);
   }
 
-  /** Fills in what is still missing. */
   protected complete(): void {
     for (const [place, { latitude }] of this.places.entries()) if (!latitude) this.look(place);
     if (!this.found.checkDate) this.chooseDay();
@@ -201,28 +135,6 @@ export abstract class SurveyFormInHand implements Officer {
     // A 0 has to be typed again.
     if (!this.found.lossesNumber || !this.form.textOf('killQuantity')) this.measure();
   }
-
-  private async saveDraft(): Promise<void> {
-    this.complete();
-    await this.save();
-    await this.check();
-  }
-
-  /** Compares what has gone out since the last look. */
-  private async check(): Promise<void> {
-    const sent = await this.gateway.sent(this.url);
-    for (const request of sent.slice(this.checked)) {
-      const fault = this.faultIn(request);
-      if (fault) this.faults.push(fault);
-    }
-    this.checked = sent.length;
-  }
-}
-
-/** What was sent in place of what must go out; blank is null, an empty text or 0. */
-export function otherIn(sent: Fields, expected: Fields): string | undefined {
-  const other = Object.keys(expected).find((key) => (expected[key] || '') !== (sent[key] || ''));
-  return other && `${other} is ${sent[other]} in place of ${expected[other]}`;
 }
 
 export const textOf = (places: Fields[]): string =>

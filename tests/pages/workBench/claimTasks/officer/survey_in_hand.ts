@@ -10,7 +10,8 @@ import type { Fields } from '../../../../../gateway/proposals';
 import type { Pick } from '../../../../support/random_officer';
 import { newRoute } from '../../../../support/screens';
 import { typeKey } from '../../../../support/taps';
-import { otherIn, SurveyFormInHand, textOf } from './survey_form_in_hand';
+import { otherIn } from './form_in_hand';
+import { SurveyFormInHand, textOf } from './survey_form_in_hand';
 
 export class SurveyInHand extends SurveyFormInHand {
   protected readonly url = Api.SAVE_CHECK_INFO;
