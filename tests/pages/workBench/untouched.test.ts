@@ -75,9 +75,9 @@ const stored: Record<string, Stored> = {
     prepare: reopen('compe'),
     contents: (state, number) => claimOf(state, number).adjustment!,
     type: SaveAdjustmentReqDto,
-    // No question to the gateway tells `mergeflag`.
+    // Households are counted in the policy's unit. No question to the gateway tells `mergeflag`.
     isWorkedOut:
-      /^saveSumPaid|(excelflag|mergeflag|currency|lflag|operatorcode|\.(sum|paysum|advanceamount).*)$/,
+      /^saveSumPaid|(excelflag|mergeflag|\.unit|currency|lflag|operatorcode|\.(sum|paysum|advanceamount).*)$/,
   },
   'a quick claim': {
     numbers: ['3', '1', '2', '4'].map((end) => `4320831202600000${end}`),

@@ -60,7 +60,9 @@ export class AdjustmentLoading {
     ]);
     const unit = await this.loadUnit(facts);
     assign(adjustment, { flowid, logno, nodetype, claimno: claimno ?? '' });
-    for (const household of adjustment.prplvirturlitemDtos!) household.unit ||= unit.chipCode;
+    // Without a unit they keep their own.
+    for (const household of adjustment.prplvirturlitemDtos!)
+      household.unit = unit.chipCode || household.unit;
     const editor = {
       canEdit: canEdit && this.isTaken,
       facts,
