@@ -74,16 +74,18 @@ export function surveyRequest(survey: Survey, operation: Operation): SaveCheckTo
   });
 }
 
+/** One that was chosen here has its milliseconds; an earlier release has kept it with them. */
+function momentOf({ newCauseDateTime: moment }: CheckResp, task: ClaimQueryListContent) {
+  return moment === task.newCauseDateTime ? moment : `${moment?.replace(/\.000$/, '')}.000`;
+}
+
 const correctionOf = ({ task, check }: Survey) =>
   CheckModifyRegistDto.pickFrom({
     causeAreaCode: check.newAdministration5 || (check.newAdministration4 ?? ''),
     causeAreaName: areaName(factsOf(check)),
     causeCode: check.newCauseCode,
     causeName: check.newCauseName,
-    causeDateTime:
-      check.newCauseDateTime === task.newCauseDateTime
-        ? check.newCauseDateTime
-        : `${check.newCauseDateTime}.000`,
+    causeDateTime: momentOf(check, task),
     ctastropheCode: check.newCatastropheCode,
     ctastropheName: check.newCatastropheName,
     damagedSuject: check.newDamagedSubject,

@@ -33,12 +33,12 @@ export async function startSurvey(editor: QuickClaimEditor): Promise<void> {
 }
 
 /** The name of the unit in which the policy counts, among those of a risk or among all. */
-async function unitOf({ policy }: QuickClaimEditor, riskcode?: string | null) {
-  const { chipName } = await DataDictionaryType.unitcode.getChipDtoWithDictionary({
-    chipCode: policy.unitcode,
-    riskCode: riskcode ?? '',
-  });
-  return chipName;
+const unitOf = ({ policy }: QuickClaimEditor, riskcode?: string | null) =>
+  unitName(policy.unitcode, riskcode ?? '');
+
+async function unitName(chipCode: string | null, riskCode = '') {
+  const unit = { chipCode, riskCode };
+  return (await DataDictionaryType.unitcode.getChipDtoWithDictionary(unit)).chipName;
 }
 
 /** A quick claim that nobody has begun starts from the ordinary survey. */
@@ -72,7 +72,10 @@ async function takeOverUnits(editor: QuickClaimEditor, facts: PrplQuickCheckDto)
   const { policy, survey } = editor;
   const policyUnit = await unitOf(editor);
   for (const [name, code, surveyedName, surveyedCode] of units) {
-    if (facts[name] && facts[code]) continue;
+    if (facts[code]) {
+      facts[name] ||= await unitName(facts[code]);
+      continue;
+    }
     // A name and a code from different places could be of two units.
     const isKnown = survey[surveyedName] && survey[surveyedCode];
     facts[name] = isKnown ? survey[surveyedName] : policyUnit;
