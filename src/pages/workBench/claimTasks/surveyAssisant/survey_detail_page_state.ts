@@ -259,12 +259,9 @@ export class SurveyDetailPageState extends EditorState<CheckResp> {
     const user = await AuthService.getUserInfo();
     const reply = await this.entries.save(() => {
       // By now the task says how often the report was corrected, also by an own save without an answer.
-      const { task, photos } = this;
-      const check = assign(this.check!, { version: task.version });
-      const request = surveyRequest(
-        { task, check, groups: photos.groups, insured, user },
-        operation,
-      );
+      const { task, check, photos } = this;
+      const survey = { task, check: check!, groups: photos.groups, insured, user };
+      const request = surveyRequest(survey, operation);
       return underOverlay(() => SurveyAssisService.saveReportInfo(request));
     });
     if (reply?.rtnCode === '0000') await forgetOpened(this.task);

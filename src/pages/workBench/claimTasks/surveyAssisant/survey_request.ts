@@ -90,9 +90,9 @@ const correctionOf = ({ task, check }: Survey) =>
     ctastropheName: check.newCatastropheName,
     damagedSuject: check.newDamagedSubject,
     damagedSubjectName: check.newDamagedSubjectName,
-    modifyFlag: (check.version ?? 0) > 0 ? '1' : '0',
+    modifyFlag: (task.version ?? 0) > 0 ? '1' : '0',
     registNo: task.registno,
-    version: check.version,
+    version: task.version,
   });
 
 /** The types of photos, and those photos that the gateway has already. */
