@@ -77,7 +77,9 @@ export class QuickSurveyInHand extends SurveyFormInHand {
     await this.wizard.load();
     typeKey();
     this.survey = new SurveyPageState(newRoute(), this.wizard.editor!);
-    if (!this.hasRestored) this.read();
+    if (!this.hasRestored) return this.read();
+    // A save without an answer may have stored what was filled in, which stays then.
+    for (const line of this.lines) line.stored ??= {};
   }
 
   private read(): void {
