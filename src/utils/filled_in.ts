@@ -42,6 +42,48 @@ export function propose<R extends object, F>(
   return isNews;
 }
 
+/** Remembered of a figure that the user has entered. */
+const own = 'own';
+
+/**
+ * The same for figures, each by itself. One that the user has entered stays, also when it comes to agree
+ * with what is proposed. One that came with a stored record and agrees follows too, but is never emptied.
+ */
+export function proposeFigures<R extends object, F extends Record<string, number | null>>(
+  record: R,
+  values: SomeFields<NoInfer<R>, F>,
+): void {
+  const figures = record as Record<string, unknown>;
+  for (const [field, value] of Object.entries(values)) {
+    const present = figures[field] ?? null;
+    const { [field]: source = present === value ? { stored: value } : null } = sourcesOf(record);
+    const isStored = source !== null && typeof source === 'object';
+    const follows = present === (isStored ? (source as { stored: unknown }).stored : source);
+    const isNews = follows && present !== value && !(isStored && value === null);
+    if (isNews) figures[field] = value;
+    remember(record, { [field]: isNews ? value : follows ? source : own });
+  }
+}
+
+/** What a stored record lacks of these figures stays so until the user enters it. */
+export function leaveBlank<R extends object>(record: R, fields: (keyof R & string)[]): void {
+  const blank = fields.filter((field) => !record[field]);
+  remember(record, Object.fromEntries(blank.map((field) => [field, own])));
+}
+
+/**
+ * Fills in what nobody can type on a phone. What the office has stored stays until something else would be
+ * filled in than when the record came.
+ */
+export function follow<R extends object, F>(record: R, values: SomeFields<NoInfer<R>, F>): void {
+  const before = sourcesOf(record);
+  for (const [field, value] of Object.entries(values)) {
+    const hasChanged = field in before && (before[field] ?? '') !== (value ?? '');
+    if (hasChanged || !record[field as keyof R]) Object.assign(record, { [field]: value });
+  }
+  remember(record, values);
+}
+
 /** Whether the user has left a field as it was proposed last. */
 export const isAsProposed = <R extends object>(record: R, field: keyof R & string): boolean =>
   (record[field] ?? '') === (sourcesOf(record)[field] ?? '');

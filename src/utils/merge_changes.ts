@@ -2,10 +2,12 @@ import { sourcesKey } from './filled_in';
 
 const areAlike = (a: unknown, b: unknown) => JSON.stringify(a) === JSON.stringify(b);
 
-const plain = (_: string, value: unknown) =>
-  (typeof value === 'string' ? value.replace(/^(-?\d+)\.0+$/, '$1') : value) || undefined;
+function plain(name: string, value: unknown) {
+  if (name === sourcesKey) return undefined;
+  return (typeof value === 'string' ? value.replace(/^(-?\d+)\.0+$/, '$1') : value) || undefined;
+}
 
-/** Whether they say the same: what is blank may be null, an empty text or 0, and 2 may be "2.0". */
+/** Whether they say the same, wherever it comes from: what is blank may be null, an empty text or 0, and 2 may be "2.0". */
 export const areSimilar = (a: unknown, b: unknown) =>
   JSON.stringify(a, plain) === JSON.stringify(b, plain);
 
@@ -55,8 +57,8 @@ export function mergeChanges(before: unknown, after: unknown, stored: unknown): 
   }
   const names = Object.keys({ ...now, ...is });
   const merged = names.map((name) => {
-    // The gateway's records don't have what only the phone notes.
-    if (!(name in now!)) return [name, is![name]];
+    // The gateway doesn't know what only the phone notes.
+    if (!(name in now!) || name === sourcesKey) return [name, is![name] ?? now![name]];
     const [a, b, c] = [was![name], is![name], now![name]];
     const isSameEntry =
       !Array.isArray(now) ||

@@ -3,6 +3,7 @@ import { vi } from 'vitest';
 import { RouterUtil } from '@/controller/router/router_util';
 import { ClaimListQueryReq } from '@/model/workbench/claimTasks/claim_list_query';
 import { ClaimSwflogReqDto } from '@/model/workbench/claimTasks/filingcase/claim_swflog_dto';
+import { TaskStatus } from '@/model/workbench/claimTasks/task_codes';
 import { TemporaryListReq } from '@/model/workbench/claimTasks/temporary/temporary_list';
 import { AdjustmentBasicPageState } from '@/pages/workBench/claimTasks/adjustment/adjustment_basic_page_state';
 import { FilingCaseDetailPageState } from '@/pages/workBench/claimTasks/filingCase/filing_case_detail_page_state';
@@ -32,8 +33,8 @@ export async function prepareEditors(): Promise<void> {
 
 export interface Editor {
   url: string;
-  /** Opens it as a user does. */
-  open: (state: State) => Promise<Opened>;
+  /** Opens it as a user does, the one with this number or any. */
+  open: (state: State, number?: string) => Promise<Opened>;
 }
 
 interface Opened {
@@ -43,17 +44,24 @@ interface Opened {
   change: () => void;
 }
 
-async function openRegistration(claimstatus: string) {
+/** The one with this report number, or the first one. */
+function taskOf<T extends { registno: string | null }>(tasks: T[] | null, number?: string): T {
+  return tasks!.find(({ registno }) => !number || registno === number)!;
+}
+
+async function openRegistration(claimstatus: string, number?: string) {
   const request = ClaimSwflogReqDto.with({ pageNum: 1, claimstatus });
-  const [task] = (await FilingCaseService.queryClaimList(request))!.content!;
-  const route = newRoute({ ...task!.toJson(), canEdit: true });
+  const { content } = (await FilingCaseService.queryClaimList(request))!;
+  const route = newRoute({ ...taskOf(content, number).toJson(), canEdit: true });
   const state = new FilingCaseDetailPageState(route, undefined);
   await state.load();
   const { households, losses } = state.registration!;
-  Object.assign(households[0]!, { familyname: '朱立军', disasterarea: 1, affectedarea: 1 });
-  Object.assign(households[0]!, { noproductionarea: 0, lossquantity: 1, lossamount: 600 });
-  Object.assign(losses[0]!, { kindname: '水稻', itemdetailname: '水稻', sumclaim: 600 });
-  losses[0]!.lossfeetypename = '赔款';
+  if (claimstatus === TaskStatus.untouched) {
+    Object.assign(households[0]!, { familyname: '朱立军', disasterarea: 1, affectedarea: 1 });
+    Object.assign(households[0]!, { noproductionarea: 0, lossquantity: 1, lossamount: 600 });
+    Object.assign(losses[0]!, { kindname: '水稻', itemdetailname: '水稻', sumclaim: 600 });
+    losses[0]!.lossfeetypename = '赔款';
+  }
   const change = () => Object.assign(losses[0]!, { sumclaim: 700 });
   return { save: state.saveDraft, change };
 }
@@ -64,10 +72,10 @@ async function openAdjustment(registno: string) {
   return { save: openStep(AdjustmentBasicPageState, editor!).saveDraft, change };
 }
 
-async function openQuickClaim(nodestatus: string) {
+async function openQuickClaim(nodestatus: string, number?: string) {
   const query = { pageNum: 1, pageSize: 10, nodestatus };
-  const [task] = (await QuickClaimService.queryQuickClaimList(query))!.content!;
-  const route = newRoute({ ...task!.toJson(), canEdit: true });
+  const { content } = (await QuickClaimService.queryQuickClaimList(query))!;
+  const route = newRoute({ ...taskOf(content, number).toJson(), canEdit: true });
   const state = new QuickClaimsDetailPageState(route, undefined);
   await state.load();
   const survey = state.editor!.quickClaim.prplQuickCheckDto!;
@@ -119,19 +127,25 @@ export const editors: Record<string, Editor> = {
   },
   'a survey': {
     url: Api.SAVE_CHECK_INFO,
-    open: async () => {
+    open: async (_, number) => {
       const found = await querySurveys('2', 0, new ClaimListQueryReq());
-      const [task] = found!.appClaimShowBaseDtoPageInfo!.content!;
-      const state = new SurveyDetailPageState(newRoute(task!.toJson()), undefined);
+      const task = taskOf(found!.appClaimShowBaseDtoPageInfo!.content, number);
+      const state = new SurveyDetailPageState(newRoute(task.toJson()), undefined);
       await Promise.all([state.load(), state.photos.load()]);
       const change = () => Object.assign(state.check!, { estimateloss: 700 });
       return { save: state.saveDraft, change };
     },
   },
   'a new registration': { url: Api.SAVECLAIMINFO, open: () => openRegistration('0') },
-  'a registration': { url: Api.SAVECLAIMINFO, open: () => openRegistration('2') },
+  'a registration': {
+    url: Api.SAVECLAIMINFO,
+    open: (_, number) => openRegistration('2', number),
+  },
   'a new adjustment': { url: Api.SAVEAJUSTMENT, open: () => openAdjustment(samples.sow) },
-  'an adjustment': { url: Api.SAVEAJUSTMENT, open: () => openAdjustment(samples.rice) },
+  'an adjustment': {
+    url: Api.SAVEAJUSTMENT,
+    open: (_, number = samples.rice) => openAdjustment(number),
+  },
   'a new quick claim': { url: Api.QUICK_SAVE, open: () => openQuickClaim('1') },
-  'a quick claim': { url: Api.QUICK_SAVE, open: () => openQuickClaim('2') },
+  'a quick claim': { url: Api.QUICK_SAVE, open: (_, number) => openQuickClaim('2', number) },
 };

@@ -101,3 +101,14 @@ export class CheckResp extends JsonRecord({
     assign(this as CheckResp, Corrections.fromJson(task));
   }
 }
+
+/** A survey as it is compared with the gateway's: with what it corrects of the report, whoever saved it. */
+export class SurveyEntries extends CheckResp {
+  override toJson(): Record<string, unknown> {
+    const { newAdministration4, newAdministration5, newDamagedSubject, newCatastropheCode } = this;
+    const corrected = [newAdministration5 || newAdministration4, newDamagedSubject];
+    // These follow from who saves it, and where the loss was.
+    const found = { ...super.toJson(), checker1: null, checksite: null };
+    return { ...found, corrected: [...corrected, newCatastropheCode] };
+  }
+}

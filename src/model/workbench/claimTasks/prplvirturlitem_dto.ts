@@ -4,8 +4,8 @@ import { integer, JsonRecord, number, strict, text } from '../../json_record';
 import type { QueryToClaimDto } from './filingcase/query_to_claim_res_dto';
 import { isLivestock } from './risk_class';
 
-/** What a household has lost, a line for each plot or herd, as claims are saved with it. */
-export class PrplvirturlitemDto extends JsonRecord({
+/** What claims keep of a household's loss. */
+export const householdLoss = {
   familyname: text,
   remark: text,
   affectedunit: text,
@@ -58,7 +58,10 @@ export class PrplvirturlitemDto extends JsonRecord({
   riskcode: text,
   compartmentnumber: text,
   noproductionunit: text,
-}) {
+};
+
+/** What a household has lost, a line for each plot or herd, as claims are saved with it. */
+export class PrplvirturlitemDto extends JsonRecord(householdLoss) {
   static fromQuickJson(json: unknown): PrplvirturlitemDto {
     return PrplvirturlitemDto.fromJson(json);
   }

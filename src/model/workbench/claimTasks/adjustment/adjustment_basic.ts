@@ -44,7 +44,37 @@ class QuickFacts extends JsonRecord({
   killquantity: strict(number).as('killQuantity'),
 }) {}
 
+/** What the office may have entered and no phone shows: it goes back as it came. */
+const hidden = {
+  isreplevycase: text,
+  handler1code: text,
+  damagetypecode: text,
+  damagetypename: text,
+  drawbackflag: text,
+  businesstype: text,
+  nexthandlercode: text,
+  exchrate: strict(number),
+  makecom: text,
+  underwritecode: text,
+  underwritename: text,
+  innocenttreatmentflag: text,
+  indemnitydutyrate: strict(number),
+  preservedate: text,
+  handlercode: text,
+  isassess: text,
+  isappeal: text,
+  remark: text,
+  damagestarthour: text,
+  damageaddress: text,
+  advancepaymentflag: text,
+  casetype: text,
+  claimnotificationflag: text,
+  comcode: text,
+  compensatetype: text,
+};
+
 export class AdjustmentBasicRespDto extends JsonRecord({
+  ...hidden,
   insurestartdatehour: strict(integer),
   /** How many households benefit. */
   damageinsured: strict(number),

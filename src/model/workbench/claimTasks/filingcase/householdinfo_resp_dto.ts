@@ -1,8 +1,20 @@
 import { assign } from '@/utils/assign';
 import { parseNumber } from '@/utils/json_analytic';
-import { integer, JsonRecord, listOf, number, strict, text } from '../../../json_record';
+import { integer, JsonRecord, listOf, strict, text } from '../../../json_record';
+import { householdLoss } from '../prplvirturlitem_dto';
 import { isLivestock } from '../risk_class';
 import type { QueryToClaimDto } from './query_to_claim_res_dto';
+
+/** What a registration doesn't show of a plot, and another plot hasn't. */
+const hiddenOfPlot = {
+  remark: '',
+  areacode: '',
+  areaname: '',
+  forestpropertyno: '',
+  forestlocation: '',
+  compartmentnumber: '',
+  itemno: '',
+};
 
 export class HouseholdinfoRespDto extends JsonRecord({
   householdinfoDtoList: strict(listOf(() => HouseholdinfoDto)).whenAbsent(() => []),
@@ -11,42 +23,11 @@ export class HouseholdinfoRespDto extends JsonRecord({
   countExcel: strict(integer),
 }) {}
 
-/** What a household has lost, a line for each plot or herd, as a registration shows and edits it. */
-export class HouseholdinfoDto extends JsonRecord({
-  familyname: text,
-  lossamount: strict(number),
-  deathquantity: strict(number),
-  /** In percent. */
-  lossdegree: strict(number),
-  killquantity: strict(number),
-  residualinsurance: strict(number),
-  /** The ear tags of the animals lost. */
-  earlabe: text,
-  noproductionarea: strict(number),
-  unitCName: text,
-  /** The ear tags of the animals insured. */
-  earlabrange: text,
-  identifytype: text,
-  kindcode: text,
-  itemcode: text,
-  disasterarea: strict(number),
-  identifynumber: text,
-  landparcelnumber: text,
-  kindname: text,
-  contactway: text,
-  serialno: strict(integer),
-  familyno: strict(number),
-  /** The number of the coverage, which households share. */
-  itemkindno: strict(number),
-  /** How much is paid for. */
-  lossquantity: strict(number),
-  unit: text,
-  affectedarea: strict(number),
-  itemdetailname: text,
-  cardnumber: text,
-  /** How much the household insured. */
-  insuredobjectnumber: strict(number),
-}) {
+/**
+ * What a household has lost, a line for each plot or herd, as a registration shows and edits it. The rest is
+ * the office's and goes back as it came.
+ */
+export class HouseholdinfoDto extends JsonRecord({ ...householdLoss, unitCName: text }) {
   /** What the n-th line of a claim still lacks, for the user to read; empty when it is complete. */
   checkRequired(riskcode: string | null, n: number): string {
     if (!this.familyname) return `请选择序列${n}的被保人`;
@@ -68,6 +49,7 @@ export class HouseholdinfoDto extends JsonRecord({
   updateHouseinfo(person: QueryToClaimDto): void {
     const { areaplotacreage, quantity } = person;
     assign(this as HouseholdinfoDto, {
+      ...hiddenOfPlot,
       ...person.ofLoss,
       insuredobjectnumber: (areaplotacreage ? parseNumber(areaplotacreage) : quantity) ?? 0,
       lossdegree: 0,

@@ -29,7 +29,7 @@ export class EstimatedLossState extends ScreenState<Props> {
     return this.fields.pick(line.kindname, (change) =>
       OVKCupertinoPick.dropSingleSelect(
         ({ chipCode: kindcode, chipName: kindname }) =>
-          change({ kindcode, kindname, itemcode: '', itemdetailname: '' }),
+          change({ kindcode, kindname, itemcode: '', itemdetailname: '', itemkindno: null }),
         kinds,
         { initCode: line.kindcode },
       ),
@@ -38,12 +38,19 @@ export class EstimatedLossState extends ScreenState<Props> {
 
   get item() {
     const { line, registration } = this.props;
-    const items = registration.coverages
-      .filter(({ kindcode }) => kindcode === line.kindcode)
-      .map(({ itemcode, itemdetailname }) => ChipDto.of(itemcode, itemdetailname));
+    const coverages = registration.coverages.filter(({ kindcode }) => kindcode === line.kindcode);
+    const items = coverages.map(({ itemcode, itemdetailname }) =>
+      ChipDto.of(itemcode, itemdetailname),
+    );
     return this.fields.pick(line.itemdetailname, (change) =>
       OVKCupertinoPick.dropSingleSelect(
-        ({ chipCode: itemcode, chipName: itemdetailname }) => change({ itemcode, itemdetailname }),
+        (chosen) => {
+          // Several coverages may be alike but for their number.
+          const { chipCode, chipName } = chosen;
+          if (chipCode === line.itemcode && chipName === line.itemdetailname) return;
+          const { itemcode, itemdetailname, itemkindno } = coverages[items.indexOf(chosen)]!;
+          change({ itemcode, itemdetailname, itemkindno });
+        },
         items,
         { initCode: line.itemcode },
       ),

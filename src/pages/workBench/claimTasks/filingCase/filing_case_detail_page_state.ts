@@ -14,12 +14,13 @@ import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { OVKFormState } from '@/widgets/controls/ovk_form_state';
 import { showLack } from '@/widgets/controls/show_lack';
 import { askToDelete, freeNumber, hasRoom } from '../widgets/claim_lines';
-import { readTotals, updateTotals } from '../widgets/claim_totals';
+import { readTotals } from '../widgets/claim_totals';
 import {
   loadRegistration,
   type Registration,
   RegistrationEntries,
   requestOf,
+  updateRegistration,
 } from './registration';
 
 export class FilingCaseDetailPageState extends EditorState<Registration> {
@@ -44,7 +45,10 @@ export class FilingCaseDetailPageState extends EditorState<Registration> {
     const nodestatus = this.answer ? TaskStatus.underWay : this.task.nodestatus;
     const task = ClaimSwflogDto.with({ ...this.task, nodestatus });
     const loaded = await loadRegistration(task, this.canEdit ? unread : undefined);
-    if (this.canEdit) readTotals(loaded.claim, loaded.households);
+    if (this.canEdit) {
+      readTotals(loaded.claim, loaded.households);
+      updateRegistration(loaded);
+    }
     return loaded.isComplete || !this.canEdit ? loaded : null;
   }
 
@@ -66,7 +70,13 @@ export class FilingCaseDetailPageState extends EditorState<Registration> {
     const { losses, policy } = this.registration!;
     if (!this.checkLosses()) return;
     this.insert(losses, position, PrplclaimlossDto.with({ currency: policy.currency ?? '' }));
+    this.numberLosses();
   };
+
+  /** So they stay in this order, whether or not the gateway numbers them itself. */
+  private numberLosses(): void {
+    for (const [place, line] of this.registration!.losses.entries()) line.serialno = place + 1;
+  }
 
   setRemark = (text: string): void => {
     this.registration!.remark = text;
@@ -77,13 +87,14 @@ export class FilingCaseDetailPageState extends EditorState<Registration> {
     this.setState();
   }
 
-  deleteHousehold = (position: number) => this.delete(this.registration!.households, position);
+  deleteHousehold = (position: number): void =>
+    askToDelete(this.registration!.households, position, () => this.setState());
 
-  deleteLoss = (position: number) => this.delete(this.registration!.losses, position);
-
-  private delete(lines: unknown[], position: number): void {
-    askToDelete(lines, position, () => this.setState());
-  }
+  deleteLoss = (position: number): void =>
+    askToDelete(this.registration!.losses, position, () => {
+      this.numberLosses();
+      this.setState();
+    });
 
   private checkHouseholds(): boolean {
     const { riskcode } = this.task;
@@ -113,8 +124,7 @@ export class FilingCaseDetailPageState extends EditorState<Registration> {
   /** What was saved; null, after a message, when it wasn't. */
   private async save(): Promise<SaveClaimReqDto | null> {
     if (!this.checkHouseholds() || !this.checkLosses()) return null;
-    const { claim, households } = this.registration!;
-    updateTotals(claim, households);
+    updateRegistration(this.registration!);
     const request = await requestOf(this.task, this.registration!);
     const claimno = await this.entries.save(() => FilingCaseService.saveClaimInfo(request));
     return claimno ? request : null;

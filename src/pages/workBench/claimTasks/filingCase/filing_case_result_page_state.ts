@@ -4,13 +4,13 @@ import { SaveClaimReqDto } from '@/model/workbench/claimTasks/filingcase/save_cl
 import type { Operation } from '@/model/workbench/claimTasks/task_codes';
 import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_service';
 import { assign } from '@/utils/assign';
-import { NumUtil } from '@/utils/num_util';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import { EditorState } from '@/widgets/base/editor_state';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { OVKFormState } from '@/widgets/controls/ovk_form_state';
 import { RecordFields } from '@/widgets/pickers/record_fields';
 import { readTotals } from '../widgets/claim_totals';
+import { estimateOf } from './registration';
 
 export class FilingCaseResultPageState extends EditorState<PrplclaimDto> {
   readonly canEdit = this.route.map.canEdit === true;
@@ -41,8 +41,7 @@ export class FilingCaseResultPageState extends EditorState<PrplclaimDto> {
     const { saved } = this;
     const claim = await FilingCaseService.queryByClaimNo(saved.prplclaimDto?.registno ?? '');
     if (!claim?.claimno) return null;
-    const estimates = saved.prplclaimlossDtoList ?? [];
-    claim.sumclaim = NumUtil.sum(estimates.map(({ sumclaim }) => sumclaim));
+    claim.sumclaim = estimateOf(saved.prplclaimlossDtoList ?? []);
     readTotals(claim, saved.prplvirturlitemDtoList ?? []);
     return claim;
   }

@@ -24,11 +24,14 @@ import {
 } from '@/services/common/data_dictionary_type';
 import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_service';
 import { assign } from '@/utils/assign';
+import { follow } from '@/utils/filled_in';
+import { NumUtil } from '@/utils/num_util';
+import { updateTotals } from '../widgets/claim_totals';
 
 export interface Registration {
   policy: QueryTheLatestCmainDto;
   coverages: PrpcitemkindDto[];
-  /** The unit in which the policy counts. */
+  /** The unit in which losses are counted: the policy's, unless the claim has another. */
   unit: ChipDto;
   /** Whom the policy insures. */
   persons: QueryToClaimDto[];
@@ -70,16 +73,17 @@ export async function loadRegistration(
     isNew ? notFiled : loadFiled(registno, nodetype ?? '', { unread }),
   ]);
   const policy = latest.queryTheLatestCmainDto ?? new QueryTheLatestCmainDto();
-  const { claim, losses, remark } = filed;
+  const { losses, remark } = filed;
+  const claim = filed.claim ?? PrplclaimDto.ofPolicy(policy, registno);
   // A new claim is made of its policy.
-  const origin = claim ? latest.rtnCode : latest.queryTheLatestCmainDto;
+  const origin = filed.claim ? latest.rtnCode : latest.queryTheLatestCmainDto;
   const answers = [origin, saved.rtnCode, insured.rtnCode, summary];
   return {
     policy,
     coverages: latest.prpcitemkindDtoList ?? [],
-    unit: getChipDtoWithSourceList(policy.unitcode, units),
+    unit: getChipDtoWithSourceList(claim.lossesunitcode || policy.unitcode, units),
     persons: insured.queryToClaimList ?? [],
-    claim: claim ?? PrplclaimDto.ofPolicy(policy, registno),
+    claim,
     households: saved.householdinfoDtoList?.length
       ? saved.householdinfoDtoList
       : [HouseholdinfoDto.with({ serialno: 1 })],
@@ -115,23 +119,31 @@ async function loadFiled(registno: string, nodetype: string, reading: Reading): 
   };
 }
 
+/** What a claim is estimated to cost. */
+export const estimateOf = (losses: PrplclaimlossDto[]): number =>
+  NumUtil.sum(losses.map(({ sumclaim }) => sumclaim));
+
+/** Brings the claim in line with its households and estimates. */
+export function updateRegistration({ claim, households, losses }: Registration): void {
+  updateTotals(claim, households);
+  follow(claim, { sumclaim: estimateOf(losses) });
+}
+
 /** What is saved, with copies of all records. */
 export async function requestOf(
   { flowid, logno, riskcode }: ClaimSwflogDto,
-  { claim, coverages, unit, households, losses, remark, summary }: Registration,
+  { claim, unit, households, losses, remark, summary }: Registration,
 ): Promise<SaveClaimReqDto> {
   const { usercode } = await AuthService.getUserInfo();
   const counted = isLivestock(riskcode)
     ? (['death', 'kill'] as const)
     : (['noproduction', 'disaster', 'affected'] as const);
   const { chipCode: code, chipName: name } = unit;
-  // Without a unit they keep their own.
-  if (code) {
-    assign(claim, { lossesunitcode: code, lossesunitname: name });
-    for (const kind of counted) {
-      claim[`${kind}unit`] = code;
-      claim[`${kind}unitname`] = name;
-    }
+  if (!claim.lossesunitcode) assign(claim, { lossesunitcode: code, lossesunitname: name });
+  for (const kind of counted) {
+    if (claim[`${kind}unit`]) continue;
+    claim[`${kind}unit`] = code;
+    claim[`${kind}unitname`] = name;
   }
   return SaveClaimReqDto.pickFrom({
     flowid,
@@ -142,22 +154,6 @@ export async function requestOf(
     usercode,
     prplclaimDto: PrplclaimDto.fromJson(claim.toJson()),
     prplvirturlitemDtoList: households.map((line) => PrplvirturlitemDto.fromJson(line.toJson())),
-    prplclaimlossDtoList: losses.map((line) =>
-      PrplclaimlossDto.fromJson({
-        ...line.toJson(),
-        itemkindno: coverageNumberOf(line, coverages),
-      }),
-    ),
+    prplclaimlossDtoList: losses.map((line) => PrplclaimlossDto.fromJson(line.toJson())),
   });
-}
-
-/** Nobody enters the number of a coverage: it is that of the chosen one, and several may be alike. */
-function coverageNumberOf(
-  { kindcode, itemcode, itemkindno }: PrplclaimlossDto,
-  coverages: PrpcitemkindDto[],
-): number | null {
-  const numbers = coverages
-    .filter((coverage) => coverage.kindcode === kindcode && coverage.itemcode === itemcode)
-    .map((coverage) => coverage.itemkindno);
-  return numbers.length === 0 || numbers.includes(itemkindno) ? itemkindno : numbers[0]!;
 }

@@ -6,7 +6,7 @@ import {
   AppQueryByPolicynoReq,
   AppQueryByRegistnoReq,
 } from '@/model/workbench/claimTasks/app_query_req';
-import { CheckResp } from '@/model/workbench/claimTasks/check_resp';
+import { type CheckResp, SurveyEntries } from '@/model/workbench/claimTasks/check_resp';
 import { ClaimQueryListContent } from '@/model/workbench/claimTasks/claim_list_query';
 import type { QueryInsuredInfoResq } from '@/model/workbench/claimTasks/query_insured_info_resq';
 import type { SaveCheckToAppResq } from '@/model/workbench/claimTasks/save_check_to_app_req';
@@ -39,7 +39,7 @@ export class SurveyDetailPageState extends EditorState<CheckResp> {
   readonly isOfAnimals = this.task.templatecode === TemplateCode.herds;
   form?: SurveyFormState;
   photos = this.newPhotos();
-  protected readonly parts = CheckResp;
+  protected readonly parts = SurveyEntries;
   protected readonly entries = new UnsavedEntries('survey', this.task.businessno);
   private insured?: QueryInsuredInfoResq;
   private opening?: Promise<unknown>;
@@ -173,7 +173,8 @@ export class SurveyDetailPageState extends EditorState<CheckResp> {
         eventCause: () => check.damagecode,
         typedCounts: check.typedCounts,
         onMoment: (moment) => {
-          check.newCauseDateTime = moment;
+          // As the gateway will give it back.
+          check.newCauseDateTime = moment.slice(0, 'yyyy-MM-dd HH:mm:ss'.length);
         },
       },
     );
@@ -248,7 +249,7 @@ export class SurveyDetailPageState extends EditorState<CheckResp> {
 
   /** Whether an earlier attempt was submitted, whose answer was lost; the user has been told then. */
   private async hasArrived(): Promise<boolean> {
-    if (!this.entries.unanswered(CheckResp)) return false;
+    if (!this.entries.unanswered(SurveyEntries)) return false;
     const task = await surveyNow(this.task);
     return task?.nodestatus === TaskStatus.done;
   }
@@ -263,26 +264,23 @@ export class SurveyDetailPageState extends EditorState<CheckResp> {
 
   /** Undefined when the user wants to keep what somebody else has saved. */
   private async save(operation: Operation): Promise<SaveCheckToAppResq | null | undefined> {
-    const { task } = this;
     if (!this.insured?.rtnCode) {
-      const request = AppQueryByPolicynoReq.with({ policyno: task.policyno });
+      const request = AppQueryByPolicynoReq.with({ policyno: this.task.policyno });
       const query = () => SurveyAssisService.queryInsuredInfo(request);
       this.insured = (await underOverlay(query)) ?? undefined;
       // The report would lack whom the policy insures.
       if (!this.insured) return null;
     }
-    const survey = {
-      task,
-      check: this.check!,
-      groups: this.photos.groups,
-      insured: this.insured.queryInsuredInfoDtos?.[0],
-      user: await AuthService.getUserInfo(),
-    };
-    const request = surveyRequest(survey, operation);
-    const reply = await this.entries.save(() =>
-      underOverlay(() => SurveyAssisService.saveReportInfo(request)),
-    );
-    if (reply?.rtnCode === '0000') await forgetOpened(task);
+    const [insured] = this.insured.queryInsuredInfoDtos ?? [];
+    const user = await AuthService.getUserInfo();
+    const reply = await this.entries.save(() => {
+      // By now the task says how often the report was corrected, also by an own save without an answer.
+      const { task, check, photos } = this;
+      const survey = { task, check: check!, groups: photos.groups, insured, user };
+      const request = surveyRequest(survey, operation);
+      return underOverlay(() => SurveyAssisService.saveReportInfo(request));
+    });
+    if (reply?.rtnCode === '0000') await forgetOpened(this.task);
     return reply;
   }
 

@@ -35,6 +35,13 @@ export function householdsOf({ damageinsured }: CheckResp): number | null {
   return Number.isInteger(households) ? households : null;
 }
 
+/** Of a survey on the spot, unless the office says otherwise. */
+const kindOf = ({ checknature, checktype, claimnotificationflag }: CheckResp) => ({
+  checknature: checknature || '1',
+  checktype: checktype || 'L',
+  claimnotificationflag: claimnotificationflag || '1',
+});
+
 export function surveyRequest(survey: Survey, operation: Operation): SaveCheckToAppReq {
   const { task, check, user } = survey;
   const { usercode, username, isAgent } = user;
@@ -48,6 +55,7 @@ export function surveyRequest(survey: Survey, operation: Operation): SaveCheckTo
       operateType,
       prplcheckDto: PrplcheckDto.pickFrom({
         ...check,
+        ...kindOf(check),
         checker1: isAgent ? null : username,
         damageinsured: householdsOf(check),
         policyno: task.policyno,
@@ -66,20 +74,25 @@ export function surveyRequest(survey: Survey, operation: Operation): SaveCheckTo
   });
 }
 
+/** One that was chosen here has its milliseconds; an earlier release has kept it with them. */
+function momentOf({ newCauseDateTime: moment }: CheckResp, task: ClaimQueryListContent) {
+  return moment === task.newCauseDateTime ? moment : `${moment?.replace(/\.000$/, '')}.000`;
+}
+
 const correctionOf = ({ task, check }: Survey) =>
   CheckModifyRegistDto.pickFrom({
     causeAreaCode: check.newAdministration5 || (check.newAdministration4 ?? ''),
     causeAreaName: areaName(factsOf(check)),
     causeCode: check.newCauseCode,
     causeName: check.newCauseName,
-    causeDateTime: check.newCauseDateTime,
+    causeDateTime: momentOf(check, task),
     ctastropheCode: check.newCatastropheCode,
     ctastropheName: check.newCatastropheName,
     damagedSuject: check.newDamagedSubject,
     damagedSubjectName: check.newDamagedSubjectName,
-    modifyFlag: (check.version ?? 0) > 0 ? '1' : '0',
+    modifyFlag: (task.version ?? 0) > 0 ? '1' : '0',
     registNo: task.registno,
-    version: check.version,
+    version: task.version,
   });
 
 /** The types of photos, and those photos that the gateway has already. */

@@ -1,6 +1,6 @@
 // What the households of a claim come to. Each total follows them until somebody enters another one.
 import type { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
-import { propose } from '@/utils/filled_in';
+import { proposeFigures } from '@/utils/filled_in';
 import { NumUtil } from '@/utils/num_util';
 
 const sources = {
@@ -23,10 +23,10 @@ export function readTotals(claim: Totals, households: Household[]): void {
 }
 
 export function updateTotals(claim: Totals, households: Household[]): void {
-  propose(claim, { damageinsured: households.length });
-  for (const total of Object.keys(sources) as Total[]) {
-    const losses = households.map((household) => household[sources[total]]);
-    const sum = losses.length ? NumUtil.sum(losses) : null;
-    propose(claim, { [total]: sum } as Partial<Totals>);
-  }
+  const totals = Object.entries(sources).map(([total, loss]) => {
+    const losses = households.map((household) => household[loss]);
+    return [total, losses.length ? NumUtil.sum(losses) : null];
+  });
+  const sums: Record<Total, number | null> = Object.fromEntries(totals);
+  proposeFigures(claim, { damageinsured: households.length, ...sums });
 }

@@ -1,5 +1,4 @@
 import { ChipDto } from '@/model/common/chip_dto';
-import type { HouseholdinfoDto } from '@/model/workbench/claimTasks/filingcase/householdinfo_resp_dto';
 import type { QueryToClaimDto } from '@/model/workbench/claimTasks/filingcase/query_to_claim_res_dto';
 import type { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
 import { isLivestock } from '@/model/workbench/claimTasks/risk_class';
@@ -10,12 +9,8 @@ import { OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import { RecordFields } from '@/widgets/pickers/record_fields';
 import type { HouseholdProps } from './household_cards';
 
-/** What the records of a household's loss have in common, and the place, which some lack. */
-export type HouseholdLine = Omit<
-  PrplvirturlitemDto,
-  Exclude<keyof PrplvirturlitemDto, keyof HouseholdinfoDto> | 'toJson' | 'toJsonOf'
-> &
-  Partial<Pick<PrplvirturlitemDto, 'riskcode' | 'areaname'>>;
+/** What the records of a household's loss have in common. */
+export type HouseholdLine = Omit<PrplvirturlitemDto, 'toJson' | 'toJsonOf' | 'toQuickJson'>;
 
 const mostDegree = 100;
 

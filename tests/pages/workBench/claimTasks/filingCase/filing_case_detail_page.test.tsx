@@ -5,7 +5,6 @@ import { CommonTools } from '@/controller/event/common_tools';
 import { navigator } from '@/controller/router/navigator';
 import { ClaimSwflogReqDto } from '@/model/workbench/claimTasks/filingcase/claim_swflog_dto';
 import type { HouseholdinfoDto } from '@/model/workbench/claimTasks/filingcase/householdinfo_resp_dto';
-import { PrpcitemkindDto } from '@/model/workbench/claimTasks/filingcase/query_the_latest_policy_info_res_dto';
 import { FilingCaseDetailPageState } from '@/pages/workBench/claimTasks/filingCase/filing_case_detail_page_state';
 import { requestOf } from '@/pages/workBench/claimTasks/filingCase/registration';
 import { Api } from '@/services/api/api';
@@ -172,7 +171,7 @@ test('a risk without units can be registered', async () => {
   expect(editor.registration!.unit.chipName).toBe('');
 });
 
-test('what nobody types is saved as the households and coverages are now', async () => {
+test('what nobody types is saved as the households and estimates are now', async () => {
   const { state, sent } = await useSignedInGateway();
   const editor = await editorOf('2');
   const claim = state.claims.find(({ registno }) => registno === editor.task.registno)!;
@@ -180,19 +179,15 @@ test('what nobody types is saved as the households and coverages are now', async
   Object.assign(claim.households[0]!, { lossquantity: 7.7, disasterarea: 9 });
   Object.assign(claim.record!, { damageinsured: 1, lossesnumber: 7.7, disasterarea: 10 });
   await editor.load();
-  const { households, losses, coverages } = editor.registration!;
+  const { households, losses } = editor.registration!;
   Object.assign(households[0]!, { lossquantity: 3, disasterarea: 4 });
-  coverages.push(
-    Object.assign(PrpcitemkindDto.fromJson(coverages[0]), { kindcode: 'X', itemkindno: 9 }),
-  );
-  losses[0]!.kindcode = 'X';
+  Object.assign(losses[0]!, { sumclaim: 600 });
   await editor.saveDraft();
   const [saved] = await sent(Api.SAVECLAIMINFO);
   expect(saved).toMatchObject({
     // Somebody had entered another area than that of the households.
-    prplclaimDto: { damageinsured: 1, lossesnumber: 3, disasterarea: 10 },
+    prplclaimDto: { damageinsured: 1, lossesnumber: 3, disasterarea: 10, sumclaim: 800 },
   });
-  expect(saved!.prplclaimlossDtoList[0]).toMatchObject({ kindcode: 'X', itemkindno: 9 });
 });
 
 test('after a save without an answer the tasks are read again', async () => {

@@ -3,6 +3,8 @@ import { page } from 'vitest/browser';
 import { CacheManager } from '@/controller/cache/cache_manager';
 import { PrpllossDto } from '@/model/workbench/claimTasks/adjustment/prplloss_dto';
 import { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
+import { QuickClaimQueryRespDto } from '@/model/workbench/claimTasks/quick_claim/quick_claim_list';
+import { loadQuickClaim } from '@/pages/workBench/claimTasks/quickClaims/load_quick_claim';
 import { ClaimInfoPage } from '@/pages/workBench/claimTasks/quickClaims/steps/claim_info_page';
 import { ClaimInfoPageState } from '@/pages/workBench/claimTasks/quickClaims/steps/claim_info_page_state';
 import { Api } from '@/services/api/api';
@@ -150,6 +152,29 @@ test('there are at most five households, and none is allowed to be left only at 
   await vi.waitFor(() => expect(toasts).toContain('请添加收益户信息'));
   await button('新增').click();
   expect(households).toMatchObject([{ lossamount: 3000 }]);
+});
+
+test('a total of the case is filled in for its only household alone', async () => {
+  const { state } = await useSignedInGateway();
+  const editor = claimOf(samples.rice, found);
+  const { quickClaim } = editor;
+  await showStep(ClaimInfoPage, editor);
+  expect(quickClaim.prplQuickHouseHoldDtos).toMatchObject([{ lossquantity: 8, lossamount: 3000 }]);
+  await button('新增').click();
+  const unknown = { disasterarea: null, noproductionarea: 0, lossquantity: null, lossamount: null };
+  expect(quickClaim.prplQuickHouseHoldDtos).toMatchObject([unknown, unknown]);
+
+  // What the office has stored stays, with its gaps.
+  const { registno, policyno, quick } = state.claims.find(({ quick }) => quick?.record)!;
+  Object.assign(quick!.record!.prplQuickHouseHoldDtos[0], { lossquantity: null, lossamount: 70 });
+  for (const canEdit of [true, false]) {
+    const task = QuickClaimQueryRespDto.with({ registno, policyno, status: '2' });
+    const stored = (await loadQuickClaim(task, canEdit))!;
+    await showStep(ClaimInfoPage, stored);
+    expect(stored.quickClaim.prplQuickHouseHoldDtos).toMatchObject([
+      { lossquantity: null, lossamount: 70 },
+    ]);
+  }
 });
 
 test('a list of the insured that could not be had is asked for by the next tap', async () => {

@@ -86,10 +86,13 @@ test('what was saved of a claim stays, and its households belong to the policy',
   record.prplQuickHouseHoldDtos[0].policyno = '';
   // It was begun while the policy couldn't be had.
   Object.assign(record.prplQuickCheckDto, { lossesUnitCode: '', lossesUnitName: '' });
+  // The gateway may tell the code of a unit alone.
+  Object.assign(record.prplQuickCheckDto, { affectedUnit: '8', affectedUnitName: '' });
   claim.survey.damagestartdate = '2024-05-01';
   const editor = await load(claim);
   expect(factsOf(editor).damageStartDate).toBe(record.prplQuickCheckDto.damageStartDate);
   expect(factsOf(editor).lossesUnitName).toMatch(/./);
+  expect(factsOf(editor)).toMatchObject({ affectedUnit: '8', affectedUnitName: '株' });
   expect(editor.quickClaim).toMatchObject({
     prplltextProcess: '按亩计算',
     prplQuickHouseHoldDtos: [{ policyno: claim.policyno }],

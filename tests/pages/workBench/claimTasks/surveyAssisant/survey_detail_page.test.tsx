@@ -543,6 +543,12 @@ test('a survey is saved over what an assistant has found since only if the surve
   dialog.mockImplementationOnce(async (_, confirm) => confirm());
   await state.saveDraft();
   expect(claim.survey.estimateloss).toBe(1700);
+
+  // They may have corrected the report alone.
+  Object.assign(claim.found, { subjectCode: '1002', subjectName: '制种水稻' });
+  dialog.mockImplementationOnce(async (_, __, { cancel } = {}) => cancel?.());
+  await state.saveDraft();
+  expect(claim.found.subjectCode).toBe('1002');
 });
 
 test('cause and subject can be chosen after the signal has gone', async () => {

@@ -6,7 +6,7 @@ import { assign } from '@/utils/assign';
 import { DateUtil } from '@/utils/date_util';
 import { newLocation } from '../../widgets/survey_form_state';
 import type { QuickClaimEditor } from './quick_claim_editor';
-import { updateClaim } from './update_claim';
+import { takeAsStored, updateClaim } from './update_claim';
 
 /**
  * Brings what is known of a loss into its quick claim. Runs once, when everything has loaded and no
@@ -20,6 +20,7 @@ export async function startSurvey(editor: QuickClaimEditor): Promise<void> {
   for (const household of quickClaim.prplQuickHouseHoldDtos ?? []) {
     household.policyno ||= policy.policyno;
   }
+  takeAsStored(quickClaim.prplQuickHouseHoldDtos ?? []);
   if (!facts.damageStartDate?.trim()) takeOverSurvey(editor, facts);
   await Promise.all([
     unitOf(editor, policy.riskcode).then((unit) => {
@@ -32,12 +33,12 @@ export async function startSurvey(editor: QuickClaimEditor): Promise<void> {
 }
 
 /** The name of the unit in which the policy counts, among those of a risk or among all. */
-async function unitOf({ policy }: QuickClaimEditor, riskcode?: string | null) {
-  const { chipName } = await DataDictionaryType.unitcode.getChipDtoWithDictionary({
-    chipCode: policy.unitcode,
-    riskCode: riskcode ?? '',
-  });
-  return chipName;
+const unitOf = ({ policy }: QuickClaimEditor, riskcode?: string | null) =>
+  unitName(policy.unitcode, riskcode ?? '');
+
+async function unitName(chipCode: string | null, riskCode = '') {
+  const unit = { chipCode, riskCode };
+  return (await DataDictionaryType.unitcode.getChipDtoWithDictionary(unit)).chipName;
 }
 
 /** A quick claim that nobody has begun starts from the ordinary survey. */
@@ -71,7 +72,10 @@ async function takeOverUnits(editor: QuickClaimEditor, facts: PrplQuickCheckDto)
   const { policy, survey } = editor;
   const policyUnit = await unitOf(editor);
   for (const [name, code, surveyedName, surveyedCode] of units) {
-    if (facts[name] && facts[code]) continue;
+    if (facts[code]) {
+      facts[name] ||= await unitName(facts[code]);
+      continue;
+    }
     // A name and a code from different places could be of two units.
     const isKnown = survey[surveyedName] && survey[surveyedCode];
     facts[name] = isKnown ? survey[surveyedName] : policyUnit;

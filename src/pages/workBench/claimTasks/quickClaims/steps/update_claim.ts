@@ -9,7 +9,7 @@ import {
 } from '@/model/workbench/claimTasks/quick_claim/save_quick_claim_req_dto';
 import { isPlanting } from '@/model/workbench/claimTasks/risk_class';
 import { assign } from '@/utils/assign';
-import { propose } from '@/utils/filled_in';
+import { follow, leaveBlank, propose, proposeFigures } from '@/utils/filled_in';
 import { NumUtil } from '@/utils/num_util';
 import { freeNumber } from '../../widgets/claim_lines';
 import { type Due, duesOf, mergeDues, personOf } from '../../widgets/dues';
@@ -50,31 +50,30 @@ const ofCase = {
   lossesnumber: 'lossesNumber',
 } as const satisfies Names<AdjustmentBasicRespDto>;
 
-/** A household has lost all of it, until the user says how much was its own. */
+/** The only household has lost all of it. */
 const ofHousehold = {
   ...figures,
   lossquantity: 'lossesNumber',
   lossamount: 'estimateLoss',
 } as const satisfies Names<PrplvirturlitemDto>;
 
-/** Brings everything up to date that follows from an earlier step. */
-export function updateClaim({ quickClaim, task }: QuickClaimEditor): void {
+/** What the survey says for each of these. */
+function foundFor(names: Record<string, keyof PrplQuickCheckDto>, survey: PrplQuickCheckDto) {
+  const found = Object.entries(names).map(([field, name]) => [field, survey[name]]);
+  return Object.fromEntries(found);
+}
+
+/** Brings everything up to date that follows from an earlier step. Who only looks sees what is stored. */
+export function updateClaim({ canEdit, quickClaim, task }: QuickClaimEditor): void {
+  if (!canEdit) return;
   const survey = quickClaim.prplQuickCheckDto ?? new PrplQuickCheckDto();
-  const place = areaName(survey);
-  // The address may be more exact.
-  if (!(survey.damageAddress ?? '').startsWith(place)) survey.damageAddress = place;
+  follow(survey, { damageAddress: areaName(survey) });
   const { prplQuickClaimDto: basic, prplQuickReportParamDto: report } = quickClaim;
-  const households = quickClaim.prplQuickHouseHoldDtos ?? [];
-  const proposeFigures = (record: object, names: Record<string, keyof PrplQuickCheckDto>) => {
-    for (const [field, name] of Object.entries(names))
-      propose(record, { [field]: survey[name] } as object);
-  };
   if (basic) {
-    const values = Object.entries(facts).map(([field, name]) => [field, survey[name]]);
-    assign(basic, Object.fromEntries(values));
-    proposeFigures(basic, ofCase);
+    follow(basic, foundFor(facts, survey));
+    proposeFigures(basic, foundFor(ofCase, survey));
   }
-  for (const household of households) proposeFigures(household, ofHousehold);
+  updateHouseholds(quickClaim.prplQuickHouseHoldDtos ?? [], survey);
   const losses = quickClaim.prplQuickLossDtos ?? [];
   if (losses.length > 0) {
     quickClaim.prplQuickPaymentSummaryDto ??= new PrplQuickPaymentSummaryDto();
@@ -88,12 +87,29 @@ export function updateClaim({ quickClaim, task }: QuickClaimEditor): void {
     payChosen(quickClaim, duesIn(quickClaim), (others) => newPayment(task, others));
   }
   if (report) {
-    report.accidentReason = survey.damageName;
+    follow(report, { accidentReason: survey.damageName });
     const growth = { growthPhase: basic?.growthphase ?? null };
     // Only the report of a crop asks for it.
     if (isPlanting(task.riskcode)) propose(report, growth);
-    else assign(report, growth);
+    else follow(report, growth);
   }
+}
+
+/** What stored households lack isn't filled in: a total of the case is no household's figure. */
+export function takeAsStored(households: PrplvirturlitemDto[]): void {
+  for (const household of households) {
+    leaveBlank(household, Object.keys(ofHousehold) as (keyof typeof ofHousehold)[]);
+  }
+}
+
+/** Among several, each has lost a part that the user has to tell, unless there is nothing to share. */
+function updateHouseholds(households: PrplvirturlitemDto[], survey: PrplQuickCheckDto): void {
+  const isOnly = households.length === 1;
+  const figures = Object.entries<number>(foundFor(ofHousehold, survey)).map(([field, figure]) => [
+    field,
+    isOnly || figure === 0 ? figure : null,
+  ]);
+  for (const household of households) proposeFigures(household, Object.fromEntries(figures));
 }
 
 /** What every new payment has. */

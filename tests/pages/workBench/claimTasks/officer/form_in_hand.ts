@@ -1,0 +1,120 @@
+// What officers do with any form that has a draft. They remember what must go out.
+import { vi } from 'vitest';
+import { RouterUtil } from '@/controller/router/router_util';
+import { findClaim } from '../../../../../gateway/claims';
+import type { Fields } from '../../../../../gateway/proposals';
+import { answerAt, loseAnswers, type useSampleGateway } from '../../../../support/gateway';
+import type { Officer, Pick } from '../../../../support/random_officer';
+import { chooseBy } from './choices';
+
+export abstract class FormInHand implements Officer {
+  readonly faults: string[] = [];
+  /** Whether what an earlier attempt has left was offered and taken. */
+  protected hasRestored = false;
+  private wantsRestored = true;
+  private checked = 0;
+  private chance: Pick = (choices) => choices[0]!;
+
+  /** Where it is saved. */
+  protected abstract readonly url: string;
+
+  constructor(
+    protected readonly registno: string,
+    protected readonly gateway: ReturnType<typeof useSampleGateway>,
+  ) {}
+
+  /** Opens it as the gateway has it now, in place of what was open. */
+  protected abstract open(): Promise<void>;
+  abstract end(): void;
+  /** Fills in what is still missing. */
+  protected abstract complete(): unknown;
+  protected abstract save(): Promise<unknown>;
+  /** Tells whether it was submitted. */
+  protected abstract submit(): Promise<boolean>;
+  protected abstract faultIn(request: Fields): string | undefined;
+
+  /** Whether the gateway's record can be told from one that somebody else has changed. */
+  protected get isComparable(): boolean {
+    return true;
+  }
+
+  protected readonly pick: Pick = (choices) => this.chance(choices);
+
+  protected get claim() {
+    return findClaim(this.gateway.state, this.registno)!;
+  }
+
+  async begin(pick: Pick): Promise<void> {
+    this.chance = pick;
+    chooseBy(this.pick, (question) => {
+      const isOthers = question.includes('已有更新') && this.isComparable;
+      if (isOthers) this.faults.push('own entries pass for somebody else’s');
+      if (!question.includes('恢复')) return true;
+      this.hasRestored = this.wantsRestored;
+      return this.wantsRestored;
+    });
+    for (const leave of ['pop', 'popRefreshPage', 'popToPage'] as const) {
+      vi.spyOn(RouterUtil, leave).mockReturnValue();
+    }
+    await this.open();
+  }
+
+  async finish(pick: Pick): Promise<boolean> {
+    this.chance = pick;
+    await this.complete();
+    const isSubmitted = await this.submit();
+    await this.check();
+    return isSubmitted;
+  }
+
+  protected act(act: (pick: Pick) => unknown) {
+    return async (pick: Pick) => {
+      this.chance = pick;
+      this.wantsRestored = pick([true, true, false]);
+      await act(pick);
+    };
+  }
+
+  readonly do: Record<string, (pick: Pick) => unknown> = {
+    'saves a draft and opens it again': this.act(async () => {
+      await this.saveDraft();
+      await this.open();
+    }),
+    'is interrupted': this.act(() => this.open()),
+    'is refused': this.act(async () => {
+      const relent = answerAt(this.url, { rtnCode: '9999', rtnMsg: '系统繁忙' });
+      await this.saveDraft();
+      relent();
+    }),
+    'hears nothing of a draft': this.act(() => this.hearNothing(() => this.saveDraft())),
+  };
+
+  protected async hearNothing(send: () => Promise<unknown>): Promise<void> {
+    const relent = loseAnswers(this.url);
+    await send().catch(() => {});
+    relent();
+    await this.check();
+  }
+
+  private async saveDraft(): Promise<void> {
+    await this.complete();
+    await this.save();
+    await this.check();
+  }
+
+  /** Compares what has gone out since the last look. */
+  protected async check(): Promise<void> {
+    const sent = await this.gateway.sent(this.url);
+    for (const request of sent.slice(this.checked)) {
+      const fault = this.faultIn(request);
+      if (fault) this.faults.push(fault);
+    }
+    this.checked = sent.length;
+  }
+}
+
+/** What was sent in place of what must go out; blank is null, an empty text or 0. */
+export function otherIn(sent: Fields, expected: Fields): string | undefined {
+  const other = Object.keys(expected).find((key) => (expected[key] || '') !== (sent[key] || ''));
+  return other && `${other} is ${sent[other]} in place of ${expected[other]}`;
+}

@@ -1,0 +1,423 @@
+// A registration in the hands of an officer, who remembers all of it as it must go out.
+import { vi } from 'vitest';
+import { RouterUtil } from '@/controller/router/router_util';
+import { ClaimSwflogReqDto } from '@/model/workbench/claimTasks/filingcase/claim_swflog_dto';
+import { PrplclaimlossDto } from '@/model/workbench/claimTasks/filingcase/query_claim_loss_list_res_dto';
+import type { QueryToClaimDto } from '@/model/workbench/claimTasks/filingcase/query_to_claim_res_dto';
+import { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
+import { isLivestock } from '@/model/workbench/claimTasks/risk_class';
+import { Operation, TaskStatus } from '@/model/workbench/claimTasks/task_codes';
+import { EstimatedLossState } from '@/pages/workBench/claimTasks/filingCase/estimated_loss_state';
+import { FilingCaseDetailPageState } from '@/pages/workBench/claimTasks/filingCase/filing_case_detail_page_state';
+import { FilingCaseResultPageState } from '@/pages/workBench/claimTasks/filingCase/filing_case_result_page_state';
+import { HouseholdCardState } from '@/pages/workBench/claimTasks/widgets/household_cards_state';
+import { Api } from '@/services/api/api';
+import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_service';
+import type { Fields } from '../../../../../gateway/proposals';
+import { type Pick, pickAmount } from '../../../../support/random_officer';
+import { newRoute } from '../../../../support/screens';
+import { typeKey } from '../../../../support/taps';
+import { chooseBy } from './choices';
+import { FormInHand, otherIn } from './form_in_hand';
+
+interface Form {
+  households: Fields[];
+  losses: Fields[];
+  remark: string;
+  /** Those that don't follow the households. */
+  totals: Record<string, number>;
+}
+
+/** By total of a claim, what a household calls the same. */
+const sources: Record<string, string> = {
+  lossesnumber: 'lossquantity',
+  noproductionarea: 'noproductionarea',
+  disasterarea: 'disasterarea',
+  affectedarea: 'affectedarea',
+  deathquantity: 'deathquantity',
+  killquantity: 'killquantity',
+};
+
+const ofCrops = ['disasterarea', 'affectedarea', 'noproductionarea', 'lossquantity', 'lossamount'];
+const ofHerds = ['deathquantity', 'killquantity', 'lossquantity', 'lossamount'];
+
+/** The gateway fills these in. */
+const numbers = ['registno', 'policyno', 'claimno', 'riskcode', 'currency', 'unit', 'currencyname'];
+
+const exact = (sum: number) => Math.round(sum * 1e6) / 1e6;
+
+const totalOf = (total: string, households: Fields[]): number =>
+  total === 'damageinsured'
+    ? households.length
+    : exact(households.reduce((sum, line) => sum + (line[sources[total]!] ?? 0), 0));
+
+/** What two records have otherwise. */
+const difference = (expected: Fields, sent: Fields) =>
+  otherIn({ ...sent, ...pickNumbers(expected) }, expected);
+
+const pickNumbers = (line: Fields): Fields =>
+  Object.fromEntries(numbers.map((key) => [key, line[key]]));
+
+export class RegistrationInHand extends FormInHand {
+  protected readonly url = Api.SAVECLAIMINFO;
+  private form!: Form;
+  private editor?: FilingCaseDetailPageState;
+  private summary?: FilingCaseResultPageState;
+  private summaryMap: Fields = {};
+  /** Totals that were typed and not saved. */
+  private unsavedTotals: Form['totals'] = {};
+
+  constructor(...given: ConstructorParameters<typeof FormInHand>) {
+    super(...given);
+    Object.assign(this.do, this.withLines);
+  }
+
+  override begin(pick: Pick): Promise<void> {
+    vi.spyOn(RouterUtil, 'navigateWithMap').mockImplementation(async (_, map) => {
+      this.summaryMap = map as Fields;
+    });
+    return super.begin(pick);
+  }
+
+  /** Lists of another length can't be compared line by line, and the summary shows what the editor saves. */
+  protected override get isComparable(): boolean {
+    const { households, losses } = this.claim;
+    return (
+      this.editor !== undefined &&
+      households.length === this.form?.households.length &&
+      losses.length === this.form.losses.length
+    );
+  }
+
+  private get task() {
+    return this.claim.tasks.findLast(({ node }) => node === 'claim')!;
+  }
+
+  private get registration() {
+    return this.editor!.registration!;
+  }
+
+  private get isOfAnimals() {
+    return isLivestock(this.editor!.task.riskcode);
+  }
+
+  private async row(): Promise<Fields> {
+    const request = ClaimSwflogReqDto.with({
+      pageNum: 1,
+      claimstatus: this.task.status,
+      businessno: this.registno,
+    });
+    const { content } = (await FilingCaseService.queryClaimList(request))!;
+    return content![0]!.toJson();
+  }
+
+  protected async open(): Promise<void> {
+    this.end();
+    const stored = this.stored();
+    this.hasRestored = false;
+    this.editor = new FilingCaseDetailPageState(
+      newRoute({ ...(await this.row()), canEdit: true }),
+      undefined,
+    );
+    await this.editor.load();
+    typeKey();
+    if (!this.hasRestored) this.form = stored;
+    // Only the summary shows them, after another look at what is stored.
+    this.form.totals = stored.totals;
+  }
+
+  /** What the gateway has. */
+  private stored(): Form {
+    const { households, losses, messages, record = {} } = this.claim;
+    const own = ['damageinsured', ...Object.keys(sources)].filter(
+      (total) => record[total] && exact(record[total]) !== totalOf(total, households),
+    );
+    const lines = households.length ? households : [{ serialno: 1 }];
+    const estimates = losses.length ? losses : [{}];
+    return {
+      households: lines.map((line) => PrplvirturlitemDto.fromJson(line).toJson()),
+      losses: estimates.map((line) => PrplclaimlossDto.fromJson(line).toJson()),
+      remark: messages.find(({ nodetype }) => nodetype === 'claim')?.context ?? '',
+      totals: Object.fromEntries(own.map((total) => [total, record[total]])),
+    };
+  }
+
+  end(): void {
+    this.editor?.dispose();
+    this.summary?.dispose();
+    this.editor = undefined;
+    this.summary = undefined;
+  }
+
+  private readonly withLines: FormInHand['do'] = {
+    'adds a household': this.atEditor((pick) => {
+      const { households } = this.registration;
+      if (households.length > 4) return;
+      this.completeLines();
+      const place = pick([...households.keys()]);
+      this.editor!.addHousehold(place);
+      const added = PrplvirturlitemDto.fromJson(households[place + 1]!.toJson()).toJson();
+      this.form.households.splice(place + 1, 0, added);
+      this.choose(place + 1);
+      this.lose(place + 1);
+    }),
+    'deletes a household': this.atEditor((pick) => {
+      const { households } = this.registration;
+      if (households.length < 2) return;
+      const place = pick([...households.keys()]);
+      this.editor!.deleteHousehold(place);
+      this.form.households.splice(place, 1);
+    }),
+    'chooses another person': this.atEditor((pick) => this.choose(pick(this.shownHouseholds))),
+    'corrects a loss': this.atEditor((pick) => this.lose(pick(this.shownHouseholds))),
+    'types ear tags': this.atEditor((pick) => {
+      if (!this.isOfAnimals) return;
+      const place = pick(this.shownHouseholds);
+      const typed = { earlabrange: `${pickAmount(pick, 9)}-9`, earlabe: `${pickAmount(pick, 9)}` };
+      for (const [field, text] of Object.entries(typed)) {
+        this.card(place)
+          .fields.text(field as 'earlabe')
+          .onChanged(text);
+      }
+      Object.assign(this.form.households[place]!, typed);
+    }),
+    'sets a degree': this.atEditor((pick) => {
+      const place = pick(this.shownHouseholds);
+      const lossdegree = pick([5, 60, 100]);
+      this.card(place).setDegree(lossdegree);
+      this.form.households[place]!.lossdegree = lossdegree;
+    }),
+    'adds an estimate': this.atEditor(async (pick) => {
+      const { losses } = this.registration;
+      if (losses.length > 3) return;
+      await this.completeEstimates();
+      const place = pick([...losses.keys()]);
+      this.editor!.addLoss(place);
+      this.form.losses.splice(place + 1, 0, losses[place + 1]!.toJson());
+      await this.estimate(place + 1);
+    }),
+    'deletes an estimate': this.atEditor((pick) => {
+      const { losses } = this.registration;
+      if (losses.length < 2) return;
+      const place = pick([...losses.keys()]);
+      this.editor!.deleteLoss(place);
+      this.form.losses.splice(place, 1);
+    }),
+    'corrects an estimate': this.atEditor((pick) =>
+      this.estimate(pick([...this.registration.losses.keys()])),
+    ),
+    'notes what was said': this.atEditor((pick) => {
+      this.form.remark = `已告知${pickAmount(pick, 99)}`;
+      this.editor!.setRemark(this.form.remark);
+    }),
+    'types a total': this.atSummary((pick) => {
+      const total = pick(['damageinsured', 'lossesnumber', ...this.areas]);
+      // Small ones also agree with the households by chance.
+      const value = pick([1, 2, 3, 4, pickAmount(pick, 9)]);
+      this.summary!.fields.number(total as 'lossesnumber', 0).onChanged(String(value));
+      this.form.totals[total] = value;
+      this.unsavedTotals[total] = value;
+    }),
+    'goes on to the summary': this.atSummary(() => {}),
+    'saves the summary and opens it again': this.atSummary(async () => {
+      await this.saveSummary(Operation.draft);
+      await this.open();
+    }),
+    'submits it, and takes it back': this.atSummary(async () => {
+      await this.saveSummary(Operation.submission);
+      await this.takeBack();
+    }),
+    'hears nothing of a submission': this.atSummary(async () => {
+      await this.hearNothing(() => this.saveSummary(Operation.submission));
+      if (this.task.status === TaskStatus.done) await this.takeBack();
+    }),
+  };
+
+  private get areas(): string[] {
+    const { riskcode } = this.summary!.claim!;
+    return isLivestock(riskcode)
+      ? ['deathquantity', 'killquantity']
+      : ['disasterarea', 'affectedarea', 'noproductionarea'];
+  }
+
+  private get shownHouseholds(): number[] {
+    return [...this.registration.households.slice(0, 5).keys()];
+  }
+
+  private atEditor(act: (pick: Pick) => unknown) {
+    return this.act(async (pick) => {
+      if (!this.editor) await this.open();
+      await act(pick);
+    });
+  }
+
+  private atSummary(act: (pick: Pick) => unknown) {
+    return this.act(async (pick) => {
+      if (await this.goToSummary()) await act(pick);
+    });
+  }
+
+  private async goToSummary(): Promise<boolean> {
+    if (this.summary) return true;
+    await this.complete();
+    this.summaryMap = {};
+    await this.editor!.file();
+    await this.check();
+    if (!this.summaryMap.prplclaimDto) return false;
+    this.end();
+    this.form = this.stored();
+    this.hasRestored = false;
+    const summary = new FilingCaseResultPageState(newRoute(this.summaryMap), undefined);
+    await summary.load();
+    typeKey();
+    this.summary = summary;
+    if (this.hasRestored) Object.assign(this.form.totals, this.unsavedTotals);
+    else this.unsavedTotals = {};
+    return true;
+  }
+
+  private card(place: number): HouseholdCardState {
+    const { households, persons, unit } = this.registration;
+    return new HouseholdCardState(newRoute(), {
+      line: households[place]!,
+      persons,
+      unit: unit.chipName ?? '',
+      riskcode: this.editor!.task.riskcode ?? '',
+      canEdit: true,
+      look: { capsDegree: true, insured: () => null, contact: () => null },
+    });
+  }
+
+  private choose(place: number): void {
+    const { persons } = this.registration;
+    const [present, chosen] = chooseBy.last(() => this.card(place).person.selectCallback());
+    const line = this.form.households[place]!;
+    const entries = present === chosen ? {} : entriesOf(persons[Number(chosen)]!);
+    Object.assign(line, factsOf(persons[Number(chosen)]!), entries);
+  }
+
+  private lose(place: number): void {
+    for (const field of this.isOfAnimals ? ofHerds : ofCrops) {
+      const value = pickAmount(this.pick, 9);
+      this.card(place)
+        .fields.number(field as 'lossamount', 0)
+        .onChanged(String(value));
+      this.form.households[place]![field] = value;
+    }
+  }
+
+  private completeLines(): void {
+    for (const [place, line] of this.registration.households.entries()) {
+      if (!line.familyname) this.choose(place);
+      if (!line.lossamount) this.lose(place);
+    }
+  }
+
+  private async estimate(place: number): Promise<void> {
+    const { registration } = this;
+    const line = registration.losses[place]!;
+    const state = new EstimatedLossState(newRoute(), { line, registration });
+    state.kind.selectCallback();
+    state.item.selectCallback();
+    await state.feeType.selectCallback();
+    const sumclaim = pickAmount(this.pick, 999);
+    state.fields.number('sumclaim', 0).onChanged(String(sumclaim));
+    const { kindcode, itemcode, lossfeetype, itemkindno } = line;
+    const isInsured = registration.coverages.some(
+      (coverage) =>
+        coverage.kindcode === kindcode &&
+        coverage.itemcode === itemcode &&
+        coverage.itemkindno === itemkindno,
+    );
+    if (!isInsured) this.faults.push('an estimate has the number of another coverage');
+    Object.assign(this.form.losses[place]!, line.toJson(), { lossfeetype, sumclaim });
+  }
+
+  private async completeEstimates(): Promise<void> {
+    for (const [place, line] of this.registration.losses.entries()) {
+      if (!line.itemdetailname || !line.lossfeetypename) await this.estimate(place);
+    }
+  }
+
+  protected async complete(): Promise<void> {
+    if (!this.editor) await this.open();
+    await this.completeEstimates();
+    this.completeLines();
+  }
+
+  protected save() {
+    return this.editor!.saveDraft();
+  }
+
+  private async saveSummary(operation: Operation): Promise<void> {
+    await this.summary!.save(operation);
+    await this.check();
+    this.unsavedTotals = {};
+  }
+
+  private async takeBack(): Promise<void> {
+    if (this.task.status === TaskStatus.done) await FilingCaseService.cancelClaim(await this.row());
+    await this.open();
+  }
+
+  protected async submit(): Promise<boolean> {
+    if (!(await this.goToSummary())) return false;
+    await this.saveSummary(Operation.submission);
+    return this.task.status === TaskStatus.done;
+  }
+
+  protected faultIn(request: Fields): string | undefined {
+    const { prplvirturlitemDtoList: lines, prplclaimlossDtoList: losses } = request;
+    const { prplclaimDto: claim, claimremark, summaryContext } = request;
+    const { form } = this;
+    if (lines.length !== form.households.length) return 'there are other households';
+    if (losses.length !== form.losses.length) return 'there are other estimates';
+    if (new Set(lines.map(({ serialno }: Fields) => serialno)).size < lines.length) {
+      return 'two households have one number';
+    }
+    for (const [place, line] of form.households.entries()) {
+      const fault = difference(line, lines[place]);
+      if (fault) return `a household: ${fault}`;
+    }
+    for (const [place, { serialno, ...line }] of form.losses.entries()) {
+      const fault = difference(line, losses[place]);
+      if (fault) return `an estimate: ${fault}`;
+    }
+    if (claimremark !== form.remark) return 'the remark is another one';
+    if (summaryContext !== this.claim.summary) return 'the accident is another one';
+    const estimated = exact(losses.reduce((sum: number, line: Fields) => sum + line.sumclaim, 0));
+    if (claim.sumclaim !== estimated) return 'the estimates don’t add up';
+    for (const total of ['damageinsured', ...Object.keys(sources)]) {
+      const expected = form.totals[total] ?? totalOf(total, form.households);
+      if (exact(claim[total] ?? 0) !== expected) {
+        const kind = total in form.totals ? 'typed' : 'total';
+        return `${kind} ${total} is ${claim[total]} in place of ${expected}`;
+      }
+    }
+    return undefined;
+  }
+}
+
+/** What a household can't change of a person. */
+export const factsOf = (person: QueryToClaimDto): Fields => ({
+  familyname: person.familyname,
+  familyno: person.familyno,
+  identifytype: person.identifytype,
+  identifynumber: person.identifynumber,
+  kindcode: person.kindcode,
+  kindname: person.kindname,
+  itemcode: person.itemcode,
+  itemdetailname: person.itemdetailname,
+  itemkindno: person.itemkindno,
+  landparcelnumber: person.areaplotno,
+  residualinsurance: person.residualinsurance,
+  contactway: person.contactway,
+  cardnumber: person.cardnumber,
+});
+
+/** What the officer may have typed about the person before. */
+const entriesOf = (person: QueryToClaimDto): Fields => ({
+  earlabrange: person.batchnumber,
+  insuredobjectnumber: Number(person.areaplotacreage || person.quantity),
+  lossdegree: 0,
+});
