@@ -52,7 +52,7 @@ function save(state: State, record: ProposalRecord, comcode: string) {
     record.doType === '0' ||
     (!!main.proposalno &&
       (known?.stage ?? 'temporary') === 'temporary' &&
-      !record.tengageQueryDetailRespDtos?.length);
+      !record.tengageQueryDetailRespDtos);
   const proposalno =
     known && (isTemporary || known.stage !== 'temporary')
       ? main.proposalno

@@ -141,16 +141,20 @@ export function answerSparsely(
 
 /** Lets an endpoint do its work, and its answers get lost until the returned function is called. */
 export function loseAnswers(url: string): () => void {
-  // What asked for them ends there, as in the application, where the user has been told.
+  expectLostAnswers();
+  return answerAt(url, async (request, ask) => {
+    await ask(request);
+    return Response.error();
+  });
+}
+
+/** What asks for an answer that is lost ends there, as in the application, where the user has been told. */
+export function expectLostAnswers(): void {
   const ignore = ({ reason }: PromiseRejectionEvent) => {
     if (!(reason instanceof HttpError)) throw reason;
   };
   addEventListener('unhandledrejection', ignore);
   onTestFinished(() => removeEventListener('unhandledrejection', ignore));
-  return answerAt(url, async (request, ask) => {
-    await ask(request);
-    return Response.error();
-  });
 }
 
 /** Keeps the answers of an endpoint back until the returned function is called. */

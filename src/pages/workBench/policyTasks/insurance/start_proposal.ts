@@ -91,7 +91,8 @@ async function startAgain(
     // The editor makes them anew.
     tplanQueryDetailRespDtos: [],
     tsubsidyQueryDetailRespDtos: [],
-    tengageQueryDetailRespDtos: [],
+    // An empty list would say that the last step has been reached.
+    tengageQueryDetailRespDtos: null,
   });
   // Persons who were taken from its households make room for those of the new one.
   followHouseholds({ proposal, households: (await loadHouseholds(original)) ?? [] });

@@ -3,7 +3,7 @@ import { page } from 'vitest/browser';
 import { navigator } from '@/controller/router/navigator';
 import { ClaimCheckingMainNewPageState } from '@/pages/workBench/claimTasks/claimChecking/claim_checking_main_new_state';
 import { DateUtil } from '@/utils/date_util';
-import { answerRequests, useSignedInGateway } from '../../../../support/gateway';
+import { answerRequests, expectLostAnswers, useSignedInGateway } from '../../../../support/gateway';
 import { newRoute, openRoute } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
 
@@ -154,6 +154,7 @@ test('a failure keeps the tasks, and is told', async () => {
   const toasts = recordToasts();
   await openRoute('/claimCheckListPage/');
   await expect.element(card('63208322026000009')).toBeVisible();
+  expectLostAnswers();
   answerRequests(() => new Response(null, { status: 200 }));
   await button('筛选').click();
   await button('查询').click();

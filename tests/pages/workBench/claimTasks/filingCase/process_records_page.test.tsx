@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { answerRequests, useSignedInGateway } from '../../../../support/gateway';
+import { answerRequests, expectLostAnswers, useSignedInGateway } from '../../../../support/gateway';
 import { openRoute } from '../../../../support/screens';
 
 const path = '/filing_process_records/';
@@ -27,6 +27,7 @@ test('what the insured were told is shown whatever the node', async () => {
 });
 
 test('a list that can’t be had is no empty list', async () => {
+  expectLostAnswers();
   answerRequests(() => new Response(null, { status: 204 }));
   await openRoute(path, { registno: '4', nodetype: 'claim' });
   await expect.element(page.getByText('加载失败，下拉重试')).toBeVisible();
