@@ -18,6 +18,9 @@ import { netUtils } from '../../api/net_utils';
 import { isAnswer, reportFailure, succeeded } from '../../api/report_failure';
 import { DataDictionaryType, getChipDtoWithSourceList } from '../../common/data_dictionary_type';
 
+/** A save would write over whoever is there. */
+const usually = { mustBeSaid: true, isUsual: true };
+
 export class CustomerService {
   /** One page of the register; without `rtnCode` and rows when it can't be had. */
   static async queryCustomerListInfo(query: CustomerListReqDto): Promise<QueryCustomerListResp> {
@@ -78,19 +81,26 @@ export class CustomerService {
     return new HistoryCustomerQueryRespDto();
   }
 
-  /** Who has the certificate of a farmer; null when the gateway knows nobody. */
-  static async findHolder(farmer: CustomerBasicInfoDto): Promise<CustomerBasicInfoDto | null> {
+  /**
+   * Who has the certificate of a farmer; undefined when the gateway knows nobody, and null, after a message,
+   * when it can't be told.
+   */
+  static async findHolder(
+    farmer: CustomerBasicInfoDto,
+  ): Promise<CustomerBasicInfoDto | undefined | null> {
     const { customerName, customerType, identifyNumber, identifyType } = farmer;
     const query = { customerName, identifyNumber, identifyType, customerType };
     const { data } = await netUtils.post(Api.QUERY_HISTORY_CUSTOMER, query);
     const holder = data?.customerBasicInfoDto;
-    return holder ? CustomerBasicInfoDto.fromJson(holder) : null;
+    if (holder) return CustomerBasicInfoDto.fromJson(holder);
+    return isAnswer(Api.QUERY_HISTORY_CUSTOMER, data, usually) ? undefined : null;
   }
 
-  static async saveAppCustomerInfo(farmer: HistoryCustomerQueryRespDto): Promise<boolean> {
+  /** Tells whether it was saved; null when the gateway doesn't say. */
+  static async saveAppCustomerInfo(farmer: HistoryCustomerQueryRespDto): Promise<boolean | null> {
     LogUtil.get().debug(`保存农户信息：${printable(farmer)}`);
     const { data } = await netUtils.post(Api.SAVE_CUSTOMER, farmer);
-    return succeeded(Api.SAVE_CUSTOMER, data);
+    return succeeded(Api.SAVE_CUSTOMER, data) || (data ? false : null);
   }
 
   static async deleteCustomer(customerCode: string): Promise<boolean> {

@@ -108,6 +108,9 @@ test('what is saved shows in the list, and the certificate tells who it is', asy
   expect(await CustomerService.saveAppCustomerInfo(farmer)).toBe(false);
   expect(await CustomerService.deleteCustomer(content![0]!.customerCode!)).toBe(false);
   await vi.waitFor(() => expect(toasts).toEqual(['证件类型和证件号码不能为空', '农户信息不存在']));
+  // Without an answer it may have been saved.
+  answerRequests(() => new Response());
+  expect(await CustomerService.saveAppCustomerInfo(farmer)).toBeNull();
 });
 
 test('a certificate is looked up once number and type are there', async () => {
@@ -157,7 +160,6 @@ test('a refusal is told in its own words, if it has any', async () => {
       },
     ],
     [() => CustomerService.queryCustomerTargetInfo('C&1'), null],
-    [() => CustomerService.saveAppCustomerInfo(new HistoryCustomerQueryRespDto()), false],
     [() => CustomerService.deleteCustomer('C&1'), false],
   ];
   for (const [operation, result] of operations) {

@@ -14,6 +14,7 @@ import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { showLack } from '@/widgets/controls/show_lack';
 import { checkBankInfo, checkBaseInfo, checkTargets } from './customer_checks';
+import { noteHolder, separateFarmers } from './other_farmer';
 
 const steps = [
   { title: '客户信息', check: checkBaseInfo },
@@ -59,9 +60,10 @@ export class CustomerMainPageState extends ScreenState {
   }
 
   private async open(farmer: HistoryCustomerQueryRespDto): Promise<void> {
+    noteHolder(farmer);
     await this.entries.open(farmer, HistoryCustomerQueryRespDto);
     this.farmer = farmer;
-    this.setState();
+    await this.separate();
   }
 
   /** The kind of target that the last step shows first. */
@@ -85,9 +87,16 @@ export class CustomerMainPageState extends ScreenState {
   }
 
   goTo = (step: number): void => {
+    const isLeaving = this.farmer && this.step === 0 && step > 0;
     this.step = step;
     this.setState();
+    if (isLeaving) this.separate();
   };
+
+  private async separate(): Promise<void> {
+    if (!(await separateFarmers(this.farmer!))) this.step = 0;
+    this.setState();
+  }
 
   /** Saves from the last step; before it the button leads on. */
   async next(): Promise<void> {
@@ -116,7 +125,7 @@ export class CustomerMainPageState extends ScreenState {
     const sent = this.entries.unanswered(HistoryCustomerQueryRespDto)?.customerBasicInfoDto;
     if ([farmer.knownCertificate, sent?.certificate].includes(base.certificate)) return true;
     const holder = await CustomerService.findHolder(base);
-    if (!holder) return true;
+    if (!holder) return holder === undefined;
     const question =
       `该证件已登记农户“${holder.customerName}”，保存可能替换其原有的银行账户和标的信息。是否继续保存？\n` +
       '如需保留原有信息，请选择“取消”，再点击“查询”带入。';

@@ -30,9 +30,12 @@ export async function reserveNumber(editor: ProposalEditor): Promise<boolean> {
   });
   if (editor.isReserving && !(await takeArrived(record, record))) return false;
   editor.isReserving = true;
-  main.proposalno = record.reservationNo || (await TemporaryService.save(record));
+  const number = record.reservationNo || (await TemporaryService.save(record));
+  // Without an answer the gateway may have the record.
+  if (number === null) return false;
+  main.proposalno = number;
   editor.isReserving = false;
-  return main.proposalno !== '';
+  return number !== '';
 }
 
 /** Ends when the user has left the map. */
