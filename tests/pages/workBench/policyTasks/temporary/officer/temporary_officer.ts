@@ -9,6 +9,7 @@ import type { Fields } from '../../../../../../gateway/proposals';
 import { answerAt, loseAnswers, type useSampleGateway } from '../../../../../support/gateway';
 import type { Officer, Pick } from '../../../../../support/random_officer';
 import { newRoute } from '../../../../../support/screens';
+import { typeKey } from '../../../../../support/taps';
 import { FormInHand, people, personOf } from './form_in_hand';
 
 const village = { administration1: '320000000000', administration4: '320832101000' };
@@ -25,6 +26,7 @@ export class TemporaryOfficer implements Officer {
   private restores = true;
   private isSaved = false;
   private wasSent = false;
+  private hasGivenUp = false;
 
   constructor(private readonly gateway: ReturnType<typeof useSampleGateway>) {}
 
@@ -80,6 +82,8 @@ export class TemporaryOfficer implements Officer {
   }
 
   private startOver(): void {
+    // What was sent before may be another record than what follows.
+    this.hasGivenUp = this.wasSent;
     this.hand.expected = structuredClone(this.began);
     this.hand.person = this.hand.holder = personOf(this.began.appliname);
   }
@@ -87,8 +91,8 @@ export class TemporaryOfficer implements Officer {
   private async reopen(): Promise<void> {
     this.close();
     const { temporaryRecords } = this.gateway.state;
-    this.began = this.number ? temporaryRecords.get(this.number)! : { ...village };
     if (!this.number) return this.show({ edit: true, ...village });
+    this.began = temporaryRecords.get(this.number)!;
     await this.list.list.refresh();
     await this.list.edit(this.list.list.rows.find((row) => row.reservationNo === this.number)!);
   }
@@ -100,6 +104,9 @@ export class TemporaryOfficer implements Officer {
     this.close = this.page.attach();
     await vi.waitFor(() => expect(drawn).toHaveBeenCalled());
     this.hand.form = this.page.form;
+    // A new one begins where the last one was.
+    const { administration1, administration4 } = this.page.record;
+    if (!this.number) this.began = { administration1, administration4 };
   }
 
   private async photograph(pick: Pick): Promise<void> {
@@ -108,7 +115,8 @@ export class TemporaryOfficer implements Officer {
     const { appliname: name, identifynumber: idCardNumber } = person;
     vi.spyOn(RouterUtil, 'navigateTo').mockResolvedValueOnce({ name, idCardNumber });
     const { appliname, identifynumber } = hand.expected;
-    const isOther = personOf(name) !== personOf(appliname);
+    const isOther = name !== appliname && idCardNumber !== identifynumber;
+    typeKey();
     await this.page.scan();
     // Of a record that is kept, this is asked before the save.
     if (isOther && !this.number && appliname && identifynumber) hand.expected.mobile = '';
@@ -138,8 +146,8 @@ export class TemporaryOfficer implements Officer {
       this.restores = pick([true, false]);
       const { expected, person, holder } = hand;
       await this.reopen();
-      if (!this.restores) Object.assign(hand, { expected, person, holder });
-      if (!this.restores) return;
+      Object.assign(hand, { expected, person, holder });
+      if (!this.restores) return this.startOver();
     }
     if (!this.isSaved) await send();
     await this.separate(send);
@@ -148,7 +156,7 @@ export class TemporaryOfficer implements Officer {
     const fault = hand.faultIn(sent!);
     const more = this.gateway.state.temporaryRecords.size - count;
     if (fault) this.faults.push(fault);
-    else if (more !== (isNew ? 1 : 0)) this.faults.push(`${more} more records`);
+    else if (more !== (isNew ? 1 : 0) && !this.hasGivenUp) this.faults.push(`${more} more records`);
     else await this.open(pick);
   }
 
