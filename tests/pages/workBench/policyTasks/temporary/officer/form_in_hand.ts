@@ -38,7 +38,11 @@ export class FormInHand {
   holder = '';
   private static count = 0;
 
-  constructor(public form: TemporaryFormState) {}
+  constructor(
+    public form: TemporaryFormState,
+    /** Runs after each field that was typed into. */
+    private readonly onTyped = () => {},
+  ) {}
 
   readonly do: Record<string, (pick: Pick) => unknown> = {
     'corrects the name': (pick) => {
@@ -85,6 +89,7 @@ export class FormInHand {
     onChanged(text);
     onEditingComplete();
     this.expected[field] = text;
+    this.onTyped();
   }
 
   private chosen(row: { selectCallback: () => unknown }, pick: Pick): Promise<ChipDto> {
