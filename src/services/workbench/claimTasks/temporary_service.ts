@@ -16,9 +16,7 @@ import { reportFailure } from '../../api/report_failure';
 import { minuteMs, storedAnswer } from '../../common/stored_answer';
 
 export class TemporaryService {
-  /**
-   * The number of the saved record; the empty text when it wasn't saved, and null when the gateway doesn't say.
-   */
+  /** The number of the saved record; the empty text after a refusal, null when nobody knows. */
   static async save(record: TemporarySaveReq): Promise<string | null> {
     LogUtil.get().info(`暂存单保存请求信息：${printable(record)}`);
     const { data } = await netUtils.post(Api.TEMPORARY_SAVE, record);

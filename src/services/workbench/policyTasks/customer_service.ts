@@ -96,11 +96,12 @@ export class CustomerService {
     return isAnswer(Api.QUERY_HISTORY_CUSTOMER, data, usually) ? undefined : null;
   }
 
-  /** Tells whether it was saved; null when the gateway doesn't say. */
+  /** Null when nobody knows whether it was saved. */
   static async saveAppCustomerInfo(farmer: HistoryCustomerQueryRespDto): Promise<boolean | null> {
     LogUtil.get().debug(`保存农户信息：${printable(farmer)}`);
     const { data } = await netUtils.post(Api.SAVE_CUSTOMER, farmer);
-    return succeeded(Api.SAVE_CUSTOMER, data) || (data ? false : null);
+    const isSaved = succeeded(Api.SAVE_CUSTOMER, data);
+    return data ? isSaved : null;
   }
 
   static async deleteCustomer(customerCode: string): Promise<boolean> {

@@ -160,6 +160,12 @@ test('a refusal is told in its own words, if it has any', async () => {
       },
     ],
     [() => CustomerService.queryCustomerTargetInfo('C&1'), null],
+    // Without an answer nobody knows.
+    [
+      async () =>
+        Boolean(await CustomerService.saveAppCustomerInfo(new HistoryCustomerQueryRespDto())),
+      false,
+    ],
     [() => CustomerService.deleteCustomer('C&1'), false],
   ];
   for (const [operation, result] of operations) {

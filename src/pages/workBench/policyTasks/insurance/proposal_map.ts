@@ -31,11 +31,9 @@ export async function reserveNumber(editor: ProposalEditor): Promise<boolean> {
   if (editor.isReserving && !(await takeArrived(record, record))) return false;
   editor.isReserving = true;
   const number = record.reservationNo || (await TemporaryService.save(record));
-  // Without an answer the gateway may have the record.
-  if (number === null) return false;
-  main.proposalno = number;
-  editor.isReserving = false;
-  return number !== '';
+  editor.isReserving = number === null;
+  main.proposalno = number ?? '';
+  return main.proposalno !== '';
 }
 
 /** Ends when the user has left the map. */

@@ -1,25 +1,11 @@
 import { TemporaryListReq } from '@/model/workbench/claimTasks/temporary/temporary_list';
-import type {
-  CertificateOfCertificateSmallVoList,
+import {
+  type CertificateOfCertificateSmallVoList,
   TemporarySaveReq,
 } from '@/model/workbench/claimTasks/temporary/temporary_save_req';
 import { TemporaryService } from '@/services/workbench/claimTasks/temporary_service';
 import { Alert } from '@/utils/alert';
 import { findArrived } from '@/widgets/base/find_arrived';
-
-/** The records as the gateway has them now; null, after a message, when they can't be had. */
-export async function findRecords(
-  search: Partial<Pick<TemporaryListReq, 'appliname' | 'reservationNo'>>,
-): Promise<CertificateOfCertificateSmallVoList[] | null> {
-  const everywhere = { appliname: '', classcode: '', reservationNo: '', page: 1 };
-  const query = TemporaryListReq.with({ ...everywhere, ...search });
-  const reply = await TemporaryService.getTemporaryList(query);
-  if (reply.rtnCode === '0000' || reply.total !== null) {
-    return reply.certificateOfCertificateSmallVoList ?? [];
-  }
-  if (reply.rtnMsg) Alert(reply.rtnMsg);
-  return null;
-}
 
 /**
  * Lets the next save of a new record change the one that an earlier save without an answer has made.
@@ -32,7 +18,7 @@ export async function takeArrived(
   const twin = await findArrived({
     kind: '暂存单',
     facts: '投保人和险种',
-    query: () => findRecords({ appliname }),
+    query: () => find({ appliname }),
     isTwin: (row) =>
       row.appliname === appliname &&
       row.riskcode === riskcode &&
@@ -41,4 +27,30 @@ export async function takeArrived(
   });
   if (twin) record.reservationNo = twin.reservationNo;
   return twin !== null;
+}
+
+/** The row of a record as its list would show it now; null, after a message, when that can't be had. */
+export async function rowNow(
+  reservationNo: string,
+): Promise<CertificateOfCertificateSmallVoList | null> {
+  const rows = await find({ reservationNo });
+  const row = rows?.find((record) => record.reservationNo === reservationNo);
+  if (rows && !row) Alert('暂存单已不存在，请刷新列表');
+  return row ?? null;
+}
+
+/** The same as a record to change. */
+export async function recordNow(reservationNo: string): Promise<TemporarySaveReq | null> {
+  const row = await rowNow(reservationNo);
+  return row && TemporarySaveReq.fromJson(row.toJson());
+}
+
+async function find(query: Partial<TemporaryListReq>) {
+  const request = { appliname: '', reservationNo: '', classcode: '', page: 1, ...query };
+  const reply = await TemporaryService.getTemporaryList(TemporaryListReq.with(request));
+  if (reply.rtnCode === '0000' || reply.total !== null) {
+    return reply.certificateOfCertificateSmallVoList ?? [];
+  }
+  if (reply.rtnMsg) Alert(reply.rtnMsg);
+  return null;
 }

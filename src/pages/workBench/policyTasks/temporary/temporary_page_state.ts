@@ -9,7 +9,7 @@ import { Alert } from '@/utils/alert';
 import { RegexUtil } from '@/utils/regex_util';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { PagedRows } from '@/widgets/controls/paged_rows';
-import { findRecords } from './arrived_record';
+import { rowNow } from './arrived_record';
 
 type Row = CertificateOfCertificateSmallVoList;
 
@@ -60,20 +60,11 @@ export class TemporaryPageState extends ScreenState {
 
   view = (record: Row) => this.open(record, false);
 
+  /** A colleague may have changed a record since the list was read. */
   private async open(record: Row, edit: boolean): Promise<unknown> {
-    const now = record.reservationNo ? await underOverlay(() => this.present(record)) : record;
+    const { reservationNo } = record;
+    const now = reservationNo ? await underOverlay(() => rowNow(reservationNo)) : record;
     return now && RouterUtil.navigateWithMap('/temporary_add/', { ...now.toJson(), edit });
-  }
-
-  /** A record as it is now: a colleague may have changed it since the list was read. */
-  private async present({ reservationNo }: Row): Promise<Row | undefined> {
-    const records = await findRecords({ reservationNo });
-    const now = records?.find((record) => record.reservationNo === reservationNo);
-    if (records && !now) {
-      Alert('该暂存单已不存在');
-      this.list.reload();
-    }
-    return now;
   }
 
   delete({ appliname, reservationNo }: Row): void {
