@@ -17,11 +17,11 @@ import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import type { Farmer } from '../../../../../../gateway/farmers';
 import type { Fields } from '../../../../../../gateway/proposals';
+import { difference } from '../../../../../support/difference';
 import { answerAt, loseAnswers, type useSampleGateway } from '../../../../../support/gateway';
 import type { Officer, Pick } from '../../../../../support/random_officer';
 import { newRoute } from '../../../../../support/screens';
 import { typeKey } from '../../../../../support/taps';
-import { difference } from './difference';
 
 interface Expected {
   base: Fields;

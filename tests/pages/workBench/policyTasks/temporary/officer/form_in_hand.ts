@@ -7,9 +7,9 @@ import { OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import { CustomDialogView } from '@/widgets/pickers/custom_dialog_view';
 import type { Fields } from '../../../../../../gateway/proposals';
 import { riskOf } from '../../../../../../gateway/risks';
+import { difference } from '../../../../../support/difference';
 import type { Pick } from '../../../../../support/random_officer';
 import { typeKey } from '../../../../../support/taps';
-import { difference } from '../../customer/officer/difference';
 
 export const people = [
   { appliname: '周德贵', identifynumber: '320832196203204510' },

@@ -1,4 +1,4 @@
-import type { Fields } from '../../../../../../gateway/proposals';
+import type { Fields } from '../../gateway/proposals';
 
 const isBlank = (value: unknown) =>
   (value ?? '') === '' || (Array.isArray(value) && value.length === 0);
