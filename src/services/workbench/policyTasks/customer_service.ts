@@ -18,9 +18,6 @@ import { netUtils } from '../../api/net_utils';
 import { isAnswer, reportFailure, succeeded } from '../../api/report_failure';
 import { DataDictionaryType, getChipDtoWithSourceList } from '../../common/data_dictionary_type';
 
-/** A save would write over whoever is there. */
-const usually = { mustBeSaid: true, isUsual: true };
-
 export class CustomerService {
   /** One page of the register; without `rtnCode` and rows when it can't be had. */
   static async queryCustomerListInfo(query: CustomerListReqDto): Promise<QueryCustomerListResp> {
@@ -93,7 +90,7 @@ export class CustomerService {
     const { data } = await netUtils.post(Api.QUERY_HISTORY_CUSTOMER, query);
     const holder = data?.customerBasicInfoDto;
     if (holder) return CustomerBasicInfoDto.fromJson(holder);
-    return isAnswer(Api.QUERY_HISTORY_CUSTOMER, data, usually) ? undefined : null;
+    return isAnswer(Api.QUERY_HISTORY_CUSTOMER, data, { isUsual: true }) ? undefined : null;
   }
 
   /** Null when nobody knows whether it was saved. */

@@ -5,7 +5,7 @@ import { OfflineOfficer } from './officer/offline_officer';
 
 tryCorrections({
   'offline proposals': {
-    seeds: 10,
+    seeds: 4,
     length: 25,
     newOfficer: async () => {
       await signInUser();

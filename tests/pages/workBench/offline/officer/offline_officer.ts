@@ -16,8 +16,7 @@ import type { Fields } from '../../../../../gateway/proposals';
 import { answerAt, loseAnswers, type useSampleGateway } from '../../../../support/gateway';
 import type { Officer, Pick } from '../../../../support/random_officer';
 import { newRoute } from '../../../../support/screens';
-import { typeKey } from '../../../../support/taps';
-import { FormInHand, people, personOf } from '../../policyTasks/temporary/officer/form_in_hand';
+import { FormInHand, people } from '../../policyTasks/temporary/officer/form_in_hand';
 
 interface Kept {
   record: Fields;
@@ -114,7 +113,7 @@ export class OfflineOfficer implements Officer {
       ]),
     ),
     'enters somebody else': this.entering((pick) => this.hand.enter(pick(people))),
-    'photographs a card': this.entering((pick) => this.photograph(pick(people))),
+    'photographs a card': this.entering((pick) => this.hand.photograph(pick(people), this.page)),
     'goes on': (pick) => this.goOn(pick),
     'goes on after that': (pick) => this.goOn(pick),
     'corrects what is kept': (pick) => this.correct(pick),
@@ -165,20 +164,6 @@ export class OfflineOfficer implements Officer {
       if (this.hand.expected[name] === this.noted[name]) this.hand.expected[name] = '';
       this.noted[name] = '';
     }
-  }
-
-  private async photograph(person: (typeof people)[number]): Promise<void> {
-    const { hand } = this;
-    const { appliname: name, identifynumber: idCardNumber } = person;
-    vi.spyOn(RouterUtil, 'navigateTo').mockResolvedValueOnce({ name, idCardNumber });
-    const { appliname, identifynumber } = hand.expected;
-    const isOther = name !== appliname && idCardNumber !== identifynumber;
-    typeKey();
-    await this.page.scan();
-    if (isOther && !this.number && appliname && identifynumber) hand.expected.mobile = '';
-    Object.assign(hand.expected, person);
-    hand.person = personOf(name);
-    this.follow();
   }
 
   private async interrupt(pick: Pick): Promise<void> {

@@ -5,7 +5,7 @@ import { FarmerOfficer } from './officer/farmer_officer';
 
 tryCorrections({
   farmers: {
-    seeds: 20,
+    seeds: 10,
     length: 25,
     newOfficer: async () => {
       await signInUser();

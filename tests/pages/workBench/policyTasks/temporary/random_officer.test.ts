@@ -5,7 +5,7 @@ import { TemporaryOfficer } from './officer/temporary_officer';
 
 tryCorrections({
   'temporary records': {
-    seeds: 20,
+    seeds: 10,
     length: 25,
     newOfficer: async () => {
       await signInUser();

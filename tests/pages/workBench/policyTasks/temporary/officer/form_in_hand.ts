@@ -1,6 +1,8 @@
 // The form of a temporary record in the hands of an officer, who remembers what it should say by now.
 import { vi } from 'vitest';
+import { RouterUtil } from '@/controller/router/router_util';
 import type { ChipDto } from '@/model/common/chip_dto';
+import type { TemporaryAddState } from '@/pages/workBench/policyTasks/temporary/temporary_add_state';
 import type { TemporaryFormState } from '@/pages/workBench/policyTasks/temporary/temporary_form_state';
 import { ChooseDialog } from '@/widgets/pickers/choose_dialog';
 import { OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
@@ -77,6 +79,23 @@ export class FormInHand {
     this.person = personOf(appliname);
     this.type('applicant', 'appliname', appliname);
     this.type('identityNumber', 'identifynumber', identifynumber);
+  }
+
+  /** Photographs their identity card. What is asked of a record that is kept comes before its save. */
+  async photograph(
+    { appliname: name, identifynumber: idCardNumber }: (typeof people)[number],
+    page: TemporaryAddState,
+  ): Promise<void> {
+    vi.spyOn(RouterUtil, 'navigateTo').mockResolvedValueOnce({ name, idCardNumber });
+    const { appliname, identifynumber } = this.expected;
+    const isOther = name !== appliname && idCardNumber !== identifynumber;
+    const isKept = page.record.reservationNo !== null;
+    typeKey();
+    await page.scan();
+    if (isOther && !isKept && appliname && identifynumber) this.expected.mobile = '';
+    Object.assign(this.expected, { appliname: name, identifynumber: idCardNumber });
+    this.person = personOf(name);
+    this.onTyped();
   }
 
   private type(

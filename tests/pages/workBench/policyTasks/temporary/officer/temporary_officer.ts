@@ -9,7 +9,6 @@ import type { Fields } from '../../../../../../gateway/proposals';
 import { answerAt, loseAnswers, type useSampleGateway } from '../../../../../support/gateway';
 import type { Officer, Pick } from '../../../../../support/random_officer';
 import { newRoute } from '../../../../../support/screens';
-import { typeKey } from '../../../../../support/taps';
 import { FormInHand, people, personOf } from './form_in_hand';
 
 const village = { administration1: '320000000000', administration4: '320832101000' };
@@ -63,7 +62,7 @@ export class TemporaryOfficer implements Officer {
       ]),
     ),
     'enters somebody else': (pick) => this.hand.enter(pick(people)),
-    'photographs a card': (pick) => this.photograph(pick),
+    'photographs a card': (pick) => this.hand.photograph(pick(people), this.page),
     'is interrupted': async (pick) => {
       this.restores = pick([true, true, false]);
       await this.reopen();
@@ -107,21 +106,6 @@ export class TemporaryOfficer implements Officer {
     // A new one begins where the last one was.
     const { administration1, administration4 } = this.page.record;
     if (!this.number) this.began = { administration1, administration4 };
-  }
-
-  private async photograph(pick: Pick): Promise<void> {
-    const { hand } = this;
-    const person = pick(people);
-    const { appliname: name, identifynumber: idCardNumber } = person;
-    vi.spyOn(RouterUtil, 'navigateTo').mockResolvedValueOnce({ name, idCardNumber });
-    const { appliname, identifynumber } = hand.expected;
-    const isOther = name !== appliname && idCardNumber !== identifynumber;
-    typeKey();
-    await this.page.scan();
-    // Of a record that is kept, this is asked before the save.
-    if (isOther && !this.number && appliname && identifynumber) hand.expected.mobile = '';
-    Object.assign(hand.expected, person);
-    hand.person = personOf(name);
   }
 
   private async save(pick: Pick): Promise<void> {
