@@ -127,6 +127,10 @@ export class CustomerBaseinfoPageState extends ScreenState<Input> {
     if (!card) return;
     const { farmer } = this.props;
     const person = { customerName: card.name ?? null, identifyNumber: card.idCardNumber ?? null };
+    // All that is there is of whoever was entered before, also if they were another one already.
+    const { customerName, identifyNumber } = this.base;
+    const isNew = card.name !== customerName && card.idCardNumber !== identifyNumber;
+    if (isNew) noteHolder(farmer);
     if (!(await separateFarmers(farmer, person))) return;
     const sex = await DataDictionaryType.sex.getChipDtoWithDictionary({ chipName: card.sex });
     assign(this.base, {

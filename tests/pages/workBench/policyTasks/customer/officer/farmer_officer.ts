@@ -81,6 +81,8 @@ export class FarmerOfficer implements Officer {
   private began = blank();
   private restores = true;
   private count = 0;
+  /** What of name and number, since the form was looked through. */
+  private readonly corrected = new Set<string>();
   private isSaved = false;
 
   constructor(private readonly gateway: ReturnType<typeof useSampleGateway>) {}
@@ -116,11 +118,14 @@ export class FarmerOfficer implements Officer {
 
   readonly do: Record<string, (pick: Pick) => unknown> = {
     'corrects the name': async (pick) => {
-      const name = this.expected.base.customerName || '周德贵';
-      await this.type('base', { customerName: `${personOf(name)}${pick(['安', '平', ''])}` });
+      this.corrected.add('name');
+      const name = this.expected.base.customerName;
+      if (name)
+        await this.type('base', { customerName: `${personOf(name)}${pick(['安', '平', ''])}` });
     },
     'corrects the number': async (pick) => {
-      const number = this.expected.base.identifyNumber || '320832196203204510';
+      this.corrected.add('number');
+      const number = this.expected.base.identifyNumber || '320832196001010010';
       await this.type('base', { identifyNumber: number.slice(0, 17) + pick(['1', '2', 'X']) });
     },
     'types a phone': () => this.type('base', { phoneNumber: `1390000${1000 + this.count++}` }),
@@ -149,6 +154,8 @@ export class FarmerOfficer implements Officer {
     },
     'enters somebody else': async (pick) => {
       const { customerName, identifyNumber } = pick(people);
+      // Who has corrected both is asked before they go on with somebody else.
+      if (this.corrected.size > 1) await this.goTo(1);
       await this.baseStep();
       this.mean(customerName);
       await this.type('base', { customerName, identifyNumber });
@@ -213,6 +220,7 @@ export class FarmerOfficer implements Officer {
     }
     this.holder = this.person;
     this.others = blank();
+    this.corrected.clear();
   }
 
   private get farmer() {
