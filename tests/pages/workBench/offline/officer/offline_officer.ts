@@ -13,6 +13,7 @@ import { OfflineService } from '@/services/workbench/offline/offline_service';
 import { keepPhoto } from '@/services/workbench/offline/phone_photos';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import type { Fields } from '../../../../../gateway/proposals';
+import { difference } from '../../../../support/difference';
 import { answerAt, loseAnswers, type useSampleGateway } from '../../../../support/gateway';
 import type { Officer, Pick } from '../../../../support/random_officer';
 import { newRoute } from '../../../../support/screens';
@@ -45,6 +46,7 @@ export class OfflineOfficer implements Officer {
   private count = 0;
   /** Whether anything was entered since the last record was kept. */
   private hasEntered = false;
+  private before: Fields | null = null;
   private pick: Pick = ([first]) => first!;
 
   constructor(private readonly gateway: ReturnType<typeof useSampleGateway>) {}
@@ -123,9 +125,9 @@ export class OfflineOfficer implements Officer {
 
   private entering(act: (pick: Pick) => unknown) {
     return async (pick: Pick) => {
-      const before = JSON.stringify(this.hand.expected);
+      this.before ??= structuredClone(this.hand.expected);
       await act(pick);
-      this.hasEntered ||= JSON.stringify(this.hand.expected) !== before;
+      this.hasEntered = difference(this.hand.expected, this.before) !== null;
     };
   }
 
@@ -147,6 +149,7 @@ export class OfflineOfficer implements Officer {
   private startOver(): void {
     this.noted = {};
     this.hasEntered = false;
+    this.before = null;
     Object.assign(this.hand, { expected: { ...area }, person: '', holder: '' });
   }
 
@@ -214,6 +217,7 @@ export class OfflineOfficer implements Officer {
     hand.holder = hand.person;
     this.number = reservationNo;
     this.hasEntered = false;
+    this.before = null;
     if (pick([true, false])) await this.takePhoto(reservationNo, kept);
     if (pick([true, false])) await this.drawPlot(reservationNo, kept);
     if (pick([true, false])) return;
