@@ -329,12 +329,13 @@ async function move(from: string, to: string): Promise<void> {
   await box.delete(from);
 }
 
-/** An earlier release kept only the changed fields, and what they were before. */
+/** Earlier releases kept only the changed fields, the second one with what they were before. */
 function entriesIn(kept: string, began: string): Kept {
-  const { before, ...entries } = JSON.parse(kept);
-  if (!before) return entries;
+  const entries = JSON.parse(kept);
+  if (entries.bases) return entries;
+  const { now, before } = entries.before ? entries : { now: entries, before: {} };
   const first = { ...JSON.parse(began), ...before };
-  return { now: { ...first, ...entries.now }, began: first, bases: [first] };
+  return { now: { ...first, ...now }, began: first, bases: [first] };
 }
 
 /** Another user never sees them. */

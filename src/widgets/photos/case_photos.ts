@@ -2,6 +2,7 @@
 // Every screen with photos of a proposal or a claim has one of these, and says what is its own.
 import { CacheType } from '@/controller/cache/cache_manager';
 import { underOverlay } from '@/controller/event/loading_event';
+import { AuthService } from '@/controller/session/auth_service';
 import { ImageDataModel } from '@/model/common/image_data_model';
 import type { Result } from '@/model/common/query_dictionary_resp';
 import type { ResponseMaterialDto } from '@/model/common/response_material_dto';
@@ -228,8 +229,10 @@ export class CasePhotos extends ChangeNotifier {
   /** One after the other, so that none keeps the next from being sent. */
   private async addDirectly(added: DataModel[]): Promise<void> {
     const { archive, onSent } = this.options;
+    const { session } = AuthService;
     const earlier = this.unanswered;
     for (const { imageDataModel: group, file, ...position } of added) {
+      if (session.aborted) return;
       if (!(await this.isComplete())) {
         Alert('影像资料上传失败!');
         continue;
@@ -246,6 +249,7 @@ export class CasePhotos extends ChangeNotifier {
       });
       // A photo of the album may lie in a cloud that can't be reached.
       photo.storeId = await this.store(photo, file, nameOf(group)).catch(() => '');
+      if (session.aborted) return;
       const answer = photo.storeId && (await archive!.register([photo], false).catch(() => null));
       // Without an answer it may be filed nevertheless.
       const filed = answer === null ? await this.loadFiled() : [];

@@ -15,6 +15,7 @@ import { CasePhotos } from '@/widgets/photos/case_photos';
 import { PhotoUpload } from '@/widgets/photos/photo_upload';
 import { toggle } from '@/widgets/photos/selected_photos';
 import { UploadStatus } from '@/widgets/photos/upload_status';
+import type { State } from '../../../gateway';
 import { answerAt, answerRequests, useSignedInGateway } from '../../support/gateway';
 import { drawPicture } from '../../support/pictures';
 import { recordToasts } from '../../support/toasts';
@@ -282,17 +283,30 @@ test('a stopped run files what it has sent, and goes on when it is started again
   expect(await sentTo(requests, Api.FILE_UPLOAD)).toHaveLength(3);
 });
 
+/** While a photo is under way its user signs out, and the next one signs in. */
+const changeUsers = ({ tokens }: State) =>
+  answerAt(Api.FILE_UPLOAD, async (request, ask) => {
+    const answer = await ask(request);
+    await AuthService.loginOut();
+    tokens.set('T2', 'zhouping');
+    await AuthService.setToken('T2');
+    return answer;
+  });
+
+test('photos that are sent directly end with their user’s session', async () => {
+  const { state, requests } = await useSignedInGateway();
+  const photos = await open({ isDirect: true });
+  changeUsers(state);
+  await take(photos, panorama, 2);
+  expect(await sentTo(requests, Api.FILE_UPLOAD)).toHaveLength(1);
+  expect(await sentTo(requests, Api.FILE_SAVE)).toEqual([]);
+});
+
 test('a run ends when its user signs out, and files nothing for the next one', async () => {
   const { state, requests } = await useSignedInGateway();
   const photos = await open();
   await take(photos, panorama, 2);
-  const goOn = answerAt(Api.FILE_UPLOAD, async (request, ask) => {
-    const answer = await ask(request);
-    await AuthService.loginOut();
-    state.tokens.set('T2', 'zhouping');
-    await AuthService.setToken('T2');
-    return answer;
-  });
+  const goOn = changeUsers(state);
   requests.length = 0;
   await photos.send(true);
   expect(requests.map(({ headers }) => headers.get('Authorization'))).toEqual(['T1']);

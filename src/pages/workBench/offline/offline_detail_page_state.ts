@@ -7,6 +7,7 @@ import { Alert } from '@/utils/alert';
 import { safeStr } from '@/utils/json_analytic';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
+import { isNextApplicant } from '../policyTasks/temporary/next_applicant';
 import { TemporaryFormState } from '../policyTasks/temporary/temporary_form_state';
 import { PlotsAndPhotos } from './widgets/plots_and_photos';
 
@@ -19,6 +20,7 @@ export class OfflineDetailPageState extends ScreenState {
   /** Whether there is no such proposal on the phone. */
   isMissing = false;
   private readonly run = oneAtATime();
+  private applicant: string | null = null;
   private readonly entries = new UnsavedEntries('offline', this.reservationNo);
 
   override initState(): void {
@@ -36,17 +38,29 @@ export class OfflineDetailPageState extends ScreenState {
     if (record) {
       // The phone keeps the class as a code only.
       record.classname = record.classcode === '31' ? '种植险' : '养植险';
-      if (this.canEdit) await this.entries.open(record, TemporarySaveReq);
       const redraw = () => this.setState();
-      this.form = new TemporaryFormState(record, redraw, { type: CacheType.offline });
-      this.form.loadNames();
+      const form = new TemporaryFormState(record, redraw, { type: CacheType.offline });
+      this.applicant = record.appliname;
+      form.noteApplicant();
+      if (this.canEdit) await this.entries.open(record, TemporarySaveReq);
+      this.form = form;
+      form.loadNames();
     }
     this.setState();
+  }
+
+  /** Plots and photos stay with the farmer for whom they were made. */
+  private async isOther(form: TemporaryFormState): Promise<boolean> {
+    if (!form.mayBeOther) return false;
+    const isNext = await isNextApplicant(this.applicant, form.record.appliname);
+    if (isNext) Alert(`地块和照片是“${this.applicant}”的，请为另一位投保人新录投保信息`);
+    return isNext !== false;
   }
 
   save = (): Promise<void> =>
     this.run(async () => {
       if (!this.form!.check()) return;
+      if (await this.isOther(this.form!)) return;
       const { record } = this.form!;
       const isSaved = await this.entries.save(() => OfflineProposals.change(record));
       Alert(isSaved ? '保存成功' : '保存失败');

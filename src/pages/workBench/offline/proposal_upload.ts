@@ -44,11 +44,12 @@ class ProposalUpload extends ChangeNotifier {
   /** Sends one proposal; gives its number at the gateway, or null when it stays on the phone. */
   async submit(record: TemporarySaveReq, { showLoading = false } = {}): Promise<string | null> {
     const { reservationNo } = record;
+    const { outcomes } = this;
     this.underWay.add(reservationNo);
     // The user has been told of a failure.
     const number = await OfflineService.sutmitOfflineData(record, showLoading).catch(() => null);
     this.underWay.delete(reservationNo);
-    this.outcomes.set(reservationNo, number !== null);
+    outcomes.set(reservationNo, number !== null);
     this.notifyListeners();
     return number;
   }

@@ -78,13 +78,22 @@ export class CustomerService {
     return new HistoryCustomerQueryRespDto();
   }
 
-  /** Who has the certificate of a farmer; null when the gateway knows nobody. */
-  static async findHolder(farmer: CustomerBasicInfoDto): Promise<CustomerBasicInfoDto | null> {
+  /**
+   * Who has the certificate of a farmer; undefined when the gateway knows nobody, and null, after a message,
+   * when it can't be told.
+   */
+  static async findHolder(
+    farmer: CustomerBasicInfoDto,
+  ): Promise<CustomerBasicInfoDto | undefined | null> {
     const { customerName, customerType, identifyNumber, identifyType } = farmer;
     const query = { customerName, identifyNumber, identifyType, customerType };
     const { data } = await netUtils.post(Api.QUERY_HISTORY_CUSTOMER, query);
     const holder = data?.customerBasicInfoDto;
-    return holder ? CustomerBasicInfoDto.fromJson(holder) : null;
+    if (holder) return CustomerBasicInfoDto.fromJson(holder);
+    // It refuses where it knows nobody.
+    if (data) return undefined;
+    reportFailure(Api.QUERY_HISTORY_CUSTOMER);
+    return null;
   }
 
   /** Null when nobody knows whether it was saved. */

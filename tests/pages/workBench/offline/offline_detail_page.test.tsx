@@ -58,8 +58,8 @@ test('a proposal is changed with what was downloaded, and stays the same row', a
   const screen = await open(true);
   await expect.element(row('险种大类')).toHaveTextContent('养植险');
   await expect.element(row('投保方式')).toHaveTextContent('法人');
-  // The form offers no such certificate.
-  await expect.element(row('证件类型')).toHaveTextContent('请选择');
+  // The form offers no such certificate, but it stays.
+  await expect.element(row('证件类型')).toHaveTextContent('护照');
 
   await choose('险种 能繁', '奶牛');
   await expect.element(page.getByText('中央政策性')).toBeVisible();
@@ -80,7 +80,7 @@ test('a proposal is changed with what was downloaded, and stays the same row', a
       riskcode: '3202',
       businesstype1: '02',
       awardfill: '01',
-      identifytypename: '',
+      identifytypename: '护照',
       sumquantity: 0,
       submitFlag: 0,
       userCode: 'lihua',

@@ -114,6 +114,9 @@ test('what is saved shows in the list, and the certificate tells who it is', asy
   expect(await CustomerService.saveAppCustomerInfo(farmer)).toBe(false);
   expect(await CustomerService.deleteCustomer(content![0]!.customerCode!)).toBe(false);
   await vi.waitFor(() => expect(toasts).toEqual(['证件类型和证件号码不能为空', '农户信息不存在']));
+  // Without an answer it may have been saved.
+  answerRequests(() => new Response());
+  expect(await CustomerService.saveAppCustomerInfo(farmer)).toBeNull();
 });
 
 test('a certificate is looked up once number and type are there', async () => {

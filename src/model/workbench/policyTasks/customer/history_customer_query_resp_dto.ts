@@ -93,4 +93,6 @@ export class HistoryCustomerQueryRespDto extends JsonRecord({
 }) {
   /** The certificate under which the gateway has this record; null for a new farmer. */
   knownCertificate: string | null = null;
+  /** Whose data these are: the farmer as the user has left them, or taken them over. */
+  holder: Partial<CustomerBasicInfoDto> | null = null;
 }

@@ -12,6 +12,7 @@ import { assign } from '@/utils/assign';
 import { AdministrationDialog } from '@/widgets/area/administration_dialog';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { RecordFields } from '@/widgets/pickers/record_fields';
+import { followHolder, noteHolder, separateFarmers } from './other_farmer';
 import { photographCard } from './photograph_card';
 
 interface Input {
@@ -26,7 +27,10 @@ export class CustomerBaseinfoPageState extends ScreenState<Input> {
   hasNoHistory = false;
   readonly fields = new RecordFields(
     () => this.base,
-    () => this.setState(),
+    () => {
+      followHolder(this.props.farmer);
+      this.setState();
+    },
   );
 
   override initState(): void {
@@ -113,6 +117,7 @@ export class CustomerBaseinfoPageState extends ScreenState<Input> {
       customerTargetDtos: found.customerTargetDtos ?? [],
       knownCertificate: found.knownCertificate,
     });
+    noteHolder(this.props.farmer);
     this.setState();
   }
 
@@ -120,14 +125,21 @@ export class CustomerBaseinfoPageState extends ScreenState<Input> {
   async readIdentityCard(): Promise<void> {
     const card = await photographCard();
     if (!card) return;
+    const { farmer } = this.props;
+    const person = { customerName: card.name ?? null, identifyNumber: card.idCardNumber ?? null };
+    // All that is there is of whoever was entered before, also if they were another one already.
+    const { customerName, identifyNumber } = this.base;
+    const isNew = card.name !== customerName && card.idCardNumber !== identifyNumber;
+    if (isNew) noteHolder(farmer);
+    if (!(await separateFarmers(farmer, person))) return;
     const sex = await DataDictionaryType.sex.getChipDtoWithDictionary({ chipName: card.sex });
     assign(this.base, {
-      customerName: card.name,
-      identifyNumber: card.idCardNumber,
+      ...person,
       sexName: card.sex,
       sex: sex.chipCode,
       identifyValidperiod: card.endDate,
     });
+    noteHolder(farmer);
     this.setState();
   }
 }

@@ -14,6 +14,7 @@ import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { showLack } from '@/widgets/controls/show_lack';
 import { checkBankInfo, checkBaseInfo, checkTargets } from './customer_checks';
+import { noteHolder, separateFarmers } from './other_farmer';
 
 const steps = [
   { title: '客户信息', check: checkBaseInfo },
@@ -59,6 +60,13 @@ export class CustomerMainPageState extends EditorState<HistoryCustomerQueryRespD
     return farmer;
   }
 
+  /** Another farmer may have been entered before the page was ended. */
+  protected override async ask(): Promise<HistoryCustomerQueryRespDto | null> {
+    const farmer = await super.ask();
+    if (farmer && !(await separateFarmers(farmer))) this.step = 0;
+    return farmer;
+  }
+
   protected async read(): Promise<HistoryCustomerQueryRespDto | null> {
     const { customerCode } = this.route.map;
     if (!customerCode) return newFarmer();
@@ -66,6 +74,7 @@ export class CustomerMainPageState extends EditorState<HistoryCustomerQueryRespD
     // Without a code it is an empty one, which would be saved over the farmer's own.
     if (farmer.rtnCode === null) return null;
     this.type = typeOf(farmer.customerBasicInfoDto?.customerType);
+    noteHolder(farmer);
     return farmer;
   }
 
@@ -75,9 +84,16 @@ export class CustomerMainPageState extends EditorState<HistoryCustomerQueryRespD
   }
 
   goTo = (step: number): void => {
+    const isLeaving = this.farmer && this.step === 0 && step > 0;
     this.step = step;
     this.setState();
+    if (isLeaving) this.separate();
   };
+
+  private async separate(): Promise<void> {
+    if (!(await separateFarmers(this.farmer!))) this.step = 0;
+    this.setState();
+  }
 
   /** Saves from the last step; before it the button leads on. */
   async next(): Promise<void> {
@@ -106,7 +122,7 @@ export class CustomerMainPageState extends EditorState<HistoryCustomerQueryRespD
     const sent = this.entries.unanswered(HistoryCustomerQueryRespDto)?.customerBasicInfoDto;
     if ([farmer.knownCertificate, sent?.certificate].includes(base.certificate)) return true;
     const holder = await CustomerService.findHolder(base);
-    if (!holder) return true;
+    if (!holder) return holder === undefined;
     const question =
       `该证件已登记农户“${holder.customerName}”，保存可能替换其原有的银行账户和标的信息。是否继续保存？\n` +
       '如需保留原有信息，请选择“取消”，再点击“查询”带入。';

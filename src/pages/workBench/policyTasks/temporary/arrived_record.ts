@@ -1,5 +1,8 @@
 import { TemporaryListReq } from '@/model/workbench/claimTasks/temporary/temporary_list';
-import { TemporarySaveReq } from '@/model/workbench/claimTasks/temporary/temporary_save_req';
+import {
+  type CertificateOfCertificateSmallVoList,
+  TemporarySaveReq,
+} from '@/model/workbench/claimTasks/temporary/temporary_save_req';
 import type { Reading } from '@/services/api/report_failure';
 import { TemporaryService } from '@/services/workbench/claimTasks/temporary_service';
 import { Alert } from '@/utils/alert';
@@ -27,12 +30,20 @@ export async function takeArrived(
   return twin !== null;
 }
 
-/** The record as the gateway has it now; null, after a message, when that can't be had. */
-export async function recordNow(reservationNo: string): Promise<TemporarySaveReq | null> {
+/** The row of a record as its list would show it now; null, after a message, when that can't be had. */
+export async function rowNow(
+  reservationNo: string,
+): Promise<CertificateOfCertificateSmallVoList | null> {
   const rows = await find({ reservationNo });
   const row = rows?.find((record) => record.reservationNo === reservationNo);
   if (rows && !row) Alert('暂存单已不存在，请刷新列表');
-  return row ? TemporarySaveReq.fromJson(row.toJson()) : null;
+  return row ?? null;
+}
+
+/** The same as a record to change. */
+export async function recordNow(reservationNo: string): Promise<TemporarySaveReq | null> {
+  const row = await rowNow(reservationNo);
+  return row && TemporarySaveReq.fromJson(row.toJson());
 }
 
 async function find(query: Partial<TemporaryListReq>, reading?: Reading) {

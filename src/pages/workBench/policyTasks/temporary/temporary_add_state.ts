@@ -11,12 +11,13 @@ import { OfflineProposals } from '@/services/workbench/offline/offline_proposals
 import { WorkArea } from '@/services/workbench/offline/work_area';
 import { openPlots } from '@/services/workbench/open_plots';
 import { Alert } from '@/utils/alert';
+import { safeStr } from '@/utils/json_analytic';
 import { oneAtATime } from '@/utils/one_at_a_time';
-import { answerTo } from '@/widgets/base/answer_to';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { photographCard } from '../customer/photograph_card';
 import { recordNow, takeArrived } from './arrived_record';
+import { isNextApplicant } from './next_applicant';
 import { TemporaryFormState } from './temporary_form_state';
 
 const nameAward = (record: TemporarySaveReq) =>
@@ -32,7 +33,7 @@ export class TemporaryAddState extends ScreenState {
   });
   private readonly isNew = !this.record.reservationNo;
   private readonly run = oneAtATime();
-  private readonly entries = new UnsavedEntries(
+  private entries = new UnsavedEntries(
     this.isOffline ? 'temporaryOffline' : 'temporary',
     this.record.reservationNo,
     this.isNew && !this.isOffline ? 'temporaryNew' : undefined,
@@ -42,6 +43,7 @@ export class TemporaryAddState extends ScreenState {
     const { record } = this;
     if (this.isNew && !this.isOffline) await WorkArea.fillIn(record);
     await nameAward(record);
+    if (!this.isNew) this.form.noteApplicant();
     const isStored = !this.isNew && !this.isOffline;
     const readAgain = async () => {
       const now = await recordNow(record.reservationNo!);
@@ -70,10 +72,7 @@ export class TemporaryAddState extends ScreenState {
 
   scan = async (): Promise<void> => {
     const card = await photographCard();
-    if (card?.name) this.record.appliname = card.name;
-    if (card?.idCardNumber) this.record.identifynumber = card.idCardNumber;
-    this.form.followApplicant();
-    this.setState();
+    if (card) this.form.takeCard(card.name, card.idCardNumber);
   };
 
   confirm = (): Promise<void> =>
@@ -102,22 +101,34 @@ export class TemporaryAddState extends ScreenState {
       if (isNext) {
         record.reservationNo = null;
         known = null;
-        if (this.form.followApplicant()) {
+        if (this.form.leaveApplicant()) {
           this.setState();
           return void Alert('请填写新投保人的证件号码和联系电话');
         }
       }
     }
     const { usercode } = await AuthService.getUserInfo();
-    record.reservationNo ||= `T${Date.now()}${usercode}`;
+    // One that was deleted since isn't the same any more.
+    if (!known) record.reservationNo = `T${Date.now()}${usercode}`;
     const isKept = await (known ? OfflineProposals.change(record) : OfflineProposals.add(record));
     if (!isKept) return void Alert('暂存单创建失败');
     this.form.noteApplicant();
     await this.entries.forget();
+    // What is corrected from now on is offered where the record is changed.
+    await this.follow('offline', record.reservationNo);
     await RouterUtil.navigateWithMap('/offline_info/', record.toJsonForOfflineInfo());
-    // The user goes on with another record, which starts with what this one has.
-    if (this.route.arguments.result) record.reservationNo = null;
+    const isDone = this.route.arguments.result;
     this.route.arguments.result = '';
+    if (!isDone) return;
+    // The user goes on with another record, which starts with what this one has.
+    record.reservationNo = null;
+    await this.follow('temporaryOffline', null);
+  }
+
+  private async follow(form: string, number: string | null): Promise<void> {
+    this.entries.close();
+    this.entries = new UnsavedEntries(form, number);
+    await this.entries.open(this.record, TemporarySaveReq);
   }
 
   private async save(): Promise<void> {
@@ -125,6 +136,14 @@ export class TemporaryAddState extends ScreenState {
     const sent = entries.unanswered(TemporarySaveReq, record);
     const mayBeThere = sent && !record.reservationNo;
     if (mayBeThere && !(await takeArrived(record, sent as TemporarySaveReq))) return;
+    if (!this.isNew && this.form.mayBeOther) {
+      const isNext = await isNextApplicant(safeStr(this.route.map.appliname), record.appliname);
+      if (isNext === null) return;
+      const hadPhone = isNext && this.form.leaveApplicant();
+      this.form.noteApplicant();
+      this.setState();
+      if (hadPhone) return void Alert('请填写新投保人的联系电话');
+    }
     const { isAgent, comCode } = await AuthService.getUserInfo();
     const request = TemporarySaveReq.with({
       ...record,
@@ -148,17 +167,3 @@ export class TemporaryAddState extends ScreenState {
     isAnswered.then(interceptBack(() => {}));
   }
 }
-
-/**
- * Who comes back from the photos of a record and enters another name may correct it, or go on with
- * the next farmer, who must not get those photos. Null when the user leaves that open.
- */
-const isNextApplicant = (before: string | null, now: string | null): Promise<boolean | null> =>
-  answerTo((yes, no) =>
-    ShowDialogPage.alert(`已保存的投保人是“${before}”。\n“${now}”是另一位投保人吗？`, yes, {
-      title: '投保人已更改',
-      leftTitle: '更正姓名',
-      rightTitle: '另一位投保人',
-      cancelCallback: no,
-    }),
-  );

@@ -84,7 +84,13 @@ export class TemporaryFormState {
         },
       },
       identityType: this.entry(['identifytype', 'identifytypename'], () => this.identityTypes()),
-      identityNumber: text('identifynumber'),
+      identityNumber: {
+        ...text('identifynumber'),
+        onEditingComplete: () => {
+          this.followApplicant();
+          this.redraw();
+        },
+      },
       phone: { ...text('mobile'), keyboardType: 'tel' as const },
     };
   }
@@ -114,7 +120,8 @@ export class TemporaryFormState {
     ]);
     record.businesstype1name = nameOf(record.businesstype1, businessTypes);
     record.policytypename = nameOf(record.policytype, insuredMethods);
-    record.identifytypename = nameOf(record.identifytype, identityTypes);
+    // The row has this one, which stays where the list lacks it.
+    record.identifytypename = nameOf(record.identifytype, identityTypes) || record.identifytypename;
     this.redraw();
   }
 
@@ -124,16 +131,35 @@ export class TemporaryFormState {
     propose(this.record, { appliname, identifynumber, mobile });
   }
 
-  /**
-   * A new record for another applicant than the one before has neither their certificate nor their
-   * phone. Tells whether it had.
-   */
-  followApplicant(): boolean {
+  /** A photographed card tells who applies. The phone was that of whoever it replaces. */
+  takeCard(name: string | null | undefined, number: string | null | undefined): void {
     const { record } = this;
-    // In a record that is kept already, the name is corrected.
-    if (record.reservationNo || isAsProposed(record, 'appliname')) return false;
-    const hadNumber = propose(record, { identifynumber: '' });
-    return propose(record, { mobile: '' }) || hadNumber;
+    const { appliname, identifynumber, reservationNo } = record;
+    const isOther = name && number && name !== appliname && number !== identifynumber;
+    if (isOther && appliname && identifynumber && !reservationNo) record.mobile = '';
+    if (name) record.appliname = name;
+    if (number) record.identifynumber = number;
+    this.followApplicant();
+    this.redraw();
+  }
+
+  /** Whether name and number have both changed since, which one who corrects them seldom does. */
+  get mayBeOther(): boolean {
+    const { record } = this;
+    return !isAsProposed(record, 'appliname') && !isAsProposed(record, 'identifynumber');
+  }
+
+  /** In a record that is kept already they are corrected; in a new one each tells of another applicant. */
+  private followApplicant(): void {
+    const { record } = this;
+    const isSame = isAsProposed(record, 'appliname') && isAsProposed(record, 'identifynumber');
+    if (!record.reservationNo && !isSame) this.leaveApplicant();
+  }
+
+  /** Another applicant has neither certificate nor phone of the one before. Tells whether there were any. */
+  leaveApplicant(): boolean {
+    const hadNumber = propose(this.record, { identifynumber: '' });
+    return propose(this.record, { mobile: '' }) || hadNumber;
   }
 
   // Risks, and what hangs on them
@@ -158,6 +184,10 @@ export class TemporaryFormState {
     if (detail && Object.values(detail).every((value) => value === null)) return null;
     const businesstype1 = detail?.businesstypeagr ?? '01';
     const awardfill = detail?.awardfill ?? null;
+    const { policytype, policytypename } = this.record;
+    const methods = await this.ofRisk('InsuredMethod', riskcode);
+    const hasMethod =
+      methods.length === 0 || methods.some(({ codeCode }) => codeCode === policytype);
     const award = await DataDictionaryType.awardfill.getChipDtoWithDictionary({
       chipCode: awardfill,
     });
@@ -169,6 +199,8 @@ export class TemporaryFormState {
       businesstype1name: nameOf(businesstype1, businessTypes),
       awardfill,
       awardfillname: award.chipName,
+      policytype: hasMethod ? policytype : '',
+      policytypename: hasMethod ? policytypename : '',
       subjectMatterLists: coverages.length > 0 ? coverages.slice(0, 1) : before,
     };
   }

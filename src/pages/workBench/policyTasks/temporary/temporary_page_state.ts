@@ -1,3 +1,4 @@
+import { underOverlay } from '@/controller/event/loading_event';
 import { RouterUtil } from '@/controller/router/router_util';
 import { TemporaryListReq } from '@/model/workbench/claimTasks/temporary/temporary_list';
 import { CertificateOfCertificateSmallVoList } from '@/model/workbench/claimTasks/temporary/temporary_save_req';
@@ -7,6 +8,7 @@ import { TemporaryService } from '@/services/workbench/claimTasks/temporary_serv
 import { RegexUtil } from '@/utils/regex_util';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { PagedRows } from '@/widgets/controls/paged_rows';
+import { rowNow } from './arrived_record';
 
 type Row = CertificateOfCertificateSmallVoList;
 
@@ -55,8 +57,11 @@ export class TemporaryPageState extends ScreenState {
 
   view = (record: Row) => this.open(record, false);
 
-  private open(record: Row, edit: boolean): Promise<unknown> {
-    return RouterUtil.navigateWithMap('/temporary_add/', { ...record.toJson(), edit });
+  /** A colleague may have changed a record since the list was read. */
+  private async open(record: Row, edit: boolean): Promise<unknown> {
+    const { reservationNo } = record;
+    const now = reservationNo ? await underOverlay(() => rowNow(reservationNo)) : record;
+    return now && RouterUtil.navigateWithMap('/temporary_add/', { ...now.toJson(), edit });
   }
 
   delete({ appliname, reservationNo }: Row): void {

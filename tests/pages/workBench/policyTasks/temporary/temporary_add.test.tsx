@@ -5,6 +5,7 @@ import { DatabaseManager } from '@/controller/db/database_manager';
 import { RouterUtil } from '@/controller/router/router_util';
 import { AuthService } from '@/controller/session/auth_service';
 import { UserInfo } from '@/model/user/user_info';
+import OfflineDetailPage from '@/pages/workBench/offline/offline_detail_page';
 import TemporaryAddPage from '@/pages/workBench/policyTasks/temporary/temporary_add';
 import { TemporaryAddState } from '@/pages/workBench/policyTasks/temporary/temporary_add_state';
 import type { Row } from '@/platform/sql';
@@ -325,18 +326,16 @@ test('offline, what was entered is offered again until it is on the phone', asyn
   await vi.waitFor(() => expect(next).toHaveBeenCalled());
   expect(await kept()).toBeNull();
 
-  // Back from its photos, the user goes on with it.
+  // Back from its photos, the user corrects it, which is offered where a kept record is changed.
   const [{ reservationNo }] = (await DatabaseManager.query('select * from proposal')) as [Row];
-  await page.getByRole('textbox', { name: '联系电话' }).fill('13800000000');
-  await expect.poll(kept).toContain('13800000000');
-  await open(map);
-  await button('确定').click();
-  await button('下一步').last().click();
-  await vi.waitFor(() => expect(next).toHaveBeenCalledTimes(2));
-  expect(await DatabaseManager.query('select * from proposal')).toMatchObject([
-    { reservationNo, mobile: '13800000000' },
-  ]);
-
+  const phone = page.getByRole('textbox', { name: '联系电话' });
+  await phone.fill('13800000000');
+  const correction = () => CacheManager.openOffline().get(`UNSAVED_offline${reservationNo}_lihua`);
+  await expect.poll(correction).toContain('13800000000');
   await open(map);
   await expect.element(applicant).toHaveValue('沈桂芳');
+  await openScreen(OfflineDetailPage, { map: { reservationNo, enableEdit: true } });
+  await button('确定').click();
+  await expect.element(phone).toHaveValue('13800000000');
+  await expect.element(applicant).toHaveValue('潘广林');
 });

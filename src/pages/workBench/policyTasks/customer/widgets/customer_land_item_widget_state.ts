@@ -148,5 +148,6 @@ function isIncomplete(target: CustomerTargetDto): boolean {
 }
 
 function remove(list: object[], entry: object): void {
-  list.splice(list.indexOf(entry), 1);
+  // A second tap finds it gone.
+  if (list.includes(entry)) list.splice(list.indexOf(entry), 1);
 }

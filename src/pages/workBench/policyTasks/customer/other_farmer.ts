@@ -1,0 +1,82 @@
+// Whoever is entered over another farmer gets nothing of theirs.
+//
+// One of name and number is often corrected. Both together may be a correction, or another farmer: then the
+// user is asked before the form goes on.
+import {
+  CustomerBankInfoDto,
+  type CustomerBasicInfoDto,
+  type HistoryCustomerQueryRespDto,
+} from '@/model/workbench/policyTasks/customer/history_customer_query_resp_dto';
+import { assign } from '@/utils/assign';
+import { answerTo } from '@/widgets/base/answer_to';
+import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
+
+type Farmer = HistoryCustomerQueryRespDto;
+type Person = Pick<CustomerBasicInfoDto, 'customerName' | 'identifyNumber'>;
+
+const isOther = ({ holder }: Farmer, { customerName, identifyNumber }: Person): boolean =>
+  Boolean(holder && customerName && identifyNumber) &&
+  customerName !== holder!.customerName &&
+  identifyNumber !== holder!.identifyNumber;
+
+/** What the record has now is of the farmer whom it names. */
+export function noteHolder(farmer: Farmer): void {
+  const base = farmer.customerBasicInfoDto!;
+  if (base.customerName && base.identifyNumber) farmer.holder = { ...base };
+}
+
+/** What has just been entered is still of the same farmer, unless it is clear that another one is. */
+export function followHolder(farmer: Farmer): void {
+  const { holder } = farmer;
+  if (!holder) return void noteHolder(farmer);
+  if (isOther(farmer, farmer.customerBasicInfoDto!)) return;
+  const { customerName, identifyNumber } = holder;
+  farmer.holder = { ...farmer.customerBasicInfoDto, customerName, identifyNumber };
+}
+
+/**
+ * Lets another farmer begin with what was entered since, if the user says that it is one. False when that
+ * stays open.
+ */
+export async function separateFarmers(
+  farmer: Farmer,
+  entered: Person = farmer.customerBasicInfoDto!,
+): Promise<boolean> {
+  if (isOther(farmer, entered)) {
+    const question =
+      `联系方式、银行账户和标的是“${farmer.holder!.customerName}”的。\n` +
+      `“${entered.customerName}”是另一位农户吗？`;
+    const answer = await answerTo((yes, no) =>
+      ShowDialogPage.alert(question, yes, {
+        title: '姓名和证件号码已更改',
+        leftTitle: '更正信息',
+        rightTitle: '另一位农户',
+        cancelCallback: no,
+      }),
+    );
+    if (answer === null) return false;
+    if (answer) leaveBehind(farmer);
+  }
+  noteHolder(farmer);
+  return true;
+}
+
+const identity: string[] = [
+  'customerName',
+  'customerType',
+  'identifyType',
+  'identifyTypecName',
+  'identifyNumber',
+] satisfies (keyof CustomerBasicInfoDto)[];
+
+function leaveBehind(farmer: Farmer): void {
+  const base = farmer.customerBasicInfoDto as unknown as Record<string, unknown>;
+  for (const [name, value] of Object.entries(farmer.holder!)) {
+    if (!identity.includes(name) && base[name] === value) base[name] = '';
+  }
+  assign(farmer, {
+    customerBankInfoDto: new CustomerBankInfoDto(),
+    customerTargetDtos: [],
+    knownCertificate: null,
+  });
+}

@@ -1,0 +1,156 @@
+// An officer who notes proposals with a signal, one after another, and corrects them.
+import { expect, vi } from 'vitest';
+import { RouterUtil } from '@/controller/router/router_util';
+import { TemporaryAddState } from '@/pages/workBench/policyTasks/temporary/temporary_add_state';
+import { TemporaryPageState } from '@/pages/workBench/policyTasks/temporary/temporary_page_state';
+import { Api } from '@/services/api/api';
+import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
+import type { Fields } from '../../../../../../gateway/proposals';
+import { answerAt, loseAnswers, type useSampleGateway } from '../../../../../support/gateway';
+import type { Officer, Pick } from '../../../../../support/random_officer';
+import { newRoute } from '../../../../../support/screens';
+import { FormInHand, people, personOf } from './form_in_hand';
+
+const village = { administration1: '320000000000', administration4: '320832101000' };
+
+export class TemporaryOfficer implements Officer {
+  readonly faults: string[] = [];
+  private readonly list = new TemporaryPageState(newRoute(), undefined);
+  private page!: TemporaryAddState;
+  private hand!: FormInHand;
+  private close = () => {};
+  /** Null for a new one. */
+  private number: string | null = null;
+  private began: Fields = {};
+  private restores = true;
+  private isSaved = false;
+  private wasSent = false;
+  private hasGivenUp = false;
+
+  constructor(private readonly gateway: ReturnType<typeof useSampleGateway>) {}
+
+  async begin(pick: Pick): Promise<void> {
+    vi.spyOn(ShowDialogPage, 'showCommonDialog').mockImplementation(async (_, yes, options) => {
+      if (this.restores) return yes();
+      this.startOver();
+      options?.cancel?.();
+    });
+    vi.spyOn(ShowDialogPage, 'alert').mockImplementation(async (_, yes, options) => {
+      const { hand } = this;
+      if (options?.title === '暂存结果') this.isSaved = true;
+      else if (options?.title !== '投保人已更改' || hand.person !== hand.holder) yes();
+      else options.cancelCallback!();
+    });
+    vi.spyOn(RouterUtil, 'navigateWithMap').mockImplementation(async (_, map) => this.show(map));
+    await this.open(pick);
+  }
+
+  async finish(pick: Pick): Promise<boolean> {
+    await this.save(pick);
+    return this.faults.length === 0;
+  }
+
+  end(): void {
+    this.close();
+  }
+
+  readonly do: Record<string, (pick: Pick) => unknown> = {
+    ...Object.fromEntries(
+      Object.keys(new FormInHand(null as never).do).map((name) => [
+        name,
+        (pick: Pick) => this.hand.do[name]!(pick),
+      ]),
+    ),
+    'enters somebody else': (pick) => this.hand.enter(pick(people)),
+    'photographs a card': (pick) => this.hand.photograph(pick(people), this.page),
+    'is interrupted': async (pick) => {
+      this.restores = pick([true, true, false]);
+      await this.reopen();
+    },
+    saves: (pick) => this.save(pick),
+  };
+
+  private async open(pick: Pick): Promise<void> {
+    const numbers = [...this.gateway.state.temporaryRecords.keys()];
+    this.number = pick([null, pick(numbers)]);
+    this.isSaved = this.wasSent = false;
+    this.restores = false;
+    this.hand = new FormInHand(null as never);
+    await this.reopen();
+    this.startOver();
+  }
+
+  private startOver(): void {
+    // What was sent before may be another record than what follows.
+    this.hasGivenUp = this.wasSent;
+    this.hand.expected = structuredClone(this.began);
+    this.hand.person = this.hand.holder = personOf(this.began.appliname);
+  }
+
+  private async reopen(): Promise<void> {
+    this.close();
+    const { temporaryRecords } = this.gateway.state;
+    if (!this.number) return this.show({ edit: true, ...village });
+    this.began = temporaryRecords.get(this.number)!;
+    await this.list.list.refresh();
+    await this.list.edit(this.list.list.rows.find((row) => row.reservationNo === this.number)!);
+  }
+
+  private async show(map: Fields): Promise<void> {
+    this.page = new TemporaryAddState(newRoute(map), undefined);
+    const drawn = vi.fn();
+    this.page.addListener(drawn);
+    this.close = this.page.attach();
+    await vi.waitFor(() => expect(drawn).toHaveBeenCalled());
+    this.hand.form = this.page.form;
+    // A new one begins where the last one was.
+    const { administration1, administration4 } = this.page.record;
+    if (!this.number) this.began = { administration1, administration4 };
+  }
+
+  private async save(pick: Pick): Promise<void> {
+    const { hand } = this;
+    await hand.complete(pick);
+    const count = this.gateway.state.temporaryRecords.size;
+    const outcome = pick(['saved', 'saved', 'refused', 'unanswered']);
+    const restore =
+      outcome === 'refused'
+        ? answerAt(Api.TEMPORARY_SAVE, { rtnCode: '9999', rtnMsg: '系统繁忙' })
+        : outcome === 'unanswered'
+          ? loseAnswers(Api.TEMPORARY_SAVE)
+          : () => {};
+    const send = () => this.page.confirm().catch(() => {});
+    await send();
+    await this.separate(send);
+    restore();
+    const isNew = !this.number && !this.wasSent;
+    this.wasSent ||= outcome === 'unanswered';
+    // Who is interrupted in between finds it again.
+    if (!this.isSaved && pick([true, false])) {
+      this.restores = pick([true, false]);
+      const { expected, person, holder } = hand;
+      await this.reopen();
+      Object.assign(hand, { expected, person, holder });
+      if (!this.restores) return this.startOver();
+    }
+    if (!this.isSaved) await send();
+    await this.separate(send);
+    if (!this.isSaved) return void this.faults.push('not saved');
+    const [sent] = (await this.gateway.sent(Api.TEMPORARY_SAVE)).slice(-1);
+    const fault = hand.faultIn(sent!);
+    const more = this.gateway.state.temporaryRecords.size - count;
+    if (fault) this.faults.push(fault);
+    else if (more !== (isNew ? 1 : 0) && !this.hasGivenUp) this.faults.push(`${more} more records`);
+    else await this.open(pick);
+  }
+
+  /** Another farmer than the one whom the record was made for doesn't have their phone. */
+  private async separate(send: () => Promise<void>): Promise<void> {
+    const { hand } = this;
+    if (hand.person === hand.holder || !this.number) return;
+    hand.holder = hand.person;
+    if (this.began.mobile !== hand.expected.mobile) return;
+    hand.expected.mobile = '';
+    if (!this.isSaved) await send();
+  }
+}

@@ -1,0 +1,21 @@
+import type { Fields } from '../../gateway/proposals';
+
+const isBlank = (value: unknown) =>
+  (value ?? '') === '' || (Array.isArray(value) && value.length === 0);
+
+/** Where what was sent differs from what is right first. Names that go with a code needn't be foreseen. */
+export function difference(sent: unknown, right: unknown, place = ''): string | null {
+  if (isBlank(sent) && isBlank(right)) return null;
+  if (typeof sent !== 'object' || typeof right !== 'object' || !sent || !right) {
+    return sent === right
+      ? null
+      : `${place} is ${JSON.stringify(sent)}, not ${JSON.stringify(right)}`;
+  }
+  for (const name of Object.keys({ ...right, ...sent })) {
+    const isForeseen = name in right || !/name$|^administration$/i.test(name);
+    const found =
+      isForeseen && difference((sent as Fields)[name], (right as Fields)[name], `${place} ${name}`);
+    if (found) return found;
+  }
+  return null;
+}
