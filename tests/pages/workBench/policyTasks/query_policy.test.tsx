@@ -8,6 +8,7 @@ import QueryPolicyMainPage from '@/pages/workBench/policyTasks/query_policy_main
 import { Api } from '@/services/api/api';
 import {
   answerRequests,
+  expectLostAnswers,
   holdAnswers,
   newlyAsked,
   nextAsked,
@@ -113,6 +114,7 @@ test('a refusal is told, and changes as little as a page that never came', async
   await open();
   await expect.element(tab('全部(8)')).toBeVisible();
 
+  expectLostAnswers();
   answerRequests(() => new Response(null, { status: 204 }));
   await button('搜索').click();
   await expect.element(page.getByText('刷新失败').first()).toBeVisible();
