@@ -59,6 +59,9 @@ export class PrplvirturlitemDto extends JsonRecord({
   compartmentnumber: text,
   noproductionunit: text,
 }) {
+  /** Tells households apart, also those with the same number; only known on this phone. */
+  line: number | null = null;
+
   static fromQuickJson(json: unknown): PrplvirturlitemDto {
     return PrplvirturlitemDto.fromJson(json);
   }

@@ -4,7 +4,7 @@
 // while nobody owes that person anything: then it is set aside, and neither shown nor sent.
 import type { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
 import { assign } from '@/utils/assign';
-import { isAsProposed, propose } from '@/utils/filled_in';
+import { emptyForeign, isAsProposed, propose } from '@/utils/filled_in';
 import { NumUtil } from '@/utils/num_util';
 import { type Due, payeeOf, personOf } from './dues';
 
@@ -46,39 +46,37 @@ export function payChosen(claim: Paying, dues: Due[], newPayment: NewPayment): v
     pay(payment, due);
     payments.add(payment);
   }
+  for (const payment of others) emptyAccount(payment);
   const unpaid = dues.filter((due) => !pairs.has(due)).map(({ payreffee }) => payreffee);
   if (others.length === 1) propose(others[0]!, { payreffee: NumUtil.sumCents(unpaid) });
   store(claim, [...payments]);
 }
 
-/** Fills in what somebody is due. A bank goes with its account. */
+/** Fills in what somebody is due. */
 export function pay(payment: PrplclaimpaymentDto, due: Due): void {
   const { household, payfeename, identifytype, identifynumber, accountcode, payreffee } = due;
   payment.household = household;
   propose(payment, { payfeename, identifytype, identifynumber });
-  proposeAccount(payment, accountcode);
+  emptyAccount(payment);
+  propose(payment, { accountcode });
+  emptyAccount(payment);
   propose(payment, { payreffee });
 }
 
-/** The account that was filled in isn't that of somebody else whom the user enters. */
-export function leaveAccount(payment: PrplclaimpaymentDto): void {
-  const isSamePerson =
-    isAsProposed(payment, 'payfeename') || isAsProposed(payment, 'identifynumber');
-  if (!isSamePerson) proposeAccount(payment, null);
-}
+const bank = [
+  'payfeebanktypecode',
+  'payfeebanktypename',
+  'unitname',
+  'province',
+  'provincename',
+  'city',
+  'cityname',
+] as const;
 
-function proposeAccount(payment: PrplclaimpaymentDto, accountcode: string | null): void {
-  const hadAccount = payment.accountcode;
-  if (!propose(payment, { accountcode }) || !hadAccount) return;
-  assign(payment, {
-    payfeebanktypecode: null,
-    payfeebanktypename: null,
-    unitname: null,
-    province: null,
-    provincename: null,
-    city: null,
-    cityname: null,
-  });
+/** Of another payee the account is empty, and of another account the bank, until they are entered. */
+export function emptyAccount(payment: PrplclaimpaymentDto): void {
+  emptyForeign(payment, ['payfeename', 'identifynumber'], ['accountcode']);
+  emptyForeign(payment, ['accountcode'], bank);
 }
 
 /** Whether a household has told whom to pay, not the user. */
@@ -113,10 +111,14 @@ const toPerson: Likeness[] = [
   isTo,
 ];
 
+const isUnknown = (payment: PrplclaimpaymentDto) =>
+  payment.household === null && !isOfHousehold(payment);
+
 /** The office may have stored somebody else for a household. */
 const forHousehold: Likeness[] = [
   (payment, due) => !isOfHousehold(payment) && payment.household === due.household,
-  (payment) => !isOfHousehold(payment) && payment.household === null,
+  (payment, due) => isUnknown(payment) && payment.serialno === due.serialno,
+  isUnknown,
 ];
 
 /** The payment that each due has already. */

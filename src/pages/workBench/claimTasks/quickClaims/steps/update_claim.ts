@@ -50,7 +50,7 @@ const ofCase = {
   lossesnumber: 'lossesNumber',
 } as const satisfies Names<AdjustmentBasicRespDto>;
 
-/** A household has lost all of it, until the user says how much was its own. */
+/** What a household has lost, if it is the only one. Of several each has its own figures. */
 const ofHousehold = {
   ...figures,
   lossquantity: 'lossesNumber',
@@ -74,7 +74,8 @@ export function updateClaim({ quickClaim, task }: QuickClaimEditor): void {
     assign(basic, Object.fromEntries(values));
     proposeFigures(basic, ofCase);
   }
-  for (const household of households) proposeFigures(household, ofHousehold);
+  const [household] = households;
+  if (household && households.length === 1) proposeFigures(household, ofHousehold);
   const losses = quickClaim.prplQuickLossDtos ?? [];
   if (losses.length > 0) {
     quickClaim.prplQuickPaymentSummaryDto ??= new PrplQuickPaymentSummaryDto();
