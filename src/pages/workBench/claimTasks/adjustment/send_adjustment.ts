@@ -27,28 +27,30 @@ export async function keptPayments(claimno: string | null) {
 
 export const forgetPayments = (claimno: string | null) => box.delete(keyOf(claimno));
 
-/** `stored` is what the gateway has. Tells whether it was accepted. */
+/** `stored` is what the gateway has. Tells whether it was accepted; null when nobody knows. */
 export async function sendAdjustment(
   request: SaveAdjustmentReqDto,
   stored: SaveAdjustmentReqDto,
-): Promise<boolean> {
+): Promise<boolean | null> {
   const { claimno, paymententrymethod: method } = request;
   const isUnsure = (await keptPayments(claimno)) !== null;
   const isOther = isUnsure || method !== stored.paymententrymethod;
   if (isOther && !isUnsure) await keepPayments(stored);
   const isTold = isOther && (await AdjustmentService.switchPayType(request));
   const isAccepted = await save(request);
-  const hasPayments = isAccepted || !isTold || (await putBack(stored));
-  if (hasPayments) await forgetPayments(claimno);
+  const isRefused = isAccepted === false;
+  if (isAccepted || (isRefused && (!isTold || (await putBack(stored))))) {
+    await forgetPayments(claimno);
+  }
   return isAccepted;
 }
 
-async function save(request: SaveAdjustmentReqDto): Promise<boolean> {
+async function save(request: SaveAdjustmentReqDto): Promise<boolean | null> {
   const { rtnCode } = await AdjustmentService.saveAdjustment(request);
-  return rtnCode === '0000';
+  return rtnCode ? rtnCode === '0000' : null;
 }
 
-async function putBack(stored: SaveAdjustmentReqDto): Promise<boolean> {
+async function putBack(stored: SaveAdjustmentReqDto): Promise<boolean | null> {
   const draft = { ...structuredClone(stored), operateType: Operation.draft };
   const request = SaveAdjustmentReqDto.revive(draft);
   const isTold = await AdjustmentService.switchPayType(request);

@@ -26,7 +26,7 @@ export interface Claim {
   calculation: string;
 }
 
-const sumOf = (amounts: (number | null)[]) => Math.round(NumUtil.sum(amounts) * 100) / 100;
+const sumOf = (amounts: (number | null)[]) => NumUtil.sumCents(amounts);
 
 const middle: Pick = (choices) => choices[choices.length >> 1]!;
 
