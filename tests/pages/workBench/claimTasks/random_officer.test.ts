@@ -6,7 +6,7 @@ import { QuickClaimInHand } from './officer/quick_claim_in_hand';
 
 const work = (Claim: typeof AdjustmentInHand | typeof QuickClaimInHand, registno: string) => ({
   seeds: 10,
-  length: 14,
+  length: 20,
   newOfficer: async () => {
     await signInUser();
     return new Claim(registno, await useSignedInGateway());

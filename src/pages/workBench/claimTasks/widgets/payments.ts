@@ -19,7 +19,11 @@ type NewPayment = (others: PrplclaimpaymentDto[]) => PrplclaimpaymentDto;
 
 /** Pays everybody, and nobody else. */
 export function payAll(claim: Paying, dues: Due[], newPayment: NewPayment): void {
-  const pairs = pairUp(dues, claim, [...toPerson, ...forHousehold]);
+  const pairs = pairUp(dues, claim, [
+    (payment, due) => isTo(payment, due) && isStoredFor(payment, due),
+    ...toPerson,
+    ...forHousehold,
+  ]);
   const payments = dues.map((due) => {
     const payment = pairs.get(due) ?? newPayment([]);
     pay(payment, due);
@@ -111,14 +115,15 @@ const toPerson: Likeness[] = [
   isTo,
 ];
 
-const isUnknown = (payment: PrplclaimpaymentDto) =>
-  payment.household === null && !isOfHousehold(payment);
+/** Nobody has told yet for which household a stored payment is. */
+const isStoredFor: Likeness = (payment, due) =>
+  payment.household === null && payment.serialno === due.serialno;
 
 /** The office may have stored somebody else for a household. */
 const forHousehold: Likeness[] = [
   (payment, due) => !isOfHousehold(payment) && payment.household === due.household,
-  (payment, due) => isUnknown(payment) && payment.serialno === due.serialno,
-  isUnknown,
+  (payment, due) => !isOfHousehold(payment) && isStoredFor(payment, due),
+  (payment) => !isOfHousehold(payment) && payment.household === null,
 ];
 
 /** The payment that each due has already. */

@@ -6,6 +6,7 @@ import type { PrpllossDto } from '@/model/workbench/claimTasks/adjustment/prpllo
 import type { QueryToClaimDto } from '@/model/workbench/claimTasks/filingcase/query_to_claim_res_dto';
 import type { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
 import type { AdjustmentPayerState } from '@/pages/workBench/claimTasks/widgets/adjustment_payer_state';
+import { Api } from '@/services/api/api';
 import { NumUtil } from '@/utils/num_util';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import type { Fields } from '../../../../../gateway/proposals';
@@ -39,6 +40,14 @@ const others = [
   ['泽安县丰禾农机合作社', '93320832MA', '1005'],
   ['王小满', '320832199001011234', '621700'],
 ] as const;
+
+/** The same person under another coverage, with another card, and somebody of the same name. */
+const insuredTwice = (person: Fields) => [
+  person,
+  { ...person, kindcode: '990001', kindname: '附加险', itemkindno: 2 },
+  { ...person, areaplotno: 'XW-0999', cardnumber: `${person.cardnumber}1` },
+  { ...person, familyno: 99, identifynumber: `${person.identifynumber}X`, cardnumber: '6217001' },
+];
 
 type Payee = Partial<Record<'payfeename' | 'identifynumber' | 'accountcode', string>>;
 
@@ -118,6 +127,13 @@ export abstract class ClaimInHand implements Officer {
       if (agrees) yes();
       else cancel?.();
     });
+    answerAt(Api.QUERYTOCLAIM, async (request, ask) => {
+      const reply = await (await ask(request)).json();
+      return Response.json({
+        ...reply,
+        queryToClaimList: reply.queryToClaimList.flatMap(insuredTwice),
+      });
+    });
     this.mayBeStored = [this.stored()];
     for (const { accountcode, unitname } of this.stored().payments) {
       this.banks.set(accountcode, unitname);
@@ -152,10 +168,7 @@ export abstract class ClaimInHand implements Officer {
     await this.load();
     typeKey();
     this.recall();
-    if (!this.hasRestored) return;
-    for (const [key, amount] of entered.amounts) this.entered.amounts.set(key, amount);
-    for (const [key, account] of entered.accounts) this.entered.accounts.set(key, account);
-    for (const key of entered.payees) this.entered.payees.add(key);
+    if (this.hasRestored) this.entered = entered;
   }
 
   /** Looks at what others, and earlier saves, have entered. */
@@ -165,7 +178,15 @@ export abstract class ClaimInHand implements Officer {
     const isThere = ({ payments }: Claim) =>
       payeesIn(payments) === shown || (payments.length === 0 && !this.canChoosePayees);
     const claim = this.mayBeStored.find(isThere);
-    if (!claim && !this.hasRestored) this.faults.push('a claim opens with other payments');
+    if (!claim && !this.hasRestored) {
+      this.faults.push('a claim opens with other payments');
+      if (import.meta.env.VITE_TELL)
+        console.log(
+          'FAULT',
+          shown,
+          this.mayBeStored.map((c) => payeesIn(c.payments)),
+        );
+    }
     const { payments, households, losses, method } = claim ?? this.mayBeStored[0]!;
     const keyOf = (row: Fields) => this.keyOf(row, method);
     this.calculationBefore = this.record.calculation ?? '';
@@ -291,10 +312,14 @@ export abstract class ClaimInHand implements Officer {
     },
     'is followed by a colleague': async (pick) => {
       this.close();
-      const account = `6230${pickAmount(pick, 9999) * 100}`;
-      this.correctStored(account, this.bankOf(account));
-      if (this.stored().payments.length > 0) this.mayBeStored = [this.stored()];
-      await this.open(false);
+      const accountcode = `6230${pickAmount(pick, 9999) * 100}`;
+      this.correctStored(accountcode, this.bankOf(accountcode));
+      const stored = this.stored();
+      if (stored.payments.length > 0) this.mayBeStored = [stored];
+      for (const payment of stored.payments) {
+        this.entered.accounts.set(this.keyOf(payment, stored.method), null);
+      }
+      await this.open(pick([true, false]));
     },
   };
 
