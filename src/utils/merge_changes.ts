@@ -15,17 +15,12 @@ const fieldOf = (value: unknown, name: string) => Object(value)[name];
 const withoutSources = (record: unknown) =>
   JSON.parse(JSON.stringify(record, (name, value) => (name === sourcesKey ? undefined : value)));
 
-/** A save would have filled the list again, whether or not the user had changed it. */
-const isEmptied = (after: unknown, stored: unknown) =>
-  Array.isArray(after) && after.length > 0 && Array.isArray(stored) && stored.length === 0;
-
 /** Whether `stored` has all that was changed from `before` to `after`; what was blank may be filled in. */
 export const hasChanges = (before: unknown, after: unknown, stored: unknown): boolean =>
   !after ||
+  areSimilar(after, before) ||
   areSimilar(after, stored) ||
-  (!isEmptied(after, stored) && areSimilar(after, before)) ||
   (typeof after === 'object' &&
-    !isEmptied(after, stored) &&
     // A list also has its length.
     Object.getOwnPropertyNames(after).every((name) =>
       hasChanges(fieldOf(before, name), fieldOf(after, name), fieldOf(stored, name)),

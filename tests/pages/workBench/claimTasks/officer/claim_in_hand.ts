@@ -10,7 +10,7 @@ import { Api } from '@/services/api/api';
 import { NumUtil } from '@/utils/num_util';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import type { Fields } from '../../../../../gateway/proposals';
-import { answerAt, loseAnswers } from '../../../../support/gateway';
+import { answerAt, loseAnswers, loseRequests, refuseOnce } from '../../../../support/gateway';
 import { type Officer, type Pick, pickAmount } from '../../../../support/random_officer';
 import { typeKey } from '../../../../support/taps';
 
@@ -290,18 +290,9 @@ export abstract class ClaimInHand implements Officer {
     },
     'goes to another step': (pick) => this.goTo(pick(steps)),
     'saves a draft': () => this.save(),
-    'has a save refused': async (pick) => {
-      const relent = answerAt(pick(this.saveUrls), { rtnCode: '9999', rtnMsg: '系统繁忙' });
-      await this.save(relent);
-    },
-    'loses an answer': async (pick) => {
-      await this.save(loseAnswers(pick(this.saveUrls)));
-    },
-    'loses a request': async (pick) => {
-      const url = pick(this.saveUrls);
-      const relent = [answerAt(url, {}), loseAnswers(url)];
-      await this.save(() => relent.forEach((stop) => void stop()));
-    },
+    'has a save refused': (pick) => this.save(refuseOnce(pick(this.saveUrls))),
+    'loses an answer': (pick) => this.save(loseAnswers(pick(this.saveUrls))),
+    'loses a request': (pick) => this.save(loseRequests(pick(this.saveUrls))),
     'is interrupted': async () => {
       this.close();
       await this.open();

@@ -50,7 +50,7 @@ const ofCase = {
   lossesnumber: 'lossesNumber',
 } as const satisfies Names<AdjustmentBasicRespDto>;
 
-/** What a household has lost, if it is the only one. Of several each has its own figures. */
+/** A household has lost all of it, until the user says how much was its own. */
 const ofHousehold = {
   ...figures,
   lossquantity: 'lossesNumber',
@@ -74,8 +74,7 @@ export function updateClaim({ quickClaim, task }: QuickClaimEditor): void {
     assign(basic, Object.fromEntries(values));
     proposeFigures(basic, ofCase);
   }
-  const [household] = households;
-  if (household && households.length === 1) proposeFigures(household, ofHousehold);
+  for (const household of households) proposeFigures(household, ofHousehold);
   const losses = quickClaim.prplQuickLossDtos ?? [];
   if (losses.length > 0) {
     quickClaim.prplQuickPaymentSummaryDto ??= new PrplQuickPaymentSummaryDto();
