@@ -100,7 +100,8 @@ export abstract class AdjustmentStepState extends ScreenState<AdjustmentEditor> 
     // The service still completes it.
     const copy = structuredClone({ ...this.adjustment, operateType });
     const request = SaveAdjustmentReqDto.revive(copy);
-    const { entries, stored } = this.props;
+    const { entries } = this.props;
+    const stored = entries.unanswered(AdjustmentEntries)?.adjustment ?? this.props.stored;
     const isSaved = await entries.save(() => sendAdjustment(request, stored));
     if (!isSaved) return;
     Alert(operateType === Operation.draft ? '暂存成功' : '提交成功');

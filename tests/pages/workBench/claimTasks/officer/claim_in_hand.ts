@@ -174,19 +174,13 @@ export abstract class ClaimInHand implements Officer {
   /** Looks at what others, and earlier saves, have entered. */
   private recall(): void {
     this.entered = new Entered();
-    const shown = payeesIn(this.payments);
-    const isThere = ({ payments }: Claim) =>
-      payeesIn(payments) === shown || (payments.length === 0 && !this.canChoosePayees);
-    const claim = this.mayBeStored.find(isThere);
-    if (!claim && !this.hasRestored) {
-      this.faults.push('a claim opens with other payments');
-      if (import.meta.env.VITE_TELL)
-        console.log(
-          'FAULT',
-          shown,
-          this.mayBeStored.map((c) => payeesIn(c.payments)),
-        );
-    }
+    const isShown = ({ payments, households }: Claim) =>
+      linesIn(households) === linesIn(this.households) &&
+      (payeesIn(payments) === payeesIn(this.payments) ||
+        // They are made from the households.
+        (payments.length === 0 && !this.canChoosePayees));
+    const claim = this.mayBeStored.find(isShown);
+    if (!claim && !this.hasRestored) this.faults.push('a claim opens with something else');
     const { payments, households, losses, method } = claim ?? this.mayBeStored[0]!;
     const keyOf = (row: Fields) => this.keyOf(row, method);
     this.calculationBefore = this.record.calculation ?? '';
@@ -545,15 +539,16 @@ export abstract class ClaimInHand implements Officer {
   }
 }
 
+const textOf = (rows: object[], fields: string[]) =>
+  JSON.stringify(rows.map((row) => fields.map((field) => (row as Fields)[field] || null)));
+
 /** Who is paid how much, and where. */
-const payeesIn = (payments: Fields[]) =>
-  JSON.stringify(
-    payments.map((row) =>
-      ['payfeename', 'identifynumber', 'accountcode', 'unitname', 'payreffee'].map(
-        (key) => row[key] || null,
-      ),
-    ),
-  );
+const payeesIn = (payments: object[]) =>
+  textOf(payments, ['payfeename', 'identifynumber', 'accountcode', 'unitname', 'payreffee']);
+
+/** Who has lost how much. */
+const linesIn = (households: object[]) =>
+  textOf(households, ['identifynumber', 'cardnumber', 'kindcode', 'lossamount', 'lossquantity']);
 
 const paidFor = (losses: Fields[]) => sumOf(losses.map(({ sumrealpay }) => sumrealpay ?? 0));
 
