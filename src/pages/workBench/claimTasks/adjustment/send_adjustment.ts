@@ -35,7 +35,8 @@ export async function sendAdjustment(
   const { claimno, paymententrymethod: method } = request;
   const isUnsure = (await keptPayments(claimno)) !== null;
   const isOther = isUnsure || method !== stored.paymententrymethod;
-  if (isOther && !isUnsure) await keepPayments(stored);
+  // Who saves none wants the old ones to go.
+  if (isOther && !isUnsure && request.payments?.length) await keepPayments(stored);
   const isTold = isOther && (await AdjustmentService.switchPayType(request));
   const isAccepted = await save(request);
   const isRefused = isAccepted === false;

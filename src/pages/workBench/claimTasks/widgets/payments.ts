@@ -83,11 +83,11 @@ export function emptyAccount(payment: PrplclaimpaymentDto): void {
   emptyForeign(payment, ['accountcode'], bank);
 }
 
-/** Whether a household has told whom to pay, not the user. */
+/** Whether a household has told whom to pay, also where the user has corrected the name or the number. */
 const isOfHousehold = (payment: PrplclaimpaymentDto) =>
-  Boolean(payment.payfeename) &&
-  isAsProposed(payment, 'payfeename') &&
-  isAsProposed(payment, 'identifynumber');
+  (['payfeename', 'identifynumber'] as const).some(
+    (field) => payment[field] && isAsProposed(payment, field),
+  );
 
 /** Before another method is chosen: each keeps its own payments. */
 export function takeBackFormer(claim: Paying): void {
@@ -108,11 +108,18 @@ type Likeness = (payment: PrplclaimpaymentDto, due: Due) => boolean;
 
 const isTo: Likeness = (payment, due) => personOf(payment) === personOf(due);
 
+/** Whether the user has only corrected the name or the number of whom a household pays. */
+const isCorrected: Likeness = (payment, due) =>
+  !(isAsProposed(payment, 'payfeename') && isAsProposed(payment, 'identifynumber')) &&
+  (payment.payfeename === due.payfeename || payment.identifynumber === due.identifynumber) &&
+  (payment.household === due.household || payment.accountcode === due.accountcode);
+
 /** Of several payments to a person the one for the same plot comes first, then that to the same account. */
 const toPerson: Likeness[] = [
   (payment, due) => isTo(payment, due) && payment.household === due.household,
   (payment, due) => payeeOf(payment) === payeeOf(due),
   isTo,
+  isCorrected,
 ];
 
 /** Nobody has told yet for which household a stored payment is. */

@@ -49,6 +49,9 @@ const insuredTwice = (person: Fields) => [
   { ...person, familyno: 99, identifynumber: `${person.identifynumber}X`, cardnumber: '6217001' },
 ];
 
+/** How the officer's own spelling of a payee ends. */
+const corrected = '改';
+
 type Payee = Partial<Record<'payfeename' | 'identifynumber' | 'accountcode', string>>;
 
 export const reportValues = {
@@ -266,6 +269,8 @@ export abstract class ClaimInHand implements Officer {
       const isOnly = this.payments.filter((other) => this.keyOf(other) === key).length === 1;
       this.entered.accounts.set(key, isOnly ? accountcode : null);
     }),
+    'corrects a name': this.at('payments', (pick) => this.retype('payfeename', pick)),
+    'corrects a number': this.at('payments', (pick) => this.retype('identifynumber', pick)),
     'adds a payment': this.at('payments', () => {
       if (this.canChoosePayees && this.payments.length < 5) this.addPayment();
     }),
@@ -316,7 +321,7 @@ export abstract class ClaimInHand implements Officer {
     await this.saveDraft().catch(() => {});
     relent();
     await this.lookAtSaves();
-    if (this.questions.length > 0) this.faults.push('a draft asks questions');
+    if (this.questions.length > 0) this.faults.push(`a draft asks: ${this.questions}`);
     const sent = (await this.sent()).slice(count);
     this.mayBeStored = this.isClosed ? [sent.at(-1)!] : [...before, ...sent];
     if (!this.isClosed) return;
@@ -337,7 +342,7 @@ export abstract class ClaimInHand implements Officer {
   }
 
   private keyOf({ identifynumber }: Fields, method = this.method): string {
-    return `${method} ${identifynumber}`;
+    return `${method} ${identifynumber?.replaceAll(corrected, '')}`;
   }
 
   private bankOf(account: string): string {
@@ -353,6 +358,13 @@ export abstract class ClaimInHand implements Officer {
       row.onChanged(value);
       row.onEditingComplete();
     }
+  }
+
+  /** Leaves the payee who they are. */
+  private retype(field: 'payfeename' | 'identifynumber', pick: Pick): void {
+    const payment = pick(this.payments);
+    const text = payment?.[field];
+    if (text && this.canChoosePayees) this.type(payment, { [field]: text + corrected });
   }
 
   private typeAmount(payment: PrplclaimpaymentDto, amount: number): void {
@@ -411,10 +423,13 @@ export abstract class ClaimInHand implements Officer {
 
   /** Adds payments to whoever has none, unless somebody is paid for them. */
   private payHouseholds(): void {
-    for (const { familyname, identifynumber, cardnumber } of this.households) {
-      const payees = this.payments.map((payment) => payment.identifynumber);
-      const isForOthers = others.some(([, number]) => payees.includes(number));
-      if (isForOthers || payees.includes(identifynumber)) continue;
+    for (const household of this.households) {
+      const { familyname, identifynumber, cardnumber } = household;
+      const payees = this.payments.map((payment) => this.keyOf(payment));
+      const isForOthers = others.some(([, number]) =>
+        payees.includes(this.keyOf({ identifynumber: number })),
+      );
+      if (isForOthers || payees.includes(this.keyOf(household))) continue;
       this.addPayment();
       const payment = this.payments.at(-1)!;
       if (payment.payfeename) continue;
