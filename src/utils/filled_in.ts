@@ -42,9 +42,13 @@ export function propose<R extends object, F>(
   return isNews;
 }
 
+/** What was proposed last for a field, whatever the user has made of it. */
+export const proposedFor = <R extends object>(record: R, field: keyof R & string): unknown =>
+  sourcesOf(record)[field] ?? '';
+
 /** Whether the user has left a field as it was proposed last. */
 export const isAsProposed = <R extends object>(record: R, field: keyof R & string): boolean =>
-  (record[field] ?? '') === (sourcesOf(record)[field] ?? '');
+  (record[field] ?? '') === proposedFor(record, field);
 
 /** Values, and to whom or what they belonged when they were entered. */
 interface Belonging {

@@ -4,7 +4,7 @@
 // while nobody owes that person anything: then it is set aside, and neither shown nor sent.
 import type { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
 import { assign } from '@/utils/assign';
-import { emptyForeign, isAsProposed, propose } from '@/utils/filled_in';
+import { emptyForeign, isAsProposed, propose, proposedFor } from '@/utils/filled_in';
 import { NumUtil } from '@/utils/num_util';
 import { type Due, payeeOf, personOf } from './dues';
 
@@ -108,11 +108,11 @@ type Likeness = (payment: PrplclaimpaymentDto, due: Due) => boolean;
 
 const isTo: Likeness = (payment, due) => personOf(payment) === personOf(due);
 
-/** Whether the user has only corrected the name or the number of whom a household pays. */
+/** The user may have corrected the name or the number of somebody whom a household has told to pay. */
 const isCorrected: Likeness = (payment, due) =>
-  !(isAsProposed(payment, 'payfeename') && isAsProposed(payment, 'identifynumber')) &&
-  (payment.payfeename === due.payfeename || payment.identifynumber === due.identifynumber) &&
-  (payment.household === due.household || payment.accountcode === due.accountcode);
+  payment.household === null
+    ? payment.payfeename === due.payfeename
+    : isOfHousehold(payment) && proposedFor(payment, 'identifynumber') === due.identifynumber;
 
 /** Of several payments to a person the one for the same plot comes first, then that to the same account. */
 const toPerson: Likeness[] = [

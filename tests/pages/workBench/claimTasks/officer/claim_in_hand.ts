@@ -157,6 +157,10 @@ export abstract class ClaimInHand implements Officer {
     return false;
   }
 
+  end(): void {
+    this.close();
+  }
+
   private correctAmount(): void {
     const paid = this.payments.map(({ payreffee }) => payreffee);
     const rest = sumOf([paidFor(this.losses), ...paid.map((amount) => -(amount ?? 0))]);
@@ -459,32 +463,7 @@ export abstract class ClaimInHand implements Officer {
     const news = saves.slice(this.savesSeen).filter((claim) => claim.isSubmitted || isNews(claim));
     this.savesSeen = saves.length;
     const fault = news.map((claim) => this.faultIn(claim)).find(Boolean);
-    if (fault) {
-      this.faults.push(fault);
-      if (import.meta.env.VITE_TELL)
-        console.log(
-          'FAULT',
-          fault,
-          JSON.stringify(
-            news.map((c) => ({
-              ...c,
-              households: c.households.map((h) => [
-                h.familyname,
-                h.identifynumber,
-                h.cardnumber,
-                h.lossamount,
-              ]),
-              payments: payeesIn(c.payments),
-            })),
-          ),
-          JSON.stringify([
-            ...this.entered.accounts,
-            ...this.entered.amounts,
-            ...this.entered.payees,
-          ]),
-          JSON.stringify(this.questions),
-        );
-    }
+    if (fault) this.faults.push(fault);
   }
 
   /** The first thing that is wrong with what was sent. */
