@@ -39,10 +39,9 @@ export async function sendAdjustment(
   if (isOther && !isUnsure && request.payments?.length) await keepPayments(stored);
   const isTold = isOther && (await AdjustmentService.switchPayType(request));
   const isAccepted = await save(request);
-  const isRefused = isAccepted === false;
-  if (isAccepted || (isRefused && (!isTold || (await putBack(stored))))) {
-    await forgetPayments(claimno);
-  }
+  if (isAccepted === null) return null;
+  const mayHaveDropped = !isAccepted && (isTold || isUnsure);
+  if (!mayHaveDropped || (await putBack(stored))) await forgetPayments(claimno);
   return isAccepted;
 }
 
