@@ -58,27 +58,30 @@ interface Belonging {
 
 /**
  * Empties what belonged to something else, such as the bank of another account. `owner` names the fields
- * that tell whose it is, any one of which may be corrected. What was entered since then stays.
+ * that tell whose it is, any one of which may be corrected. What was entered since then stays. Tells whether
+ * there was something else.
  */
 export function emptyForeign<R extends object>(
   record: R,
   owner: readonly (keyof R & string)[],
   belongings: readonly (keyof R & string)[],
-): void {
+): boolean {
   const valuesOf = (fields: readonly (keyof R)[]) => fields.map((field) => record[field] || null);
   const now = valuesOf(owner);
-  if (now.every((value) => value === null)) return;
+  if (now.every((value) => value === null)) return false;
   const name = `owner of ${belongings}`;
   const before = sourcesOf(record)[name] as Belonging | undefined;
   const held = JSON.stringify(valuesOf(belongings));
   const isSame = (value: unknown, place: number) => value !== null && value === now[place];
-  if (before?.held === held && before.owner.some(Boolean)) {
-    if (before.owner.some(isSame)) return;
+  const isLeft = before?.held === held && before.owner.some(Boolean);
+  if (isLeft && before.owner.some(isSame)) return false;
+  if (isLeft) {
     const nothing = Object.fromEntries(belongings.map((field) => [field, null]));
     Object.assign(record, nothing);
     remember(record, nothing);
   }
   remember(record, { [name]: { owner: now, held: JSON.stringify(valuesOf(belongings)) } });
+  return isLeft;
 }
 
 /** A figure as it was entered, and as it was given in another unit last. */

@@ -67,20 +67,22 @@ export function pay(payment: PrplclaimpaymentDto, due: Due): void {
   propose(payment, { payreffee });
 }
 
-const bank = [
-  'payfeebanktypecode',
-  'payfeebanktypename',
-  'unitname',
-  'province',
-  'provincename',
-  'city',
-  'cityname',
-] as const;
+const noBank = {
+  payfeebanktypecode: null,
+  payfeebanktypename: null,
+  unitname: null,
+  province: null,
+  provincename: null,
+  city: null,
+  cityname: null,
+};
+const bank = Object.keys(noBank) as (keyof typeof noBank)[];
 
 /** Of another payee the account is empty, and of another account the bank, until they are entered. */
 export function emptyAccount(payment: PrplclaimpaymentDto): void {
-  emptyForeign(payment, ['payfeename', 'identifynumber'], ['accountcode']);
-  emptyForeign(payment, ['accountcode'], bank);
+  const isOfAnother = emptyForeign(payment, ['payfeename', 'identifynumber'], ['accountcode']);
+  if (isOfAnother) assign(payment, noBank);
+  else emptyForeign(payment, ['accountcode'], bank);
 }
 
 /** Whether a household has told whom to pay, also where the user has corrected the name or the number. */
@@ -121,6 +123,10 @@ const toPerson: Likeness[] = [
   isTo,
   isCorrected,
 ];
+
+/** The first who isn't paid yet. */
+export const firstUnpaid = (dues: Due[], payments: PrplclaimpaymentDto[]): Due | undefined =>
+  dues.find((due) => !payments.some((payment) => toPerson.some((isLike) => isLike(payment, due))));
 
 /** Nobody has told yet for which household a stored payment is. */
 const isStoredFor: Likeness = (payment, due) =>

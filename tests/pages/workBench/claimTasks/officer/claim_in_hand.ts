@@ -162,6 +162,12 @@ export abstract class ClaimInHand implements Officer {
   }
 
   private correctAmount(): void {
+    for (const payment of this.canChoosePayees ? [...this.payments] : []) {
+      const { payfeename, accountcode, payreffee } = payment;
+      if (payfeename && accountcode && payreffee) continue;
+      this.leavePayee(payment);
+      this.deletePayment(this.payments.indexOf(payment));
+    }
     const paid = this.payments.map(({ payreffee }) => payreffee);
     const rest = sumOf([paidFor(this.losses), ...paid.map((amount) => -(amount ?? 0))]);
     const payment = this.payments.find(({ payreffee }) => (payreffee ?? 0) + rest > 0);
@@ -368,7 +374,9 @@ export abstract class ClaimInHand implements Officer {
   private retype(field: 'payfeename' | 'identifynumber', pick: Pick): void {
     const payment = pick(this.payments);
     const text = payment?.[field];
-    if (text && this.canChoosePayees) this.type(payment, { [field]: text + corrected });
+    const isCorrected = `${payment?.payfeename}${payment?.identifynumber}`.includes(corrected);
+    if (text && !isCorrected && this.canChoosePayees)
+      this.type(payment, { [field]: text + corrected });
   }
 
   private typeAmount(payment: PrplclaimpaymentDto, amount: number): void {
