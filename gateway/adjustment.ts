@@ -17,7 +17,7 @@ import {
 } from './claims';
 import { nameOf } from './dictionaries';
 import { type Call, type Endpoints, pageOf, Refusal, refuse } from './endpoint';
-import { sum } from './money';
+import { areEqual, sum } from './money';
 import { offices } from './offices';
 import { type Fields, mainOf } from './proposals';
 import { taskRowOf } from './registration';
@@ -119,9 +119,6 @@ const paymentsOf = ({ adjustment }: Claim): Fields[] =>
 const total = (amounts: (number | null)[]) =>
   amounts.reduce<number>((result, amount) => result + (amount ?? 0), 0);
 
-/** From here on two amounts count as different; a little less than a cent, for what is binary. */
-const cent = 0.01 - 1e-6;
-
 function saveSheet({ body, state, user }: Call): object {
   const claim = claimOf(state, body.saveAdjustBasicReqDto.claimno);
   const task = openTask(claim, 'compe', body);
@@ -132,8 +129,8 @@ function saveSheet({ body, state, user }: Call): object {
   if (isSubmitted) {
     const compensation = total(losses.map(({ sumrealpay }) => sumrealpay));
     const paid = total(payments.map(({ payreffee }) => payreffee));
-    if (Math.abs(paid - compensation) > cent) return refuse('支付金额合计与赔款金额不一致');
-    if (Math.abs(body.saveSumPaidReqDto.sumdutypaid - compensation) > cent) {
+    if (!areEqual(paid, compensation)) return refuse('支付金额合计与赔款金额不一致');
+    if (!areEqual(body.saveSumPaidReqDto.sumdutypaid, compensation)) {
       return refuse('本次赔款与赔付标的的赔偿金额合计不一致');
     }
   }

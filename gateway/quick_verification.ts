@@ -1,6 +1,6 @@
 // How the gateway decides about a quick claim by itself.
 import { compensationOf } from './calculation_sheets';
-import { sum } from './money';
+import { areEqual, sum } from './money';
 import type { Fields } from './proposals';
 
 /** How far a quick claim is. */
@@ -18,7 +18,7 @@ export function problemOf({
   const compensation = compensationOf(losses.map(({ sumRealPay: sumrealpay }) => ({ sumrealpay })));
   const payments: Fields[] = prplQuickClaimPaymentDtos ?? [];
   const paid = sum(payments.map(({ payRefFee }) => payRefFee ?? 0));
-  if (paid !== compensation) {
+  if (!areEqual(paid, compensation)) {
     return `自动核赔不通过：支付金额合计${paid}元与赔偿金额${compensation}元不一致`;
   }
   return compensation > mostPaid

@@ -84,9 +84,47 @@ export function follow<R extends object, F>(record: R, values: SomeFields<NoInfe
   remember(record, values);
 }
 
+/** What was proposed last for a field, whatever the user has made of it. */
+export const proposedFor = <R extends object>(record: R, field: keyof R & string): unknown =>
+  sourcesOf(record)[field] ?? '';
+
 /** Whether the user has left a field as it was proposed last. */
 export const isAsProposed = <R extends object>(record: R, field: keyof R & string): boolean =>
-  (record[field] ?? '') === (sourcesOf(record)[field] ?? '');
+  (record[field] ?? '') === proposedFor(record, field);
+
+/** Values, and to whom or what they belonged when they were entered. */
+interface Belonging {
+  owner: unknown[];
+  held: string;
+}
+
+/**
+ * Empties what belonged to something else, such as the bank of another account. `owner` names the fields
+ * that tell whose it is, any one of which may be corrected. What was entered since then stays. Tells whether
+ * there was something else.
+ */
+export function emptyForeign<R extends object>(
+  record: R,
+  owner: readonly (keyof R & string)[],
+  belongings: readonly (keyof R & string)[],
+): boolean {
+  const valuesOf = (fields: readonly (keyof R)[]) => fields.map((field) => record[field] || null);
+  const now = valuesOf(owner);
+  if (now.every((value) => value === null)) return false;
+  const name = `owner of ${belongings}`;
+  const before = sourcesOf(record)[name] as Belonging | undefined;
+  const held = JSON.stringify(valuesOf(belongings));
+  const isSame = (value: unknown, place: number) => value !== null && value === now[place];
+  const isLeft = before?.held === held && before.owner.some(Boolean);
+  if (isLeft && before.owner.some(isSame)) return false;
+  if (isLeft) {
+    const nothing = Object.fromEntries(belongings.map((field) => [field, null]));
+    Object.assign(record, nothing);
+    remember(record, nothing);
+  }
+  remember(record, { [name]: { owner: now, held: JSON.stringify(valuesOf(belongings)) } });
+  return isLeft;
+}
 
 /** A figure as it was entered, and as it was given in another unit last. */
 interface Entered {

@@ -157,6 +157,23 @@ export function expectLostAnswers(): void {
   onTestFinished(() => removeEventListener('unhandledrejection', ignore));
 }
 
+/** Lets nothing arrive at an endpoint until the returned function is called. */
+export function loseRequests(url: string): () => void {
+  const stops = [answerAt(url, {}), loseAnswers(url)];
+  return () => {
+    for (const stop of stops) stop();
+  };
+}
+
+/** Lets an endpoint refuse the next request. */
+export function refuseOnce(url: string): () => void {
+  const stop = answerAt(url, () => {
+    stop();
+    return Response.json({ rtnCode: '9999', rtnMsg: '系统繁忙' });
+  });
+  return stop;
+}
+
 /** Keeps the answers of an endpoint back until the returned function is called. */
 export function holdAnswers(url: string): () => void {
   let release = () => {};

@@ -5,8 +5,8 @@ import { AdjustmentInHand } from './officer/adjustment_in_hand';
 import { QuickClaimInHand } from './officer/quick_claim_in_hand';
 
 const work = (Claim: typeof AdjustmentInHand | typeof QuickClaimInHand, registno: string) => ({
-  seeds: 10,
-  length: 10,
+  seeds: 3,
+  length: 20,
   newOfficer: async () => {
     await signInUser();
     return new Claim(registno, await useSignedInGateway());

@@ -100,7 +100,7 @@ export class PrplclaimpaymentDto extends JsonRecord({
   zjid: text,
   agriculturalarea: text,
 }) {
-  /** The number of the household that it is for; only known on this phone. */
+  /** The `line` of the household that it is for; only known on this phone. */
   household: number | null = null;
 
   static fromQuickJson(json: unknown): PrplclaimpaymentDto {

@@ -13,11 +13,11 @@ import { SaveAdjustmentReqDto } from '@/model/workbench/claimTasks/adjustment/sa
 import type { QueryToClaimDto } from '@/model/workbench/claimTasks/filingcase/query_to_claim_res_dto';
 import { Operation } from '@/model/workbench/claimTasks/task_codes';
 import { ScreenState } from '@/provider/screen_state';
-import { AdjustmentService } from '@/services/workbench/claimTasks/adjustment_service';
 import { Alert } from '@/utils/alert';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import type { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { OVKFormState } from '@/widgets/controls/ovk_form_state';
+import { sendAdjustment } from './send_adjustment';
 import { updateAdjustment } from './update_adjustment';
 
 /** What is being adjusted. Everything has loaded, or the case is only looked at. */
@@ -36,8 +36,8 @@ export interface AdjustmentEditor {
   readonly unit: ChipDto;
   /** Whether the gateway has more imported households than the record. */
   readonly hasMoreHouseholds: boolean;
-  /** By which method the gateway has its payments; null while nobody knows. */
-  storedMethod: string | null;
+  /** The record as it was opened. */
+  readonly stored: SaveAdjustmentReqDto;
   /** Keeps what is entered until it is saved. */
   readonly entries: UnsavedEntries;
 }
@@ -100,22 +100,11 @@ export abstract class AdjustmentStepState extends ScreenState<AdjustmentEditor> 
     // The service still completes it.
     const copy = structuredClone({ ...this.adjustment, operateType });
     const request = SaveAdjustmentReqDto.revive(copy);
-    const isSaved = await this.props.entries.save(async () => {
-      await this.tellMethod(request);
-      const { rtnCode } = await AdjustmentService.saveAdjustment(request);
-      return rtnCode && rtnCode === '0000';
-    });
+    const { entries } = this.props;
+    const stored = entries.unanswered(AdjustmentEntries)?.adjustment ?? this.props.stored;
+    const isSaved = await entries.save(() => sendAdjustment(request, stored));
     if (!isSaved) return;
     Alert(operateType === Operation.draft ? '暂存成功' : '提交成功');
     RouterUtil.popToPage('/adjustment_list/', true);
-  }
-
-  /** The gateway then drops the payments that it has, so it hears of it only when others follow. */
-  private async tellMethod(request: SaveAdjustmentReqDto): Promise<void> {
-    const { paymententrymethod } = request;
-    if (paymententrymethod === this.props.storedMethod) return;
-    this.props.storedMethod = null;
-    const isTold = await AdjustmentService.switchPayType(request);
-    if (isTold) this.props.storedMethod = paymententrymethod;
   }
 }

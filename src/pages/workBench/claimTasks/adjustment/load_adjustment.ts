@@ -24,6 +24,7 @@ import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_s
 import { QueryCompensateListService } from '@/services/workbench/claimTasks/query_compensate_list_service';
 import { assign } from '@/utils/assign';
 import type { AdjustmentEditor } from './adjustment_editor';
+import { forgetPayments, keptPayments } from './send_adjustment';
 import { updateAdjustment } from './update_adjustment';
 
 export class AdjustmentLoading {
@@ -79,10 +80,10 @@ export class AdjustmentLoading {
       persons: this.persons,
       unit,
       hasMoreHouseholds: this.hasMoreHouseholds,
-      storedMethod: adjustment.paymententrymethod,
     };
     updateAdjustment(editor);
-    return editor;
+    const stored = SaveAdjustmentReqDto.revive(structuredClone({ ...adjustment }));
+    return { ...editor, stored };
   }
 
   /** Notes whether a part has come. */
@@ -171,22 +172,28 @@ export class AdjustmentLoading {
     );
     this.needs(reply.rtnCode);
     const { byHand, byHousehold, byPayee } = PaymentMethod;
-    const method = reply.paymentfunction ?? byHand;
     const payments = (reply.prplclaimpaymentDtoList ?? []).filter(
       ({ paynature }) => paynature === '1',
     );
+    if (payments.length > 0) await forgetPayments(claimno);
+    const kept = await keptPayments(claimno);
+    const method = kept?.paymententrymethod ?? reply.paymentfunction ?? byHand;
     for (const payment of payments) {
       if (!payment.payway) assign(payment, { payway: '4', paywayname: '银行/转账' });
       if (method === byHand) payment.currency = 'CNY';
     }
+    const isImported = method === byHousehold || method === byPayee;
     assign(this.adjustment, {
       paymententrymethod: method,
       paymentchoosetype: method,
-      summaryPaymentDtoList: method === byHand ? payments : [],
-      householdPaymentDtoList: method === byHousehold ? await this.importedPayments(method) : [],
-      mergedPaymentDtoList: method === byPayee ? await this.importedPayments(method) : [],
+      summaryPaymentDtoList: [],
+      householdPaymentDtoList: [],
+      mergedPaymentDtoList: [],
       otherPaymentDtoList: payments,
     });
+    if (kept) this.adjustment.payments = kept.payments;
+    else if (isImported) this.adjustment.payments = await this.importedPayments(method);
+    else if (method === byHand) this.adjustment.payments = payments;
   }
 
   private async importedPayments(method: string): Promise<PrplclaimpaymentDto[]> {

@@ -8,7 +8,7 @@ import type { AdjustmentEditor } from './adjustment_editor';
 import { lackOfReport } from './lack_of_report';
 import { updatePayments } from './update_payments';
 
-type Editor = Omit<AdjustmentEditor, 'entries'>;
+type Editor = Omit<AdjustmentEditor, 'entries' | 'stored'>;
 
 /** Brings everything up to date. */
 export function updateAdjustment(editor: Editor): void {
@@ -17,9 +17,7 @@ export function updateAdjustment(editor: Editor): void {
   adjustment.saveAdjustBasicReqDto = SaveAdjustBasicReqDto.ofFacts(facts);
   adjustment.updateTotals();
   if (!canEdit) return;
-  // Their step makes the first ones.
-  const { payments, formerPaymentDtoList: former } = adjustment;
-  if (payments?.length || former?.length) updatePayments(adjustment);
+  updatePayments(adjustment);
   updateReport(editor);
 }
 

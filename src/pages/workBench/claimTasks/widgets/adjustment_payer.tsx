@@ -72,7 +72,7 @@ interface PaymentProps {
 }
 
 function Payment({ payment, isByHand, rows }: PaymentProps) {
-  const { text, ofPerson, choice, number, province, city, identity } = rows;
+  const { text, ofPayee, choice, number, province, city, identity } = rows;
   const { paytype, payeenature, payobjectcode, claimBankCode } = DataDictionaryType;
   const payee = choice('payeenature', 'payeenaturename', payeenature);
   return (
@@ -86,7 +86,7 @@ function Payment({ payment, isByHand, rows }: PaymentProps) {
         <WYXForm title="收款人类型" {...payee} />
       )}
       <WYXForm title="付款方式" required {...choice('payway', 'paywayname', paytype)} />
-      <WYXForm title="收款人户名" required enableEdit={isByHand} {...ofPerson('payfeename')} />
+      <WYXForm title="收款人户名" required enableEdit={isByHand} {...ofPayee('payfeename')} />
       {isByHand ? (
         <WYXForm title="收款人性质" required {...payee} />
       ) : (
@@ -102,7 +102,7 @@ function Payment({ payment, isByHand, rows }: PaymentProps) {
         title="收款人证件号码"
         required
         enableEdit={isByHand}
-        {...ofPerson('identifynumber')}
+        {...ofPayee('identifynumber')}
       />
       <WYXForm title="省份" required {...province} />
       <WYXForm title="城市" required {...city} />
@@ -113,7 +113,7 @@ function Payment({ payment, isByHand, rows }: PaymentProps) {
       />
       <WYXForm title={isByHand ? '开户行全称' : '开户银行'} required {...text('unitname')} />
       {isByHand && (
-        <WYXForm title="收款人账号" required {...text('accountcode')} keyboardType="numeric" />
+        <WYXForm title="收款人账号" required {...ofPayee('accountcode')} keyboardType="numeric" />
       )}
       <WYXForm
         title={isByHand ? '付款金额' : '合计支付金额(含垫付)'}

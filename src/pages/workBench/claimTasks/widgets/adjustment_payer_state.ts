@@ -8,7 +8,7 @@ import { OVKPickerDataService } from '@/widgets/pickers/ovk_picker_data_service'
 import { RecordFields } from '@/widgets/pickers/record_fields';
 import { regionRows } from '@/widgets/pickers/region_rows';
 import type { AdjustmentPayerProps } from './adjustment_payer';
-import { leaveAccount } from './payments';
+import { emptyAccount } from './payments';
 
 const identityCard = '01';
 
@@ -41,17 +41,17 @@ export class AdjustmentPayerState extends ScreenState<AdjustmentPayerProps> {
       () => payment,
       () => this.setState(),
     );
-    const ofPerson = (key: 'payfeename' | 'identifynumber') => ({
+    const ofPayee = (key: 'payfeename' | 'identifynumber' | 'accountcode') => ({
       ...fields.text(key),
       onEditingComplete: () => {
-        leaveAccount(payment);
+        emptyAccount(payment);
         this.setState();
       },
     });
     const identity = this.identities.find(({ chipCode }) => chipCode === payment.identifytype);
     return {
       ...fields,
-      ofPerson,
+      ofPayee,
       ...regionRows(fields, ['provincename', 'province'], ['cityname', 'city']),
       identity: fields.pick(identity?.chipName ?? '', (change) =>
         OVKPickerDataService.pickSingleData(

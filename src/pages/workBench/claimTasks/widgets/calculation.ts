@@ -17,7 +17,7 @@ export function isOutdated({ calculation, compensation }: Calculated): boolean {
 /** Asks before outdated words are submitted. */
 export async function maySubmitCalculation(claim: Calculated): Promise<boolean> {
   if (!isOutdated(claim)) return true;
-  const question = `赔款计算过程中没有现在的赔款${claim.compensation}元，确定提交吗？`;
+  const question = `“赔款计算过程”里没有现在的赔款${claim.compensation}元，可能还是修改前的内容。确定照此提交吗？`;
   const answer = await answerTo((yes) => ShowDialogPage.showCommonDialog(question, yes));
   return answer === true;
 }

@@ -39,11 +39,12 @@ export const insuredThings = (lines: Line[]): string =>
 
 /** One for each household: what is paid of its loss, or all of it until that is known. */
 export function duesOf(households: PrplvirturlitemDto[], losses: PrpllossDto[]): Due[] {
+  for (const household of households) household.line ??= nextLine(households);
   // Each gets what is due to all up to it, less what the others get: so no cent is left over.
   const together = [0, ...households.map((_, place) => paidOf(place + 1, households, losses))];
   return households.map((household, place) => ({
     serialno: String(place),
-    household: household.serialno,
+    household: household.line,
     payfeename: household.familyname,
     identifytype: household.identifytype,
     identifynumber: household.identifynumber,
@@ -54,6 +55,9 @@ export function duesOf(households: PrplvirturlitemDto[], losses: PrpllossDto[]):
         : household.lossamount,
   }));
 }
+
+const nextLine = (households: PrplvirturlitemDto[]) =>
+  Math.max(0, ...households.map(({ line }) => line ?? 0)) + 1;
 
 /** What is paid for the losses of the first so many households. */
 function paidOf(count: number, households: PrplvirturlitemDto[], losses: PrpllossDto[]): number {

@@ -4,7 +4,7 @@
 // while nobody owes that person anything: then it is set aside, and neither shown nor sent.
 import type { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
 import { assign } from '@/utils/assign';
-import { isAsProposed, propose } from '@/utils/filled_in';
+import { emptyForeign, isAsProposed, propose, proposedFor } from '@/utils/filled_in';
 import { NumUtil } from '@/utils/num_util';
 import { type Due, payeeOf, personOf } from './dues';
 
@@ -19,7 +19,11 @@ type NewPayment = (others: PrplclaimpaymentDto[]) => PrplclaimpaymentDto;
 
 /** Pays everybody, and nobody else. */
 export function payAll(claim: Paying, dues: Due[], newPayment: NewPayment): void {
-  const pairs = pairUp(dues, claim, [...toPerson, ...forHousehold]);
+  const pairs = pairUp(dues, claim, [
+    (payment, due) => isTo(payment, due) && isStoredFor(payment, due),
+    ...toPerson,
+    ...forHousehold,
+  ]);
   const payments = dues.map((due) => {
     const payment = pairs.get(due) ?? newPayment([]);
     pay(payment, due);
@@ -46,46 +50,46 @@ export function payChosen(claim: Paying, dues: Due[], newPayment: NewPayment): v
     pay(payment, due);
     payments.add(payment);
   }
+  for (const payment of others) emptyAccount(payment);
   const unpaid = dues.filter((due) => !pairs.has(due)).map(({ payreffee }) => payreffee);
   if (others.length === 1) propose(others[0]!, { payreffee: NumUtil.sumCents(unpaid) });
   store(claim, [...payments]);
 }
 
-/** Fills in what somebody is due. A bank goes with its account. */
+/** Fills in what somebody is due. */
 export function pay(payment: PrplclaimpaymentDto, due: Due): void {
   const { household, payfeename, identifytype, identifynumber, accountcode, payreffee } = due;
   payment.household = household;
   propose(payment, { payfeename, identifytype, identifynumber });
-  proposeAccount(payment, accountcode);
+  emptyAccount(payment);
+  propose(payment, { accountcode });
+  emptyAccount(payment);
   propose(payment, { payreffee });
 }
 
-/** The account that was filled in isn't that of somebody else whom the user enters. */
-export function leaveAccount(payment: PrplclaimpaymentDto): void {
-  const isSamePerson =
-    isAsProposed(payment, 'payfeename') || isAsProposed(payment, 'identifynumber');
-  if (!isSamePerson) proposeAccount(payment, null);
+const noBank = {
+  payfeebanktypecode: null,
+  payfeebanktypename: null,
+  unitname: null,
+  province: null,
+  provincename: null,
+  city: null,
+  cityname: null,
+};
+const bank = Object.keys(noBank) as (keyof typeof noBank)[];
+
+/** Of another payee the account is empty, and of another account the bank, until they are entered. */
+export function emptyAccount(payment: PrplclaimpaymentDto): void {
+  const isOfAnother = emptyForeign(payment, ['payfeename', 'identifynumber'], ['accountcode']);
+  if (isOfAnother) assign(payment, noBank);
+  else emptyForeign(payment, ['accountcode'], bank);
 }
 
-function proposeAccount(payment: PrplclaimpaymentDto, accountcode: string | null): void {
-  const hadAccount = payment.accountcode;
-  if (!propose(payment, { accountcode }) || !hadAccount) return;
-  assign(payment, {
-    payfeebanktypecode: null,
-    payfeebanktypename: null,
-    unitname: null,
-    province: null,
-    provincename: null,
-    city: null,
-    cityname: null,
-  });
-}
-
-/** Whether a household has told whom to pay, not the user. */
+/** Whether a household has told whom to pay, also where the user has corrected the name or the number. */
 const isOfHousehold = (payment: PrplclaimpaymentDto) =>
-  Boolean(payment.payfeename) &&
-  isAsProposed(payment, 'payfeename') &&
-  isAsProposed(payment, 'identifynumber');
+  (['payfeename', 'identifynumber'] as const).some(
+    (field) => payment[field] && isAsProposed(payment, field),
+  );
 
 /** Before another method is chosen: each keeps its own payments. */
 export function takeBackFormer(claim: Paying): void {
@@ -106,16 +110,32 @@ type Likeness = (payment: PrplclaimpaymentDto, due: Due) => boolean;
 
 const isTo: Likeness = (payment, due) => personOf(payment) === personOf(due);
 
+/** The user may have corrected the name or the number of somebody whom a household has told to pay. */
+const isCorrected: Likeness = (payment, due) =>
+  payment.household === null
+    ? payment.payfeename === due.payfeename
+    : isOfHousehold(payment) && proposedFor(payment, 'identifynumber') === due.identifynumber;
+
 /** Of several payments to a person the one for the same plot comes first, then that to the same account. */
 const toPerson: Likeness[] = [
   (payment, due) => isTo(payment, due) && payment.household === due.household,
   (payment, due) => payeeOf(payment) === payeeOf(due),
   isTo,
+  isCorrected,
 ];
+
+/** The first who isn't paid yet. */
+export const firstUnpaid = (dues: Due[], payments: PrplclaimpaymentDto[]): Due | undefined =>
+  dues.find((due) => !payments.some((payment) => toPerson.some((isLike) => isLike(payment, due))));
+
+/** Nobody has told yet for which household a stored payment is. */
+const isStoredFor: Likeness = (payment, due) =>
+  payment.household === null && payment.serialno === due.serialno;
 
 /** The office may have stored somebody else for a household. */
 const forHousehold: Likeness[] = [
   (payment, due) => !isOfHousehold(payment) && payment.household === due.household,
+  (payment, due) => !isOfHousehold(payment) && isStoredFor(payment, due),
   (payment) => !isOfHousehold(payment) && payment.household === null,
 ];
 

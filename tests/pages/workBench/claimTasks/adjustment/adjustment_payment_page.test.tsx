@@ -14,7 +14,7 @@ import { AdjustmentPayer } from '@/pages/workBench/claimTasks/widgets/adjustment
 import { AdjustmentPaymentWidget } from '@/pages/workBench/claimTasks/widgets/adjustment_payment_widget';
 import { Api } from '@/services/api/api';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
-import { loseAnswers } from '../../../../support/gateway';
+import { loseAnswers, loseRequests, refuseOnce } from '../../../../support/gateway';
 import { typeKey } from '../../../../support/taps';
 import { recordToasts } from '../../../../support/toasts';
 import { openCase, openStep, samples, useCase } from './case';
@@ -110,6 +110,50 @@ test('the gateway drops the saved payments of another method only when others fo
   await next.saveDraft();
   expect(saved()).toBe(count);
   expect((await sent(Api.SAVEPAYMENT)).map(({ paymenttype }) => paymenttype)).toEqual(['2', '0']);
+});
+
+test.for([
+  ['the save is refused', () => refuseOnce(Api.SAVEAJUSTMENT)],
+  ['the change of the method has no answer', () => loseAnswers(Api.SAVEPAYMENT)],
+  ['the save never arrives', () => loseRequests(Api.SAVEAJUSTMENT)],
+] as const)('payees and banks stay when %s, and the rest is given up', async ([, fail]) => {
+  const { editor, step, claim } = await useCaseOf();
+  const payees = (payments: PrplclaimpaymentDto[]) => payments.map(payeeIn);
+  const before = payees(editor.adjustment.payments!);
+  const state = step();
+  typeKey();
+  state.selectPaymentType(byPayee);
+  const relent = fail();
+  await state.saveDraft().catch(() => {});
+  relent();
+  editor.entries.close();
+
+  const dialog = vi.spyOn(ShowDialogPage, 'showCommonDialog');
+  dialog.mockImplementation(async (_, _yes, { cancel } = {}) => cancel?.());
+  const { editor: reopened } = await openCase(begun);
+  expect(dialog).toHaveBeenCalledOnce();
+  dialog.mockRestore();
+  expect(reopened!.adjustment.paymententrymethod).toBe(byHand);
+  await openStep(AdjustmentPaymentPageState, reopened!).saveDraft();
+  expect(payees(claim.adjustment!.prplclaimpaymentDtoList)).toEqual(before);
+});
+
+test('the gateway gets the payments back that it has dropped for a save that it refuses', async () => {
+  const { step, claim } = await useCaseOf();
+  const payees = () => claim.adjustment!.prplclaimpaymentDtoList.map(payeeIn);
+  const before = payees();
+  const state = step();
+  state.selectPaymentType(byPayee);
+  refuseOnce(Api.SAVEAJUSTMENT);
+  await state.saveDraft();
+  expect([claim.adjustment!.paymententrymethod, payees()]).toEqual([byHand, before]);
+});
+
+const payeeIn = ({ payfeename, accountcode, unitname, payreffee }: PrplclaimpaymentDto) => ({
+  payfeename,
+  accountcode,
+  unitname,
+  payreffee,
 });
 
 test('what is entered after a save without an answer comes back, and isn’t taken for a conflict', async () => {

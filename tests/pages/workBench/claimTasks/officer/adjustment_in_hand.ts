@@ -7,15 +7,27 @@ import { AdjustmentReportPageState } from '@/pages/workBench/claimTasks/adjustme
 import { AdjustmentReportingPageState } from '@/pages/workBench/claimTasks/adjustment/adjustment_reporting_page_state';
 import { AffectedHouseholdsState } from '@/pages/workBench/claimTasks/adjustment/affected_households_state';
 import { updateAdjustment } from '@/pages/workBench/claimTasks/adjustment/update_adjustment';
+import { AdjustmentPayerState } from '@/pages/workBench/claimTasks/widgets/adjustment_payer_state';
 import { Api } from '@/services/api/api';
+import type { Fields } from '../../../../../gateway/proposals';
 import type { useSampleGateway } from '../../../../support/gateway';
+import { pickAmount } from '../../../../support/random_officer';
+import { newRoute } from '../../../../support/screens';
 import { openCase, openStep } from '../adjustment/case';
-import { ClaimInHand, reportValues, type Step, type Submission } from './claim_in_hand';
+import { type Claim, ClaimInHand, reportValues, type Step } from './claim_in_hand';
 
-const places: Record<Step, number> = { households: 0, losses: 1, payments: 2, report: 3 };
+const places: Record<Step, number> = {
+  survey: 0,
+  households: 0,
+  losses: 1,
+  payments: 2,
+  report: 3,
+};
 const { byHand, byHousehold, byPayee } = PaymentMethod;
 
 export class AdjustmentInHand extends ClaimInHand {
+  readonly list = '/adjustment_list/';
+  readonly saveUrls = [Api.SAVEPAYMENT, Api.SAVEAJUSTMENT];
   private state!: AdjustmentDetailPageState;
   private step = 0;
 
@@ -28,13 +40,18 @@ export class AdjustmentInHand extends ClaimInHand {
       if (!(await this.goTo('payments'))) return;
       this.paymentPage().selectPaymentType(pick([byHand, byHousehold, byPayee]));
     };
+    this.do['adds a fee'] = async (pick) => {
+      if (!(await this.goTo('losses'))) return;
+      openStep(AdjustmentFeePageState, this.editor).addFee(-1);
+      this.record.paidFeeDtoList![0]!.chargeamount = pickAmount(pick, 500);
+    };
   }
 
   private get editor() {
     return this.state.editor!;
   }
 
-  private get record() {
+  get record() {
     return this.editor.adjustment;
   }
 
@@ -54,12 +71,8 @@ export class AdjustmentInHand extends ClaimInHand {
     return this.editor.persons;
   }
 
-  get calculation() {
-    return this.record.prplctextContexts;
-  }
-
   get method() {
-    return this.record.paymententrymethod!;
+    return this.record.paymententrymethod as PaymentMethod;
   }
 
   get canChoosePayees() {
@@ -142,19 +155,46 @@ export class AdjustmentInHand extends ClaimInHand {
     this.state.dispose();
   }
 
-  async submit(): Promise<Submission | null> {
-    if (!(await this.goTo('report')) || !(await this.complete())) return null;
+  payer() {
+    return new AdjustmentPayerState(newRoute(), {
+      canEdit: true,
+      paymentEntryMethod: this.method,
+      onAdd: () => {},
+      saveAdjustmentReq: this.record,
+    });
+  }
+
+  async submit(): Promise<void> {
+    if (!(await this.goTo('report')) || !(await this.complete())) return;
     updateAdjustment(this.editor);
-    this.questions.length = 0;
     await openStep(AdjustmentReportPageState, this.editor).finish();
-    const saves = await this.gateway.sent(Api.SAVEAJUSTMENT);
-    const sent = saves.find(({ operateType }) => operateType === '4');
-    if (!sent) return null;
-    return {
-      households: sent.prplvirturlitemDtos,
-      losses: sent.prpllossDtoList,
-      payments: sent.prplclaimpaymentDtoList,
-      calculation: sent.prplctextContexts,
-    };
+  }
+
+  async sent(): Promise<Claim[]> {
+    return (await this.gateway.sent(Api.SAVEAJUSTMENT)).map(claimIn);
+  }
+
+  private get claim() {
+    return this.gateway.state.claims.find(({ registno }) => registno === this.registno)!;
+  }
+
+  stored(): Claim {
+    const { adjustment, households } = this.claim;
+    return claimIn({ prplvirturlitemDtos: households, ...adjustment });
+  }
+
+  correctStored(accountcode: string, unitname: string): void {
+    const [payment] = this.claim.adjustment?.prplclaimpaymentDtoList ?? [];
+    if (payment) Object.assign(payment, { accountcode, unitname });
   }
 }
+
+const claimIn = (record: Fields): Claim => ({
+  isSubmitted: record.operateType === '4',
+  method: record.paymententrymethod ?? byHand,
+  households: record.prplvirturlitemDtos ?? [],
+  losses: record.prpllossDtoList ?? [],
+  payments: record.prplclaimpaymentDtoList ?? [],
+  compensation: record.saveSumPaidReqDto?.sumdutypaid ?? null,
+  calculation: record.prplctextContexts ?? '',
+});

@@ -1,34 +1,58 @@
-// A claim in the hands of an officer: what they can do with it, and what must be true of what they submit.
+// A claim in the hands of an officer: what they can do with it, and what must be true of all that goes out.
 import { vi } from 'vitest';
+import { navigator } from '@/controller/router/navigator';
 import type { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
 import type { PrpllossDto } from '@/model/workbench/claimTasks/adjustment/prplloss_dto';
 import type { QueryToClaimDto } from '@/model/workbench/claimTasks/filingcase/query_to_claim_res_dto';
 import type { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
+import type { AdjustmentPayerState } from '@/pages/workBench/claimTasks/widgets/adjustment_payer_state';
+import { Api } from '@/services/api/api';
 import { NumUtil } from '@/utils/num_util';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import type { Fields } from '../../../../../gateway/proposals';
+import { answerAt, loseAnswers, loseRequests, refuseOnce } from '../../../../support/gateway';
 import { type Officer, type Pick, pickAmount } from '../../../../support/random_officer';
 import { typeKey } from '../../../../support/taps';
 
-/** What the gateway gets. */
-export interface Submission {
+/** A claim as the gateway gets it, or has it. */
+export interface Claim {
+  isSubmitted: boolean;
+  /** How the payments are entered: each method has its own. */
+  method: string;
   households: Fields[];
   losses: Fields[];
   payments: Fields[];
+  /** What the claim says that it pays. */
+  compensation: number | null;
   calculation: string;
 }
 
-const sumOf = (amounts: (number | null)[]) => Math.round(NumUtil.sum(amounts) * 100) / 100;
+const sumOf = (amounts: (number | null)[]) => NumUtil.sumCents(amounts);
 
 const middle: Pick = (choices) => choices[choices.length >> 1]!;
 
 const thingOf = ({ kindcode, itemcode }: Fields) => `${kindcode} ${itemcode}`;
 
-const village = {
-  payfeename: '河口村村民委员会',
-  identifynumber: '54320832ME',
-  accountcode: '3205',
-};
+/** Whom officers pay who aren't insured, some into several accounts. */
+const others = [
+  ['河口村村民委员会', '54320832ME', '3205'],
+  ['河口村村民委员会', '54320832ME', '3206'],
+  ['泽安县丰禾农机合作社', '93320832MA', '1005'],
+  ['王小满', '320832199001011234', '621700'],
+] as const;
+
+/** The same person under another coverage, with another card, and somebody of the same name. */
+const insuredTwice = (person: Fields) => [
+  person,
+  { ...person, kindcode: '990001', kindname: '附加险', itemkindno: 2 },
+  { ...person, areaplotno: 'XW-0999', cardnumber: `${person.cardnumber}1` },
+  { ...person, familyno: 99, identifynumber: `${person.identifynumber}X`, cardnumber: '6217001' },
+];
+
+/** How the officer's own spelling of a payee ends. */
+const corrected = '改';
+
+type Payee = Partial<Record<'payfeename' | 'identifynumber' | 'accountcode', string>>;
 
 export const reportValues = {
   insuranceStatus: '1',
@@ -40,59 +64,156 @@ export const reportValues = {
   growthPhase: '成熟',
 };
 
+/** What somebody has entered of the payments, by payee; null where it may be gone, or is one of several. */
+class Entered {
+  readonly amounts = new Map<string, number | null>();
+  readonly accounts = new Map<string, string | null>();
+  /** Who was chosen though nobody owes them anything. */
+  readonly payees = new Set<string>();
+}
+
+const steps = ['survey', 'households', 'losses', 'payments', 'report'] as const;
+export type Step = (typeof steps)[number];
+
 export abstract class ClaimInHand implements Officer {
   readonly faults: string[] = [];
-  /** What the officer was asked since they began to submit. */
-  readonly questions: string[] = [];
-  /** What they have typed, by payee; null where one of several payments to somebody may be gone. */
-  private readonly amounts = new Map<string, number | null>();
-  /** By account. */
+  /** What the officer was asked since the last save began. */
+  private questions: string[] = [];
+  private entered = new Entered();
   private readonly banks = new Map<string, string>();
-  private hadCalculation = false;
+  private calculationBefore = '';
+  /** One of these must be there when the claim opens again. */
+  private mayBeStored: Claim[] = [];
+  private savesSeen = 0;
+  private wantsEntries = true;
+  private hasRestored = false;
+  private hesitates = false;
 
   protected abstract readonly households: PrplvirturlitemDto[];
   protected abstract readonly losses: PrpllossDto[];
   protected abstract readonly payments: PrplclaimpaymentDto[];
   protected abstract readonly persons: QueryToClaimDto[];
-  protected abstract readonly calculation: string | null;
-  /** Each method of payment has payments of its own. */
+  protected abstract readonly record: { calculation: string | null };
   protected abstract readonly method: string;
   protected abstract readonly canChoosePayees: boolean;
+  /** The path of the screen that a save leads back to. */
+  protected abstract readonly list: string;
+  /** What a save asks of the gateway. */
+  protected abstract readonly saveUrls: string[];
 
   protected abstract load(): Promise<void>;
-  /** Goes back, or on to the step with the households, the losses, the payments or the report. */
+  /** Goes back, or on, to a step. */
   protected abstract goTo(step: Step): Promise<boolean>;
   protected abstract addHousehold(): void;
   protected abstract deleteHousehold(place: number): void;
   protected abstract addPayment(): void;
   protected abstract deletePayment(place: number): void;
+  protected abstract payer(): AdjustmentPayerState;
   protected abstract saveDraft(): Promise<unknown>;
   protected abstract close(): void;
-  /** Gives what was submitted, or null after a refusal. */
-  protected abstract submit(): Promise<Submission | null>;
+  protected abstract submit(): Promise<unknown>;
+  /** All that was saved so far. */
+  protected abstract sent(): Promise<Claim[]>;
+  /** What the gateway has. */
+  protected abstract stored(): Claim;
+  /** A payment there, for a colleague to correct. */
+  protected abstract correctStored(account: string, bank: string): void;
 
-  /** They say yes to every question. */
   async begin(): Promise<void> {
-    vi.spyOn(ShowDialogPage, 'showCommonDialog').mockImplementation(async (question, yes) => {
+    const ask = vi.spyOn(ShowDialogPage, 'showCommonDialog');
+    ask.mockImplementation(async (question, yes, { cancel } = {}) => {
       this.questions.push(question);
-      yes();
+      const isAboutEntries = question.includes('恢复');
+      const agrees = isAboutEntries ? this.wantsEntries : !this.hesitates;
+      if (isAboutEntries) this.hasRestored = agrees;
+      this.hesitates = false;
+      if (agrees) yes();
+      else cancel?.();
     });
+    answerAt(Api.QUERYTOCLAIM, async (request, ask) => {
+      const reply = await (await ask(request)).json();
+      return Response.json({
+        ...reply,
+        queryToClaimList: reply.queryToClaimList.flatMap(insuredTwice),
+      });
+    });
+    this.mayBeStored = [this.stored()];
+    for (const { accountcode, unitname } of this.stored().payments) {
+      this.banks.set(accountcode, unitname);
+    }
     await this.open();
   }
 
+  /** Who hears that the amounts don't add up corrects one of them. */
   async finish(): Promise<boolean> {
-    const submission = await this.submit();
-    const fault = submission && this.faultIn(submission);
-    if (fault) this.faults.push(fault);
-    return submission !== null;
+    for (let attempt = 0; attempt < 3; attempt++) {
+      this.questions = [];
+      await this.submit();
+      await this.lookAtSaves();
+      if (this.isClosed || this.faults.length > 0) return true;
+      if (!(await this.goTo('payments'))) return false;
+      this.correctAmount();
+    }
+    return false;
   }
 
-  private async open(): Promise<void> {
+  end(): void {
+    this.close();
+  }
+
+  private correctAmount(): void {
+    for (const payment of this.canChoosePayees ? [...this.payments] : []) {
+      const { payfeename, accountcode, payreffee } = payment;
+      if (payfeename && accountcode && payreffee) continue;
+      this.leavePayee(payment);
+      this.deletePayment(this.payments.indexOf(payment));
+    }
+    const paid = this.payments.map(({ payreffee }) => payreffee);
+    const rest = sumOf([paidFor(this.losses), ...paid.map((amount) => -(amount ?? 0))]);
+    const payment = this.payments.find(({ payreffee }) => (payreffee ?? 0) + rest > 0);
+    if (payment) this.typeAmount(payment, sumOf([payment.payreffee, rest]));
+  }
+
+  private async open(wantsEntries = true): Promise<void> {
+    this.wantsEntries = wantsEntries;
+    this.hasRestored = false;
+    const { entered } = this;
     await this.load();
     typeKey();
-    this.hadCalculation = Boolean(this.calculation);
-    for (const { accountcode, unitname } of this.payments) {
-      if (accountcode && unitname) this.banks.set(accountcode, unitname);
+    this.recall();
+    if (this.hasRestored) this.entered = entered;
+  }
+
+  /** Looks at what others, and earlier saves, have entered. */
+  private recall(): void {
+    this.entered = new Entered();
+    const isShown = ({ payments, households }: Claim) =>
+      linesIn(households) === linesIn(this.households) &&
+      (payeesIn(payments) === payeesIn(this.payments) ||
+        // They are made from the households.
+        (payments.length === 0 && !this.canChoosePayees));
+    const claim = this.mayBeStored.find(isShown);
+    if (!claim && !this.hasRestored) this.faults.push('a claim opens with something else');
+    const { payments, households, losses, method } = claim ?? this.mayBeStored[0]!;
+    const keyOf = (row: Fields) => this.keyOf(row, method);
+    this.calculationBefore = this.record.calculation ?? '';
+    for (const payment of payments) {
+      const key = keyOf(payment);
+      const lines = households.filter((line) => keyOf(line) === key);
+      const theirs = payments.filter((other) => keyOf(other) === key);
+      const due = sumOf(lines.map((line) => shareOf(line, households, losses)));
+      if (lines.length === 0) this.entered.payees.add(key);
+      if (theirs.length > 1 || lines.length > 1) {
+        this.entered.amounts.set(key, null);
+        this.entered.accounts.set(key, null);
+        continue;
+      }
+      const isKnown = areInLine(households, losses);
+      if (!isKnown) this.entered.amounts.set(key, null);
+      else if (payment.payreffee !== due) this.entered.amounts.set(key, payment.payreffee);
+      if (lines[0]?.cardnumber !== payment.accountcode) {
+        this.entered.accounts.set(key, payment.accountcode || null);
+      }
     }
   }
 
@@ -121,44 +242,107 @@ export abstract class ClaimInHand implements Officer {
     }),
     'enters a deductible': this.at('losses', (pick) => {
       const row = pick(this.losses);
+      if (!row) return;
       row.deductiblerate = pick([0, 5, 10, 12.5, 30]);
       row.compensate();
     }),
     'types amounts': this.at('payments', (pick) => {
       const [one, other] = [pick(this.payments), pick(this.payments)];
-      if (!one || this.keyOf(one) === this.keyOf(other)) return;
-      const all = sumOf([one.payreffee, other.payreffee]);
-      one.payreffee = pickAmount(pick, all);
-      other.payreffee = sumOf([all, -one.payreffee]);
-      for (const { payreffee, ...payee } of [one, other]) {
-        this.amounts.set(this.keyOf(payee), payreffee);
-      }
+      if (!one || this.keyOf(one) === this.keyOf(other!)) return;
+      const all = sumOf([one.payreffee, other!.payreffee]);
+      if (all < 0.02) return;
+      this.typeAmount(one, pickAmount(pick, all - 0.01));
+      this.typeAmount(other!, sumOf([all, -one.payreffee!]));
     }),
-    'pays the village': this.at('payments', (pick) => {
+    'types a wrong amount': this.at('payments', (pick) => {
+      const payment = pick(this.payments);
+      if (payment) this.typeAmount(payment, pickAmount(pick, 3000));
+    }),
+    'pays somebody else': this.at('payments', (pick) => {
       const payment = pick(this.payments);
       if (!payment || !this.canChoosePayees) return;
-      this.amounts.delete(this.keyOf(payment));
-      Object.assign(payment, village);
-      payment.unitname ||= '泽安支行';
-      this.banks.set(village.accountcode, payment.unitname);
-      this.amounts.set(this.keyOf(payment), null);
+      const [payfeename, identifynumber, accountcode] = pick(others);
+      this.leavePayee(payment);
+      this.type(payment, { payfeename, identifynumber, accountcode });
+      const key = this.keyOf(payment);
+      this.entered.payees.add(key);
+      this.entered.amounts.set(key, null);
+      const isOnly = this.payments.filter((other) => this.keyOf(other) === key).length === 1;
+      this.entered.accounts.set(key, isOnly ? accountcode : null);
+    }),
+    'corrects an account': this.at('payments', (pick) => {
+      const payment = pick(this.payments);
+      if (!payment || !this.canChoosePayees) return;
+      const accountcode = `6228${pickAmount(pick, 9999) * 100}`;
+      this.type(payment, { accountcode });
+      const key = this.keyOf(payment);
+      const isOnly = this.payments.filter((other) => this.keyOf(other) === key).length === 1;
+      this.entered.accounts.set(key, isOnly ? accountcode : null);
+    }),
+    'corrects a name': this.at('payments', (pick) => this.retype('payfeename', pick)),
+    'corrects a number': this.at('payments', (pick) => this.retype('identifynumber', pick)),
+    'adds a payment': this.at('payments', () => {
+      if (this.canChoosePayees && this.payments.length < 5) this.addPayment();
     }),
     'deletes a payment': this.at('payments', (pick) => {
       const payment = pick(this.payments);
       if (!payment || !this.canChoosePayees) return;
-      this.amounts.delete(this.keyOf(payment));
+      if (!this.hesitates) this.leavePayee(payment);
       this.deletePayment(this.payments.indexOf(payment));
     }),
-    'goes to another step': (pick) => this.goTo(pick(steps)),
-    'saves a draft and opens it again': async () => {
-      await this.saveDraft();
-      await this.open();
+    'writes the calculation': this.at('report', (pick) => {
+      this.calculationBefore = `经核定，赔款${pick([paidFor(this.losses), 999])}元。`;
+      this.record.calculation = this.calculationBefore;
+    }),
+    'hesitates at the next question': () => {
+      this.hesitates = true;
     },
+    'goes to another step': (pick) => this.goTo(pick(steps)),
+    'saves a draft': () => this.save(),
+    'has a save refused': (pick) => this.save(refuseOnce(pick(this.saveUrls))),
+    'loses an answer': (pick) => this.save(loseAnswers(pick(this.saveUrls))),
+    'loses a request': (pick) => this.save(loseRequests(pick(this.saveUrls))),
     'is interrupted': async () => {
       this.close();
       await this.open();
     },
+    'gives up what was entered': async () => {
+      this.close();
+      await this.open(false);
+    },
+    'is followed by a colleague': async (pick) => {
+      this.close();
+      const accountcode = `6230${pickAmount(pick, 9999) * 100}`;
+      this.correctStored(accountcode, this.bankOf(accountcode));
+      const stored = this.stored();
+      if (stored.payments.length > 0) this.mayBeStored = [stored];
+      for (const payment of stored.payments) {
+        this.entered.accounts.set(this.keyOf(payment, stored.method), null);
+      }
+      await this.open(pick([true, false]));
+    },
   };
+
+  /** Once the gateway has the draft, it is opened again. */
+  private async save(relent = () => {}): Promise<void> {
+    this.questions = [];
+    const count = this.savesSeen;
+    const before = this.mayBeStored;
+    await this.saveDraft().catch(() => {});
+    relent();
+    await this.lookAtSaves();
+    if (this.questions.length > 0) this.faults.push(`a draft asks: ${this.questions}`);
+    const sent = (await this.sent()).slice(count);
+    this.mayBeStored = this.isClosed ? [sent.at(-1)!] : [...before, ...sent];
+    if (!this.isClosed) return;
+    this.close();
+    await this.open();
+  }
+
+  /** Whether a save has led back to the list. */
+  private get isClosed(): boolean {
+    return navigator.top?.name === this.list;
+  }
 
   /** What is done at a step, if nothing keeps the officer from it. */
   private at(step: Step, act: (pick: Pick) => unknown) {
@@ -167,17 +351,60 @@ export abstract class ClaimInHand implements Officer {
     };
   }
 
-  private keyOf({ identifynumber }: Fields): string {
-    return `${this.method} ${identifynumber}`;
+  private keyOf({ identifynumber }: Fields, method = this.method): string {
+    return `${method} ${identifynumber?.replaceAll(corrected, '')}`;
+  }
+
+  private bankOf(account: string): string {
+    return this.banks.get(account) ?? `${account}的开户行`;
+  }
+
+  /** Types into the form of a payment, and leaves each field. */
+  private type(payment: PrplclaimpaymentDto, payee: Payee): void {
+    for (const [key, value] of Object.entries(payee)) {
+      const row = this.payer()
+        .rowsOf(payment)
+        .ofPayee(key as keyof Payee);
+      row.onChanged(value);
+      row.onEditingComplete();
+    }
+  }
+
+  /** Leaves the payee who they are. */
+  private retype(field: 'payfeename' | 'identifynumber', pick: Pick): void {
+    const payment = pick(this.payments);
+    const text = payment?.[field];
+    const isCorrected = `${payment?.payfeename}${payment?.identifynumber}`.includes(corrected);
+    if (text && !isCorrected && this.canChoosePayees)
+      this.type(payment, { [field]: text + corrected });
+  }
+
+  private typeAmount(payment: PrplclaimpaymentDto, amount: number): void {
+    payment.payreffee = amount;
+    const key = this.keyOf(payment);
+    const isOnly = this.payments.filter((other) => this.keyOf(other) === key).length === 1;
+    this.entered.amounts.set(key, isOnly ? amount : null);
   }
 
   private choose(household: PrplvirturlitemDto, pick: Pick): void {
     household.updateHouseinfo(pick(this.persons));
   }
 
+  /** One of several payments to them may go. */
   private leave(household: PrplvirturlitemDto): void {
-    const theirs = this.households.filter((other) => this.keyOf(other) === this.keyOf(household));
-    if (theirs.length > 1) this.amounts.set(this.keyOf(household), null);
+    const key = this.keyOf(household);
+    if (this.households.filter((other) => this.keyOf(other) === key).length < 2) return;
+    this.entered.amounts.set(key, null);
+    this.entered.accounts.set(key, null);
+  }
+
+  private leavePayee(payment: PrplclaimpaymentDto): void {
+    const key = this.keyOf(payment);
+    const isOnly = this.payments.filter((other) => this.keyOf(other) === key).length === 1;
+    for (const entries of [this.entered.amounts, this.entered.accounts]) {
+      if (isOnly) entries.delete(key);
+      else entries.set(key, null);
+    }
   }
 
   private lose(household: PrplvirturlitemDto, pick: Pick): void {
@@ -206,19 +433,20 @@ export abstract class ClaimInHand implements Officer {
     }
   }
 
-  /** Adds payments to whoever has none, unless the village is paid for them. */
+  /** Adds payments to whoever has none, unless somebody is paid for them. */
   private payHouseholds(): void {
-    for (const { familyname, identifytype, identifynumber, cardnumber } of this.households) {
-      const payees = this.payments.map((payment) => payment.identifynumber);
-      if (payees.includes(village.identifynumber) || payees.includes(identifynumber)) continue;
+    for (const household of this.households) {
+      const { familyname, identifynumber, cardnumber } = household;
+      const payees = this.payments.map((payment) => this.keyOf(payment));
+      const isForOthers = others.some(([, number]) =>
+        payees.includes(this.keyOf({ identifynumber: number })),
+      );
+      if (isForOthers || payees.includes(this.keyOf(household))) continue;
       this.addPayment();
       const payment = this.payments.at(-1)!;
       if (payment.payfeename) continue;
-      Object.assign(payment, { payfeename: familyname, identifytype, identifynumber });
-      payment.accountcode = cardnumber;
-      const lines = this.households.filter((line) => line.identifynumber === identifynumber);
-      const shares = lines.map((line) => shareOf(line, this.households, this.losses));
-      payment.payreffee = sumOf(shares);
+      const payee = { payfeename: familyname, identifynumber, accountcode: cardnumber };
+      this.type(payment, payee as Record<keyof Payee, string>);
     }
   }
 
@@ -232,64 +460,113 @@ export abstract class ClaimInHand implements Officer {
       payment.city ||= '淮安市';
       payment.cityname ||= '320800000000';
       payment.payfeebanktypecode ||= '103';
-      if (payment.unitname) continue;
-      const { accountcode } = payment;
-      payment.unitname = this.banks.get(accountcode!) ?? `${accountcode}的开户行`;
-      this.banks.set(accountcode!, payment.unitname);
+      if (payment.accountcode) payment.unitname ||= this.bankOf(payment.accountcode);
     }
   }
 
-  /** The first thing that is wrong with what was submitted. */
-  faultIn({ households, losses, payments, calculation }: Submission): string | undefined {
+  private async lookAtSaves(): Promise<void> {
+    const saves = await this.sent();
+    const isNews = (claim: Claim) =>
+      !this.mayBeStored.some(({ payments }) => payeesIn(payments) === payeesIn(claim.payments));
+    const news = saves.slice(this.savesSeen).filter((claim) => claim.isSubmitted || isNews(claim));
+    this.savesSeen = saves.length;
+    const fault = news.map((claim) => this.faultIn(claim)).find(Boolean);
+    if (fault) this.faults.push(fault);
+  }
+
+  /** The first thing that is wrong with what was sent. */
+  private faultIn(claim: Claim): string | undefined {
+    const { losses, payments, calculation, isSubmitted } = claim;
     const compensation = paidFor(losses);
     const paid = payments.filter(({ payreffee }) => payreffee);
     const isAsked = (about: string) => this.questions.some((question) => question.includes(about));
     if (paid.some(({ payreffee }) => sumOf([payreffee]) !== payreffee)) {
       return 'a payment isn’t in whole cents';
     }
-    if (sumOf(paid.map(({ payreffee }) => payreffee)) !== compensation) {
-      return 'the payments don’t add up to the compensation';
+    if (losses.length > 0 && sumOf([claim.compensation]) !== compensation) {
+      return 'the claim tells another compensation';
     }
-    if (paid.some((row) => !row.payfeename || !row.accountcode || !row.unitname)) {
-      return 'a payment has no payee, account or bank';
-    }
-    if (paid.some((row) => row.unitname !== this.banks.get(row.accountcode))) {
+    if (payments.some((row) => row.unitname && row.unitname !== this.bankOf(row.accountcode))) {
       return 'a payment names the bank of another account';
     }
-    if (this.hadCalculation && !calculation) return 'the calculation was emptied';
-    if (calculation && !calculation.includes(`${compensation}元`) && !isAsked('赔款计算过程')) {
-      return 'the calculation is about another compensation';
+    if (calculation !== this.calculationBefore) return 'the calculation has changed';
+    if (isSubmitted) {
+      if (sumOf(paid.map(({ payreffee }) => payreffee)) !== compensation) {
+        return 'the payments don’t add up to the compensation';
+      }
+      if (paid.some((row) => !row.payfeename || !row.accountcode || !row.unitname)) {
+        return 'a payment has no payee, account or bank';
+      }
+      const isOutdated = calculation && !calculation.includes(`${compensation}元`);
+      if (isOutdated && !isAsked('赔款计算过程')) return 'the calculation is outdated';
+      if (payeesIn(payments) !== payeesIn(this.payments)) return 'the screen shows other payments';
     }
-    const isForAll = paid.some(({ payfeename }) => payfeename === village.payfeename);
+    return this.faultInPayees(claim, paid, isAsked);
+  }
+
+  private faultInPayees(
+    { households, losses, isSubmitted }: Claim,
+    paid: Fields[],
+    isAsked: (about: string) => boolean,
+  ): string | undefined {
+    const { amounts, accounts, payees } = this.entered;
+    const isForOthers = paid.some((row) => payees.has(this.keyOf(row)));
     for (const key of new Set([...households, ...paid].map((row) => this.keyOf(row)))) {
       const theirs = paid.filter((row) => this.keyOf(row) === key);
       const lines = households.filter((row) => this.keyOf(row) === key);
-      const amounts = theirs.map(({ payreffee }) => payreffee);
-      const typed = this.amounts.get(key);
-      if (typed === null || (isForAll && theirs.length === 0)) continue;
-      if (typed !== undefined && !amounts.includes(typed)) return 'a typed amount is lost';
-      if (typed !== undefined || isAsked(lines[0]?.familyname ?? theirs[0]!.payfeename)) continue;
-      const due = sumOf(lines.map((line) => shareOf(line, households, losses)));
-      if (Math.abs(sumOf([...amounts, -due])) > 0.01 * households.length) {
-        return 'somebody isn’t paid what their households are due';
-      }
+      // A draft may not tell yet whom it pays.
+      if (lines.length === 0 && !theirs[0]!.payfeename) continue;
+      if (lines.length === 0 && !payees.has(key)) return 'somebody without a household is paid';
+      const typed = amounts.get(key);
+      const account = accounts.get(key);
       const cards = lines.map(({ cardnumber }) => cardnumber);
-      if (theirs.some(({ accountcode }) => !cards.includes(accountcode))) {
-        return 'somebody is paid to another account';
+      if (theirs.length > 0 && account !== null) {
+        const isRight = ({ accountcode }: Fields) =>
+          account ? accountcode === account : cards.includes(accountcode);
+        if (!theirs.some(isRight)) return 'somebody is paid to another account';
+      }
+      if (typed === null || payees.has(key) || (isForOthers && theirs.length === 0)) continue;
+      const got = theirs.map(({ payreffee }) => payreffee);
+      if (typed && theirs.length > 0 && !got.includes(typed)) return 'a typed amount is lost';
+      // A draft may lack what a later step does.
+      const isDone = isSubmitted || (theirs.length > 0 && areInLine(households, losses));
+      const isKnown = isAsked(lines[0]?.familyname ?? theirs[0]!.payfeename);
+      if (typed !== undefined || isKnown || !isDone) continue;
+      const due = sumOf(lines.map((line) => shareOf(line, households, losses)));
+      if (Math.abs(sumOf([...got, -due])) > 0.01 * households.length) {
+        return 'somebody isn’t paid what their households are due';
       }
     }
     return undefined;
   }
 }
 
+const textOf = (rows: object[], fields: string[]) =>
+  JSON.stringify(rows.map((row) => fields.map((field) => (row as Fields)[field] || null)));
+
+/** Who is paid how much, and where. */
+const payeesIn = (payments: object[]) =>
+  textOf(payments, ['payfeename', 'identifynumber', 'accountcode', 'unitname', 'payreffee']);
+
+/** Who has lost how much. */
+const linesIn = (households: object[]) =>
+  textOf(households, ['identifynumber', 'cardnumber', 'kindcode', 'lossamount', 'lossquantity']);
+
 const paidFor = (losses: Fields[]) => sumOf(losses.map(({ sumrealpay }) => sumrealpay ?? 0));
+
+const lossOf = (lines: Fields[]) => sumOf(lines.map(({ lossamount }) => lossamount));
+
+/** Whether the losses were verified as the households have them now. */
+const areInLine = (households: Fields[], losses: Fields[]) =>
+  [...households, ...losses].every((row) => {
+    const isOfThing = (other: Fields) => thingOf(other) === thingOf(row);
+    const verified = losses.filter(isOfThing).map(({ sumloss }) => sumloss);
+    return sumOf(verified) === lossOf(households.filter(isOfThing));
+  });
 
 /** A household's part of what is paid for the thing that it has lost. */
 function shareOf(line: Fields, households: Fields[], losses: Fields[]): number {
   const isOfThing = (other: Fields) => thingOf(other) === thingOf(line);
-  const lost = sumOf(households.filter(isOfThing).map(({ lossamount }) => lossamount));
-  return (line.lossamount * paidFor(losses.filter(isOfThing))) / lost;
+  const paid = paidFor(losses.filter(isOfThing));
+  return ((line.lossamount ?? 0) * paid) / (lossOf(households.filter(isOfThing)) || 1);
 }
-
-const steps = ['households', 'losses', 'payments', 'report'] as const;
-export type Step = (typeof steps)[number];

@@ -1,19 +1,28 @@
 import { expect, vi } from 'vitest';
+import { PaymentMethod } from '@/model/workbench/claimTasks/adjustment/payment_method';
 import { PrplcheckGisDto } from '@/model/workbench/claimTasks/prplcheck_gis_dto';
 import { QuickClaimsDetailPageState } from '@/pages/workBench/claimTasks/quickClaims/quick_claims_detail_page_state';
 import { ClaimInfoPageState } from '@/pages/workBench/claimTasks/quickClaims/steps/claim_info_page_state';
 import { ClaimReportPageState } from '@/pages/workBench/claimTasks/quickClaims/steps/claim_report_page_state';
 import { PaymentPageState } from '@/pages/workBench/claimTasks/quickClaims/steps/payment_page_state';
 import { SurveyPageState } from '@/pages/workBench/claimTasks/quickClaims/steps/survey_page_state';
+import { AdjustmentPayerState } from '@/pages/workBench/claimTasks/widgets/adjustment_payer_state';
 import { Api } from '@/services/api/api';
 import { QuickClaimService } from '@/services/workbench/claimTasks/quick_claim_service';
 import type { Fields } from '../../../../../gateway/proposals';
 import type { useSampleGateway } from '../../../../support/gateway';
+import { pickAmount } from '../../../../support/random_officer';
 import { newRoute, openScreen, startState } from '../../../../support/screens';
-import { ClaimInHand, reportValues, type Step, type Submission } from './claim_in_hand';
+import { type Claim, ClaimInHand, reportValues, type Step } from './claim_in_hand';
 
 const pages = [SurveyPageState, ClaimInfoPageState, PaymentPageState, ClaimReportPageState];
-const places: Record<Step, number> = { households: 1, losses: 1, payments: 2, report: 3 };
+const places: Record<Step, number> = {
+  survey: 0,
+  households: 1,
+  losses: 1,
+  payments: 2,
+  report: 3,
+};
 
 const surveyed = {
   prplcheckGisDtos: [
@@ -33,7 +42,9 @@ const surveyed = {
 };
 
 export class QuickClaimInHand extends ClaimInHand {
-  readonly method = '';
+  readonly list = '/quick_claims/';
+  readonly saveUrls = [Api.QUICK_SAVE, Api.QUICK_WORKFLOW];
+  readonly method = '0';
   readonly canChoosePayees = true;
   private wizard!: QuickClaimsDetailPageState;
   private leavePage = () => {};
@@ -43,13 +54,17 @@ export class QuickClaimInHand extends ClaimInHand {
     private readonly gateway: ReturnType<typeof useSampleGateway>,
   ) {
     super();
+    this.do['estimates the loss anew'] = async (pick) => {
+      if (!(await this.goTo('survey'))) return;
+      this.record.prplQuickCheckDto!.estimateLoss = pickAmount(pick, 2000);
+    };
   }
 
   private get editor() {
     return this.wizard.editor!;
   }
 
-  private get record() {
+  get record() {
     return this.editor.quickClaim;
   }
 
@@ -67,10 +82,6 @@ export class QuickClaimInHand extends ClaimInHand {
 
   get persons() {
     return this.editor.persons!;
-  }
-
-  get calculation() {
-    return this.record.prplltextProcess;
   }
 
   async load(): Promise<void> {
@@ -149,28 +160,54 @@ export class QuickClaimInHand extends ClaimInHand {
     this.wizard.dispose();
   }
 
-  async submit(): Promise<Submission | null> {
-    if (!(await this.goTo('report'))) return null;
-    this.questions.length = 0;
-    await this.next();
-    const saves = await this.gateway.sent(Api.QUICK_SAVE);
-    const sent = saves.find(({ submitType }) => submitType === '1');
-    if (!sent) return null;
-    return {
-      households: sent.prplQuickHouseHoldDtos,
-      losses: sent.prplQuickLossDtos.map((row: Fields) => ({
-        kindcode: row.kindCode,
-        itemcode: row.itemCode,
-        sumrealpay: row.sumRealPay,
-      })),
-      payments: sent.prplQuickClaimPaymentDtos.map((row: Fields) => ({
-        payfeename: row.payfeename,
-        identifynumber: row.identifyNumber,
-        accountcode: row.accountCode,
-        unitname: row.unitName,
-        payreffee: row.payRefFee,
-      })),
-      calculation: sent.prplltextProcess,
-    };
+  payer() {
+    return new AdjustmentPayerState(newRoute(), {
+      canEdit: true,
+      paymentEntryMethod: PaymentMethod.byHand,
+      onAdd: () => {},
+      saveAdjustmentReq: (this.editor.step as PaymentPageState).adjustment,
+    });
+  }
+
+  async submit(): Promise<void> {
+    if (await this.goTo('report')) await this.next();
+  }
+
+  async sent(): Promise<Claim[]> {
+    return (await this.gateway.sent(Api.QUICK_SAVE)).map(claimIn);
+  }
+
+  private get claim() {
+    return this.gateway.state.claims.find(({ registno }) => registno === this.registno)!;
+  }
+
+  stored(): Claim {
+    return claimIn(this.claim.quick!.record ?? {});
+  }
+
+  correctStored(accountCode: string, unitName: string): void {
+    const [payment] = this.claim.quick!.record?.prplQuickClaimPaymentDtos ?? [];
+    if (payment) Object.assign(payment, { accountCode, unitName });
   }
 }
+
+const claimIn = (record: Fields): Claim => ({
+  isSubmitted: record.submitType === '1',
+  method: '0',
+  households: record.prplQuickHouseHoldDtos ?? [],
+  losses: (record.prplQuickLossDtos ?? []).map((row: Fields) => ({
+    kindcode: row.kindCode,
+    itemcode: row.itemCode,
+    sumloss: row.sumLoss,
+    sumrealpay: row.sumRealPay,
+  })),
+  payments: (record.prplQuickClaimPaymentDtos ?? []).map((row: Fields) => ({
+    payfeename: row.payfeename,
+    identifynumber: row.identifyNumber,
+    accountcode: row.accountCode,
+    unitname: row.unitName,
+    payreffee: row.payRefFee,
+  })),
+  compensation: record.prplQuickPaymentSummaryDto?.thisTimeAmount ?? null,
+  calculation: record.prplltextProcess ?? '',
+});

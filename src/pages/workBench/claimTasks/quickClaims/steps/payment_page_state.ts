@@ -5,9 +5,8 @@ import { DataDictionaryType } from '@/services/common/data_dictionary_type';
 import { fillName } from '@/services/common/fill_name';
 import { showLack } from '@/widgets/controls/show_lack';
 import { askToDelete } from '../../widgets/claim_lines';
-import { personOf } from '../../widgets/dues';
 import { lackOfPayment } from '../../widgets/may_submit_payments';
-import { pay } from '../../widgets/payments';
+import { firstUnpaid, pay } from '../../widgets/payments';
 import { QuickClaimStepState } from './quick_claim_editor';
 import { duesIn, newPayment, updateClaim } from './update_claim';
 
@@ -50,8 +49,7 @@ export class PaymentPageState extends QuickClaimStepState {
   /** It goes to the first who isn't paid yet, until the user says otherwise. */
   private add(position: number): void {
     const payment = newPayment(this.task, this.payments);
-    const paid = this.payments.map(personOf);
-    const due = duesIn(this.quickClaim).find((due) => !paid.includes(personOf(due)));
+    const due = firstUnpaid(duesIn(this.quickClaim), this.payments);
     if (due) pay(payment, due);
     this.payments.splice(position + 1, 0, payment);
     this.setState();
