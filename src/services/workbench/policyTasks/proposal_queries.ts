@@ -132,18 +132,26 @@ export class ProposalQueries {
 
   /**
    * How much the households insure, in all and, where asked for, by the name of their groups. Areas are
-   * given in `unit`.
+   * given in `unit`, and `usual` is that of the risk.
    */
   static calculateStatquantity(
     households: CustomerListRespDto[],
     perGroup: boolean,
     unit: string | null,
+    usual?: string | null,
   ): { total: number; groups: Map<string, number> } {
     const quantities = new Map<string, Quantity[]>();
     for (const { name, targets } of households.flatMap(({ targetGroups }) => targetGroups ?? [])) {
       quantities.set(name, [...(quantities.get(name) ?? []), ...targets.flatMap(quantitiesOf)]);
     }
-    const groups = [...quantities].map(([name, group]) => [name, sumIn(unit, group)] as const);
+    const sumOf = (group: Quantity[]) =>
+      NumUtil.sum(
+        [...new Set(group.map((quantity) => quantity.unit))].map((own) => {
+          const alike = group.filter((quantity) => quantity.unit === own);
+          return convertArea(NumUtil.sum(alike.map(({ value }) => value)), own, unit, usual);
+        }),
+      );
+    const groups = [...quantities].map(([name, group]) => [name, sumOf(group)] as const);
     return {
       total: NumUtil.sum(groups.map(([, sum]) => sum)),
       groups: new Map(perGroup ? groups : []),
@@ -170,13 +178,6 @@ export function quantitiesOf(target: CustomerTargetDto): Quantity[] {
     value: safeNum(areaPlotacreage),
     unit,
   }));
-}
-
-/** Exact, but for what has to be converted. */
-function sumIn(unit: string | null, quantities: Quantity[]): number {
-  const converted = quantities.map((quantity) => convertArea(quantity.value, quantity.unit, unit));
-  const sum = NumUtil.sumDec(quantities.map(({ value }, index) => converted[index] ?? value));
-  return converted.some(Boolean) ? Number(sum.toFixed(2)) : sum.toNumber();
 }
 
 /**

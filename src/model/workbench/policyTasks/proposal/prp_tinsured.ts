@@ -82,13 +82,18 @@ export class PrpTinsured extends JsonRecord({
   totalPremium: number | null = null;
   /** The key of the household that it was taken from. */
   household: string | null = null;
-  /** Whether the user has made a unit of a person, or the other way round. */
-  hasOtherType = false;
+  /** What `insuredtype` was before the user changed it. */
+  formerType: string | null = null;
   /** Whether it was taken from a household, and the farmer register hasn't told more of it yet. */
   isUnknownFarmer = false;
 
   get isUnit(): boolean {
     return this.insuredtype === '2';
+  }
+
+  /** Whether the user has made a person of a unit, which leaves nothing of what only a unit has. */
+  get isNoUnitNow(): boolean {
+    return !this.isUnit && this.formerType !== null && this.formerType !== this.insuredtype;
   }
 
   /** Another certificate is somebody whom the insurer doesn't know yet. */

@@ -54,6 +54,9 @@ export async function saveProposal(
   main.proposalno = number;
   proposal.doType = '2';
   editor.isStored = true;
+  if (householdChanged) {
+    for (const household of households) household.storedNumber &&= household.identifyNumber;
+  }
   return true;
 }
 
@@ -86,17 +89,17 @@ function shownOf(proposal: ProposalSaveReq): ProposalSaveReq {
     tinsuredQueryDetailjRespDtos: proposal.tinsuredQueryDetailjRespDtos?.map(shownPerson) ?? null,
   });
   const [applicant, insured] = [applicantOf(copy), insuredOf(copy)];
-  if (applicant && isNoUnitNow(applicant)) copy.tbeneficialownerDtos = [new PrpTbeneficialowner()];
+  if (applicant?.isNoUnitNow) copy.tbeneficialownerDtos = [new PrpTbeneficialowner()];
   copy.tactualcontrollerDtos = [controllerOf(applicant, '2'), controllerOf(insured, '1')];
   return copy;
 }
 
-/** Whom the user has made a person of. What is stored of others stays, though the form hides it. */
-const isNoUnitNow = ({ isUnit, hasOtherType }: PrpTinsured) => hasOtherType && !isUnit;
-
-/** Only a unit has a contact and somebody who controls it. */
+/**
+ * Only a unit has a contact and somebody who controls it. What is stored of a person stays, though the form
+ * hides it.
+ */
 const shownPerson = (person: PrpTinsured): PrpTinsured =>
-  !isNoUnitNow(person)
+  !person.isNoUnitNow
     ? person
     : PrpTinsured.with({
         ...person,

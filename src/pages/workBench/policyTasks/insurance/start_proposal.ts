@@ -76,7 +76,8 @@ async function startAgain(
   changes: Partial<PrpTmain>,
 ): Promise<ProposalSaveReq | null> {
   const main = proposal.tmainQueryDetailRespDto;
-  if (!main) return null;
+  const households = main && (await loadHouseholds(original));
+  if (!households) return null;
   const noSums = { sumamount: 0, sumpremium: 0, sumnotaxpremium: 0 };
   assign(main, { ...usualDates(), ...noSums, ...changes });
   // These are the original's own.
@@ -93,8 +94,8 @@ async function startAgain(
     tsubsidyQueryDetailRespDtos: [],
     tengageQueryDetailRespDtos: [],
   });
-  // Persons who were taken from its households make room for those of the new one.
-  followHouseholds({ proposal, households: (await loadHouseholds(original)) ?? [] });
+  // Persons who are households of the original make room for those of the new one.
+  followHouseholds({ proposal, households });
   await rateRisks(proposal);
   return proposal;
 }

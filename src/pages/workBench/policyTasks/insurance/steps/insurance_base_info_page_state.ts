@@ -1,4 +1,8 @@
-import { AdministrationModel, areaName } from '@/model/common/administration_model';
+import {
+  AdministrationModel,
+  areaName,
+  lastAdministration,
+} from '@/model/common/administration_model';
 import { PrpTaddress } from '@/model/workbench/policyTasks/proposal/proposal_lines';
 import type { PrpTmain } from '@/model/workbench/policyTasks/proposal/prp_tmain';
 import type { PrpTmainagri } from '@/model/workbench/policyTasks/proposal/prp_tmainagri';
@@ -19,6 +23,7 @@ import {
   countHouseholds,
   fillHerdStyle,
   isGreenhouse,
+  mostHouseholds,
   updateQuantities,
 } from './household_quantities';
 import { StepState } from './proposal_editor';
@@ -97,12 +102,16 @@ export class InsuranceBaseInfoPageState extends StepState {
   chooseArea = () =>
     AdministrationDialog.show(
       (area) => {
+        const before = lastAdministration(this.main);
         assign(
           this.main,
           area.toFields((level) => `administrationname${level}`),
         );
-        // Each household is stored with it.
-        this.proposal.householdChanged = true;
+        // Each household is stored with it, as far as they can be changed here.
+        const isOther = lastAdministration(this.main) !== before;
+        if (isOther && this.households.length <= mostHouseholds) {
+          this.proposal.householdChanged = true;
+        }
         const [address = PrpTaddress.with({ addressno: 1 }), ...others] =
           this.proposal.taddressQueryDetailRespDtos ?? [];
         address.addressname = this.area;

@@ -43,6 +43,10 @@ export class PrpTinsuredInfoState extends ScreenState<PersonProps> {
     this.props.step.setState();
   }
 
+  get age() {
+    return { ...this.fields.typedNumber('age'), keyboardType: 'numeric' as const };
+  }
+
   get name() {
     return { ...this.fields.text('insuredname'), onEditingComplete: () => this.recognise() };
   }
@@ -71,7 +75,7 @@ export class PrpTinsuredInfoState extends ScreenState<PersonProps> {
       identifytypename: '',
       insurednature: isPerson ? '3' : '4',
       insurednaturename: '',
-      hasOtherType: true,
+      formerType: person.formerType ?? person.insuredtype,
     });
     person.forgetCustomer();
     this.redraw();
