@@ -2,6 +2,21 @@ import { assign } from '@/utils/assign';
 import { forgetSources } from '@/utils/filled_in';
 import { integer, JsonRecord, text } from '../../../json_record';
 
+/** What only a unit shows: whom to ask, and who stands for it. */
+const unitFields = [
+  'artifcompanynature',
+  'artifcompanynaturename',
+  'linkeraddress',
+  'linkername',
+  'otherpersonidentifyno',
+  'otherpersonidentifytype',
+  'otherpersonidentifytypename',
+  'otherpersonidentifyval',
+  'otherpersonname',
+  'otherpersontype',
+  'otherpersontypename',
+] as const;
+
 /** The applicant or the insured of a proposal: a person or a unit. */
 export class PrpTinsured extends JsonRecord({
   account: text,
@@ -82,8 +97,8 @@ export class PrpTinsured extends JsonRecord({
   totalPremium: number | null = null;
   /** The key of the household that it was taken from. */
   household: string | null = null;
-  /** What `insuredtype` was before the user changed it. */
-  formerType: string | null = null;
+  /** What the user found when they first made a unit of a person, or the other way round. */
+  former: Pick<PrpTinsured, 'insuredtype' | (typeof unitFields)[number]> | null = null;
   /** Whether it was taken from a household, and the farmer register hasn't told more of it yet. */
   isUnknownFarmer = false;
 
@@ -91,9 +106,25 @@ export class PrpTinsured extends JsonRecord({
     return this.insuredtype === '2';
   }
 
-  /** Whether the user has made a person of a unit, which leaves nothing of what only a unit has. */
+  /** Whether the user has made a person of a unit. */
   get isNoUnitNow(): boolean {
-    return !this.isUnit && this.formerType !== null && this.formerType !== this.insuredtype;
+    return !this.isUnit && this.former?.insuredtype === '2';
+  }
+
+  rememberType(): void {
+    const { insuredtype } = this;
+    this.former ??= { insuredtype, ...this.ofUnit };
+  }
+
+  /** What is sent of a unit's contact and representative: a person has those that were stored. */
+  get unitPart(): Pick<PrpTinsured, (typeof unitFields)[number]> {
+    if (this.isUnit || !this.former) return this.ofUnit;
+    const { insuredtype, ...stored } = this.former;
+    return insuredtype === '2' ? noUnit : stored;
+  }
+
+  private get ofUnit() {
+    return Object.fromEntries(unitFields.map((field) => [field, this[field]])) as typeof noUnit;
   }
 
   /** Another certificate is somebody whom the insurer doesn't know yet. */
@@ -113,3 +144,8 @@ export class PrpTinsured extends JsonRecord({
     forgetSources(this);
   }
 }
+
+const noUnit = Object.fromEntries(unitFields.map((field) => [field, ''])) as Record<
+  (typeof unitFields)[number],
+  string | null
+>;

@@ -94,28 +94,12 @@ function shownOf(proposal: ProposalSaveReq): ProposalSaveReq {
   return copy;
 }
 
-/**
- * Only a unit has a contact and somebody who controls it. What is stored of a person stays, though the form
- * hides it.
- */
 const shownPerson = (person: PrpTinsured): PrpTinsured =>
-  !person.isNoUnitNow
-    ? person
-    : PrpTinsured.with({
-        ...person,
-        linkername: '',
-        linkeraddress: '',
-        linkermobile: person.mobile,
-        artifcompanynature: '',
-        artifcompanynaturename: '',
-        otherpersonname: '',
-        otherpersontype: '',
-        otherpersontypename: '',
-        otherpersonidentifytype: '',
-        otherpersonidentifytypename: '',
-        otherpersonidentifyno: '',
-        otherpersonidentifyval: '',
-      });
+  PrpTinsured.with({
+    ...person,
+    ...person.unitPart,
+    linkermobile: person.isNoUnitNow ? person.mobile : person.linkermobile,
+  });
 
 /** Who controls a person of the proposal, as a row of its own. */
 const controllerOf = (person = new PrpTinsured(), befinsuredflag: string) =>

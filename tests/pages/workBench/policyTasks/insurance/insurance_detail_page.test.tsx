@@ -231,17 +231,21 @@ test.each([
 });
 
 test.each([
-  ['stays with whoever is stored as a person', null],
-  ['stays with whoever is a person again', '1'],
-  ['is not saved of whom the user has made a person', '2'],
-])('what only a unit has %s', async (_, formerType) => {
-  const hasOtherType = formerType === '2';
+  ['stays with whoever is stored as a person', '1'],
+  ['stays with whoever is a person again', '1 2 1'],
+  ['is not saved of whom the user has made a person', '2 1'],
+])('what only a unit has %s', async (_, types) => {
   const { main, sent } = await useProposal('temporary', '3202');
   const state = await openEditor({ proposalno: main.proposalno });
   const { proposal } = state.editor!;
   const [applicant] = proposal.tappliQueryDetailjRespDtos!;
   const ofUnit = { linkername: '王会计', otherpersonname: '唐国梁' };
-  Object.assign(applicant!, ofUnit, { insuredtype: '1', mobile: '138', formerType });
+  Object.assign(applicant!, ofUnit, { mobile: '138' });
+  for (const [index, insuredtype] of types.split(' ').entries()) {
+    if (index > 0) applicant!.rememberType();
+    Object.assign(applicant!, { insuredtype });
+  }
+  const hasOtherType = types === '2 1';
   proposal.tbeneficialownerDtos = [PrpTbeneficialowner.with({ name: '唐国梁' })];
   Object.assign(proposal, { spcflag: '2', reason: '合作社统收', tplanQueryDetailRespDtos: [] });
   const hidden = { arbitboardname: '01', repolicyno: 'P1' };

@@ -68,6 +68,7 @@ export class PrpTinsuredInfoState extends ScreenState<PersonProps> {
       return this.redraw();
     }
     const isPerson = chipCode === '1';
+    person.rememberType();
     assign(person, {
       insuredtype: chipCode,
       insuredtypename: chipName,
@@ -75,7 +76,6 @@ export class PrpTinsuredInfoState extends ScreenState<PersonProps> {
       identifytypename: '',
       insurednature: isPerson ? '3' : '4',
       insurednaturename: '',
-      formerType: person.formerType ?? person.insuredtype,
     });
     person.forgetCustomer();
     this.redraw();

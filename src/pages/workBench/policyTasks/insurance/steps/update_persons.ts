@@ -142,7 +142,8 @@ function follow(person: PrpTinsured, household: CustomerListRespDto): void {
     factsOf(household);
   person.household = household.key;
   propose(person, { insuredname });
-  if (propose(person, { identifytype, identifynumber })) {
+  propose(person, { identifytype });
+  if (propose(person, { identifynumber })) {
     person.forgetCustomer();
     // These are told by the number.
     assign(person, { sex: null, sexname: null, birthday: null, age: null });

@@ -1,36 +1,48 @@
 // An officer who enters a proposal, corrects it again and again, and expects it to be right in the end.
 //
-// What they have seen and typed they remember, and compare it after each save with what the gateway has.
+// What they have seen and typed they remember, and compare it with each proposal that goes out.
 import { vi } from 'vitest';
-import { CacheManager, unsavedPrefix } from '@/controller/cache/cache_manager';
+import { CacheManager } from '@/controller/cache/cache_manager';
 import { RouterUtil } from '@/controller/router/router_util';
+import { AdministrationModel, lastAdministration } from '@/model/common/administration_model';
+import { ChipDto } from '@/model/common/chip_dto';
 import type { Organ } from '@/model/common/organ';
-import type { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
 import type { HistoryCustomerQueryRespDto } from '@/model/workbench/policyTasks/customer/history_customer_query_resp_dto';
+import { QueryCustomerReq } from '@/model/workbench/policyTasks/customer/query_customer_req';
 import type { CustomerListPageState } from '@/pages/workBench/policyTasks/customer/customer_list_page_state';
+import type { LandSelectedPageState } from '@/pages/workBench/policyTasks/customer/land_selected_page_state';
+import type { InsuranceGuidePageState } from '@/pages/workBench/policyTasks/insurance/insurance_guide_page_state';
 import { HouseholdListState } from '@/pages/workBench/policyTasks/insurance/steps/household_list_state';
 import { InsuranceAppliPageState } from '@/pages/workBench/policyTasks/insurance/steps/insurance_appli_page_state';
 import type { InsuranceBaseInfoPageState } from '@/pages/workBench/policyTasks/insurance/steps/insurance_base_info_page_state';
 import { InsuranceMainRiskPageState } from '@/pages/workBench/policyTasks/insurance/steps/insurance_main_risk_page_state';
+import { PrpTinsuredInfoState } from '@/pages/workBench/policyTasks/insurance/steps/prp_tinsured_info_state';
+import { Api } from '@/services/api/api';
+import { CustomerQueryService } from '@/services/workbench/policyTasks/customer_query_service';
+import { ProposalQueries } from '@/services/workbench/policyTasks/proposal_queries';
+import { ProposalService } from '@/services/workbench/policyTasks/proposal_service';
+import { DateUtil } from '@/utils/date_util';
+import { AdministrationDialog } from '@/widgets/area/administration_dialog';
 import { CupertinoPick, OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
+import { CustomDialogView } from '@/widgets/pickers/custom_dialog_view';
+import { OVKPickerDataService } from '@/widgets/pickers/ovk_picker_data_service';
 import { TreeSelect } from '@/widgets/pickers/tree_select';
-import { day } from '../../../../../../gateway/dates';
-import { findProposal } from '../../../../../../gateway/proposals';
+import { type Fields, findProposal, mainOf } from '../../../../../../gateway/proposals';
+import { riskOf } from '../../../../../../gateway/risks';
 import type { State } from '../../../../../../gateway/state';
+import { answerAt, loseAnswers } from '../../../../../support/gateway';
 import type { Officer, Pick } from '../../../../../support/random_officer';
 import { newRoute } from '../../../../../support/screens';
 import { typeKey } from '../../../../../support/taps';
-import { faultsOf, type Known } from './rules';
+import { faultsOf, type Known, nothing, type Person, type Role, roles } from './rules';
 import { Screens } from './screens';
 
 export interface Insurance {
   riskcode: string;
-  templatecode: string;
   kindcodes: string[];
   units: string[];
+  farmers: string[];
 }
-
-const farmers = ['周德贵', '徐兰英', '刘长富', '吴凤霞', '朱立军'];
 
 const town = {
   administration1: '320000000000',
@@ -40,21 +52,34 @@ const town = {
   administrationname4: '稻香镇',
 };
 
+const places = [
+  { administration5: '', administrationname5: '' },
+  { administration5: '320832101201', administrationname5: '新圩村' },
+  { administration5: '320832101202', administrationname5: '大塘村' },
+];
+
+const digits = (pick: Pick, count: number) =>
+  Array.from({ length: count }, () => pick('0123456789'.split(''))).join('');
+
 /** What can be wrong with a farmer. */
 const corrections: Record<string, (farmer: HistoryCustomerQueryRespDto, pick: Pick) => void> = {
   number: ({ customerBasicInfoDto: base }, pick) => {
-    const digits = Array.from({ length: 4 }, () => pick('0123456789'.split('')));
-    base!.identifyNumber = base!.identifyNumber!.slice(0, 14) + digits.join('');
+    base!.identifyNumber = base!.identifyNumber!.slice(0, 14) + digits(pick, 4);
   },
   phone: ({ customerBasicInfoDto: base }, pick) => {
-    base!.phoneNumber = `1390000000${pick('0123456789'.split(''))}`;
+    base!.phoneNumber = `1390000000${digits(pick, 1)}`;
   },
   card: ({ customerBankInfoDto: bank }, pick) => {
-    bank!.accountNum = `622848000000000000${pick('0123456789'.split(''))}`;
+    bank!.accountNum = `622848000000000000${digits(pick, 1)}`;
   },
-  area: ({ customerTargetDtos }, pick) => {
-    const plots = customerTargetDtos!.flatMap((land) => land.customerTargetPlantNoDtoList ?? []);
-    pick(plots).areaPlotacreage = pick(['2.5', '7.77', '12', '50']);
+  size: ({ customerTargetDtos: targets }, pick) => {
+    const plots = targets!.flatMap((target) => [
+      ...(target.customerTargetPlantNoDtoList ?? []),
+      ...(target.customerForestTargetDtoList ?? []),
+    ]);
+    const herds = targets!.filter(({ templateCode }) => templateCode === 'T02');
+    if (plots.length > 0) pick(plots).areaPlotacreage = pick(['2.5', '7.77', '12', '50']);
+    if (herds.length > 0) pick(herds).quantityNumber = pick(['1', '20', '35']);
   },
 };
 
@@ -62,6 +87,7 @@ const corrections: Record<string, (farmer: HistoryCustomerQueryRespDto, pick: Pi
 export const habits = [
   'add a household',
   'delete a household',
+  'look at a household',
   'correct a farmer',
   'correct a farmer',
   'correct a farmer in the register',
@@ -69,53 +95,99 @@ export const habits = [
   'change the unit',
   'change the period',
   'change the institution',
+  'change the area',
   'type a quantity',
+  'type a sum per unit',
   'type a phone',
   'type a remark',
+  'enter a person',
+  'look a person up',
+  'copy the applicant',
+  'change a customer type',
   'go to a step',
   'go on',
   'calculate',
   'leave and come back',
+  'go back to the guide',
+  'save in vain',
   'save',
+  'save for good',
   'copy',
+  'renew',
 ];
 
 export class ProposalOfficer implements Officer {
   readonly faults: string[] = [];
   private readonly screens = new Screens();
-  private known: Known = { households: new Map() };
+  private known = nothing();
   /** Households that the gateway keeps with the proposal, and not only the farmer register. */
   private stored = new Set<string>();
-  /** What the officer knew when the proposal was saved last. */
-  private saved: Known = { households: new Map() };
-  private number: string | null = null;
-  /** Opens the proposal again, with whatever was entered and not saved. */
-  private reopen = async () => {};
+  /** The proposal that the gateway has got last, and what the officer knew then. */
+  private saved: { number: string; known: Known } | null = null;
+  /** The households that were sent last. */
+  private list: Fields[] = [];
+  /** What the guide was opened for: an original to copy, or a policy to renew. */
+  private original: Fields = {};
+  /** Opens the proposal again. */
+  private reopen = async (_pick: Pick) => {};
 
   constructor(
     private readonly gateway: State,
     private readonly insurance: Insurance,
     private readonly toasts: string[],
-  ) {}
+  ) {
+    this.screens.onRequest = (url, body) => this.check(url, body);
+    this.screens.onReply = (url, { rtnCode, proposalno }) => {
+      if (url !== Api.SAVE_PROPOSAL || rtnCode !== '0000') return;
+      this.saved = { number: proposalno, known: structuredClone(this.known) };
+    };
+    // All of them can be insured together.
+    for (const { customerTargetDtos } of gateway.farmers) {
+      for (const target of customerTargetDtos as Fields[]) {
+        if (target.templateCode === 'T03') Object.assign(target, town);
+      }
+    }
+  }
 
-  readonly do: Record<string, (pick: Pick) => Promise<unknown>> = {
+  readonly do = this.tellingFaults({
     'add a household': (pick) => this.add(pick),
     'delete a household': (pick) => this.remove(pick),
+    'look at a household': (pick) => this.look(pick),
     'correct a farmer': (pick) => this.correct(pick),
     'correct a farmer in the register': (pick) => this.correctInRegister(pick),
     'change the unit': (pick) => this.changeUnit(pick),
     'change the period': (pick) => this.changePeriod(pick),
     'change the institution': (pick) => this.changeInstitution(pick),
+    'change the area': (pick) => this.changeArea(pick(places)),
     'type a quantity': (pick) => this.typeQuantity(pick),
+    'type a sum per unit': (pick) => this.typeSum(pick),
     'type a phone': (pick) => this.typePhone(pick),
     'type a remark': (pick) => this.typeRemark(pick),
+    'enter a person': (pick) => this.enterPerson(pick),
+    'look a person up': (pick) => this.lookUp(pick),
+    'copy the applicant': () => this.copyApplicant(),
+    'change a customer type': (pick) => this.changeType(pick),
     'go to a step': (pick) => this.goTo(pick([0, 1, 2, 3, 4, 5])),
     'go on': () => this.goOn(),
     calculate: () => this.calculate(),
-    'leave and come back': () => this.restart(),
+    'leave and come back': (pick) => this.restart(pick),
+    'go back to the guide': (pick) => this.backToGuide(pick),
+    'save in vain': (pick) => this.saveInVain(pick),
     save: (pick) => this.save(pick),
+    'save for good': (pick) => this.saveForGood(pick),
     copy: (pick) => this.copy(pick),
-  };
+    renew: (pick) => this.renew(pick),
+  });
+
+  /** Where the application fails, the shortest way there is worth as much as for a wrong figure. */
+  private tellingFaults(actions: Record<string, (pick: Pick) => Promise<unknown>>) {
+    const telling = Object.entries(actions).map(([name, act]) => {
+      const attempt = (pick: Pick) =>
+        act(pick).catch((error) => this.faults.push(`it can't ${name}: ${error.message}`));
+      return [name, attempt] as const;
+    });
+    return Object.fromEntries(telling);
+  }
 
   async finish(pick: Pick): Promise<boolean> {
     await this.save(pick);
@@ -126,34 +198,134 @@ export class ProposalOfficer implements Officer {
     await this.screens.leave();
   }
 
-  /** Begins a proposal for one household, anew or as a copy of another one. */
-  async begin(pick: Pick, original?: string): Promise<void> {
-    const { riskcode, templatecode, kindcodes } = this.insurance;
+  /** Everything that goes out has to be right. */
+  private check(url: string, body: Fields): void {
+    if (url === Api.SAVE_HOUSEHOLD_REDIS) this.list = body.saveRedisList;
+    if (url !== Api.SAVE_PROPOSAL) return;
+    const areNew = body.modifyHouseholdFlag === '1';
+    const stored = findProposal(this.gateway, body.tmainQueryDetailRespDto.proposalno);
+    const households = areNew ? this.list : (stored?.households ?? []);
+    this.faults.push(...faultsOf({ record: body, households, areNew }, this.known));
+  }
+
+  // From the guide to the editor
+
+  async begin(pick: Pick): Promise<void> {
+    await this.screens.forgetEntries();
+    await this.prepare(pick);
+  }
+
+  /** Begins a proposal for one household: anew, as a copy of another one, or to renew a policy. */
+  private async prepare(pick: Pick, original: Fields = {}): Promise<void> {
+    const { riskcode } = this.insurance;
     const { screens } = this;
-    await screens.forgetEntries();
-    const risk = { classcode: riskcode.slice(0, 2), riskcode, templatecode };
+    const { classcode, templatecode } = riskOf(riskcode)!.base;
+    const risk = { classcode, riskcode, templatecode };
     await CacheManager.openData().save('insurance_guide_page', risk);
     await CacheManager.openOffline().save('ADMINISTRATION', JSON.stringify(town));
-    this.known = { households: new Map() };
-    this.stored = new Set();
-    this.number = null;
-    const map = original ? { proposalno: original } : {};
-    const guide = await screens.openGuide(map);
+    this.original = original;
+    this.reopen = async (pick) => {
+      const isRestored = await this.mayRestore(pick, () => screens.openGuide(original));
+      if (isRestored) await screens.untilOpen();
+      else await this.fillGuide(pick);
+      typeKey();
+    };
+    await this.reopen(pick);
+  }
+
+  /** Opens something that may ask whether to bring back what wasn't saved; tells whether it has. */
+  private async mayRestore(pick: Pick, open: () => Promise<unknown>): Promise<boolean | null> {
+    const wantsIt = pick([true, true, false]);
+    let isAsked = false;
+    this.screens.agrees = (question) => {
+      if (!question.includes('恢复')) return true;
+      isAsked = true;
+      return wantsIt;
+    };
+    await open();
+    await this.screens.settle();
+    this.screens.agrees = () => true;
+    return isAsked ? wantsIt : null;
+  }
+
+  /** Chooses whatever the guide asks for, sometimes after something else, and goes on. */
+  private async fillGuide(pick: Pick): Promise<void> {
+    const { screens } = this;
+    const guide = screens.guide!;
+    const { kindcodes, farmers } = this.insurance;
+    const isCopy = guide.selectedKindList.length > 0 && !this.hasOtherRisk;
+    if (pick([true, false, false])) await this.tryOtherRisk(guide, pick);
     for (const kind of guide.shownKindList) {
       if (kindcodes.includes(kind.kindcode!) !== guide.isSelected(kind)) guide.onSelect(kind);
     }
-    screens.inFarmers = (list) => this.choose(list, pick(farmers), pick);
-    guide.rows.households.selectCallback();
-    await screens.settle();
+    // What is copied is always what was saved last.
+    const copied = this.original.proposalno ? this.saved!.known : nothing();
+    this.known = nothing();
+    this.stored = new Set();
+    if (isCopy && !this.hasOtherRisk) this.known.sums = new Map(copied.sums);
+    this.chooseNext(places[0]!);
+    guide.rows.area.selectCallback();
+    if (guide.customerList.length === 0 || pick([true, false])) {
+      screens.inFarmers = (list) => this.choose(list, pick(farmers), pick);
+      guide.rows.households.selectCallback();
+      await screens.settle();
+    }
+    this.known.households.clear();
+    for (const { customerName, identifyNumber } of guide.customerList) {
+      this.see(customerName!, identifyNumber!);
+    }
+    this.known.persons = this.personsLeft(copied);
     guide.onConfirm();
     await screens.untilOpen();
-    this.reopen = async () => {
-      // Nothing is kept of a proposal into which nothing was entered.
-      const kept = await CacheManager.openOffline().keys(unsavedPrefix);
-      if (kept.length === 0) return this.begin(pick, original);
-      await screens.openGuide(map);
-      await screens.untilOpen();
-    };
+  }
+
+  private hasOtherRisk = false;
+
+  /** A copy has the persons of its original, unless they were households that it hasn't. */
+  private personsLeft({ persons, households }: Known): Known['persons'] {
+    const isLeft = ({ name, number }: Person) =>
+      number ||
+      this.known.households.get(name)?.identifyNumber === households.get(name)?.identifyNumber;
+    return Object.fromEntries(Object.entries(persons).filter(([, person]) => isLeft(person)));
+  }
+
+  private async tryOtherRisk(guide: InsuranceGuidePageState, pick: Pick): Promise<void> {
+    const { riskcode } = this.insurance;
+    for (const code of [
+      pick(['3101', '3401', '3202'].filter((code) => code !== riskcode)),
+      riskcode,
+    ]) {
+      const { classcode, templatecode, riskcname } = riskOf(code)!.base;
+      vi.spyOn(OVKCupertinoPick, 'dropSingleSelect').mockImplementationOnce(async (choose) =>
+        choose(ChipDto.of(classcode, classcode)),
+      );
+      guide.rows.riskClass.selectCallback();
+      await this.screens.settle();
+      vi.spyOn(CustomDialogView, 'showRiskDialog').mockImplementationOnce(async (choose) =>
+        choose({ riskcode: code, riskcname, templatecode }),
+      );
+      guide.rows.risk.selectCallback();
+      await this.screens.settle();
+      if (code !== riskcode) guide.onSelect(guide.shownKindList[0]!);
+    }
+    this.hasOtherRisk = true;
+  }
+
+  /** Leaves a new proposal for the guide beneath it, and goes on with the same one or another. */
+  private async backToGuide(pick: Pick): Promise<void> {
+    const { screens } = this;
+    const { guide } = screens;
+    if (!guide) return;
+    await screens.leave();
+    const isRestored = await this.mayRestore(pick, async () => {
+      guide.onConfirm();
+      await screens.settle();
+    });
+    if (isRestored) await screens.untilOpen();
+    else {
+      if (screens.page) await screens.leave();
+      await this.fillGuide(pick);
+    }
     typeKey();
   }
 
@@ -168,7 +340,7 @@ export class ProposalOfficer implements Officer {
   // Households
 
   private async add(pick: Pick): Promise<void> {
-    const others = farmers.filter((name) => !this.known.households.has(name));
+    const others = this.insurance.farmers.filter((name) => !this.known.households.has(name));
     if (others.length === 0) return;
     await this.inFarmers((list) => this.choose(list, pick(others), pick));
   }
@@ -184,7 +356,7 @@ export class ProposalOfficer implements Officer {
 
   /** A quantity that was typed stays only as long as they insure the same. */
   private async changeHouseholds(change: () => Promise<void>): Promise<void> {
-    const sizes = () => JSON.stringify(this.editor.households.map(sizesOf));
+    const sizes = () => JSON.stringify([...this.known.sizes]);
     const before = sizes();
     await change();
     if (sizes() !== before) this.known.quantity = undefined;
@@ -192,14 +364,17 @@ export class ProposalOfficer implements Officer {
 
   private async choose(list: CustomerListPageState, name: string, pick: Pick): Promise<void> {
     const farmer = await this.find(list, name);
-    this.screens.inLand = (land) => {
-      const plots = land.targets!.flatMap((target) => land.partsOf(target));
-      const wanted = [pick(plots), pick(plots)];
-      for (const plot of plots)
-        if (wanted.includes(plot) !== land.isChosen(plot)) land.toggle(plot);
+    const takeSome = (land: LandSelectedPageState) => {
+      const parts = land.targets!.flatMap((target) => land.partsOf(target));
+      const wanted = [pick(parts), pick(parts)];
+      for (const part of parts) {
+        if (wanted.includes(part) !== land.isChosen(part)) land.toggle(part);
+      }
     };
+    this.screens.inLand = takeSome;
     for (const group of farmer.targetGroups!) await list.chooseTargets(farmer, group);
     list.select(farmer);
+    if (list.chosen.length === 0) return RouterUtil.pop();
     this.see(name, farmer.identifyNumber!);
     list.confirm();
   }
@@ -212,15 +387,25 @@ export class ProposalOfficer implements Officer {
   }
 
   private see(name: string, identifyNumber: string): void {
-    const { customerBasicInfoDto: base, customerBankInfoDto: bank } = this.gateway.farmers.find(
+    const {
+      customerBasicInfoDto: base,
+      customerBankInfoDto: bank,
+      customerTargetDtos: targets,
+    } = this.gateway.farmers.find(
       ({ customerBasicInfoDto: base }) => base.identifyNumber === identifyNumber,
     )!;
-    const { phoneNumber, accountNum } = { ...base, ...bank };
-    this.known.households.set(name, {
-      identifyNumber,
-      contactWay: phoneNumber!,
-      cardNumber: accountNum!,
-    });
+    const { phoneNumber: contactWay, accountNum: cardNumber } = { ...base, ...bank };
+    const { households, sizes } = this.known;
+    households.set(name, { identifyNumber, contactWay: contactWay!, cardNumber: cardNumber! });
+    if (this.stored.has(name)) return;
+    for (const target of targets as Fields[]) {
+      const { customerTargetPlantNoDtoList: plots = [], customerForestTargetDtoList: woods = [] } =
+        target;
+      if (target.breedAddress) sizes.set(`${name} ${target.breedAddress}`, target.quantityNumber);
+      for (const { areaPlotNo, areaPlotacreage } of [...(plots ?? []), ...(woods ?? [])]) {
+        sizes.set(`${name} ${areaPlotNo}`, areaPlotacreage);
+      }
+    }
   }
 
   private async remove(pick: Pick): Promise<void> {
@@ -236,13 +421,30 @@ export class ProposalOfficer implements Officer {
     if (households.some(({ customerName }) => customerName === name)) return;
     known.households.delete(name);
     this.stored.delete(name);
-    if (known.applicant === name || households.length === 0) {
-      known.applicant = known.mobile = undefined;
+    for (const size of [...known.sizes.keys()]) {
+      if (size.startsWith(`${name} `)) known.sizes.delete(size);
     }
-    if (known.insured === name || households.length === 0) known.insured = undefined;
+    for (const role of roles) {
+      const person = known.persons[role];
+      const hasGone = person?.name === name && !person.number;
+      if (hasGone || households.length === 0) delete known.persons[role];
+    }
   }
 
-  /** While choosing households for the proposal. */
+  private async look(pick: Pick): Promise<void> {
+    const { households } = this.editor;
+    if (households.length === 0) return;
+    const household = pick(households);
+    this.screens.viewed = null;
+    new HouseholdListState(newRoute(), await this.baseStep()).tap(household);
+    await this.screens.settle();
+    const { viewed } = this.screens;
+    if (!viewed) return;
+    const { householdBasicRespDto } = await ProposalQueries.queryAppHouseHoldDetailInfo(viewed);
+    if (!householdBasicRespDto) this.faults.push(`${household.customerName} can't be looked at`);
+  }
+
+  /** While choosing households for the proposal, from their row or from their land. */
   private async correct(pick: Pick): Promise<void> {
     const names = [...this.known.households.keys()];
     if (names.length === 0) return;
@@ -250,7 +452,9 @@ export class ProposalOfficer implements Officer {
     this.screens.inFarmer = (farmer) => corrections[what]!(farmer, pick);
     await this.inFarmers(async (list) => {
       const farmer = await this.find(list, name);
-      await list.edit(farmer);
+      this.screens.inLand = (land) => land.add();
+      if (pick([true, false])) await list.edit(farmer);
+      else await list.chooseTargets(farmer, farmer.targetGroups![0]!);
       this.see(name, farmer.identifyNumber!);
       RouterUtil.pop();
     });
@@ -260,7 +464,7 @@ export class ProposalOfficer implements Officer {
   private async correctInRegister(pick: Pick): Promise<void> {
     const names = [...this.known.households.keys()];
     if (names.length === 0) return;
-    const [name, what] = [pick(names), pick(['phone', 'card', 'area'])];
+    const [name, what] = [pick(names), pick(['phone', 'card', 'size'])];
     const { identifyNumber } = this.known.households.get(name)!;
     const { customerCode } = this.gateway.farmers.find(
       ({ customerBasicInfoDto: base }) => base.identifyNumber === identifyNumber,
@@ -270,7 +474,7 @@ export class ProposalOfficer implements Officer {
       this.screens.inFarmer = (farmer) => corrections[what]!(farmer, pick);
       await this.screens.editFarmer(customerCode);
       if (!this.stored.has(name)) this.see(name, identifyNumber);
-      await this.reopen();
+      await this.reopen(pick);
     });
   }
 
@@ -294,7 +498,7 @@ export class ProposalOfficer implements Officer {
   private async changePeriod(pick: Pick): Promise<void> {
     const step = await this.baseStep();
     vi.spyOn(CupertinoPick, 'showCupertinoDatePicker').mockImplementationOnce(async (choose) =>
-      choose(day(pick([120, 200, 300])), ''),
+      choose(DateUtil.inDays(pick([120, 200, 300]), DateUtil.getDateTime(this.main.startdate)), ''),
     );
     step.period('enddate', '保险止期').selectCallback();
     await this.screens.settle();
@@ -308,6 +512,25 @@ export class ProposalOfficer implements Officer {
     await this.screens.settle();
   }
 
+  private chooseNext(place: (typeof places)[number]): void {
+    vi.spyOn(AdministrationDialog, 'show').mockImplementationOnce(async (choose) =>
+      choose(Object.assign(new AdministrationModel(), town, place)),
+    );
+  }
+
+  private async changeArea(place: (typeof places)[number]): Promise<void> {
+    const step = await this.baseStep();
+    const isSame =
+      lastAdministration(this.main) === (place.administration5 || town.administration4);
+    const { householdChanged } = this.editor.proposal;
+    this.chooseNext(place);
+    await step.chooseArea();
+    await this.screens.settle();
+    if (isSame && householdChanged !== this.editor.proposal.householdChanged) {
+      this.faults.push('the same area has its households stored anew');
+    }
+  }
+
   private async typeQuantity(pick: Pick): Promise<void> {
     const step = await this.baseStep();
     if (step.quantity.labelType !== 'input') return;
@@ -316,19 +539,104 @@ export class ProposalOfficer implements Officer {
     this.known.quantity = { value, unit: this.main.statunitcode! };
   }
 
-  private async typePhone(pick: Pick): Promise<void> {
-    await this.goTo(1);
-    const { step } = this.screens;
-    if (!(step instanceof InsuranceAppliPageState) || !this.known.applicant) return;
-    typeKey();
-    this.known.mobile = `1370000000${pick([1, 2, 3])}`;
-    step.fieldsOf(step.applicant).text('mobile').onChanged(this.known.mobile);
+  private async typeSum(pick: Pick): Promise<void> {
+    const step = await this.riskStep();
+    if (!step) return;
+    const line = pick(this.editor.proposal.coverages);
+    const value = pick([15, 640, 1000.5]);
+    step.rowsOf(line).number('unitamount').onChanged(String(value));
+    this.known.sums.set(line.kindcode!, { value, unit: this.main.statunitcode! });
   }
 
   private async typeRemark(pick: Pick): Promise<void> {
     const step = await this.baseStep();
     this.known.basis = pick(['实地丈量', '村委会清册']);
     step.fields.text('datacollectionbasis').onChanged(this.known.basis);
+  }
+
+  // Applicant and insured
+
+  private async changePerson(
+    pick: Pick,
+    change: (form: PrpTinsuredInfoState) => Promise<void>,
+  ): Promise<void> {
+    await this.goTo(1);
+    const { step } = this.screens;
+    if (!(step instanceof InsuranceAppliPageState)) return;
+    typeKey();
+    const role = pick(roles);
+    await change(new PrpTinsuredInfoState(newRoute(), { step, person: step[role] }));
+    await this.screens.settle();
+    this.known.persons[role] = this.personOf(step, role);
+  }
+
+  /** What a person has of their own, beside what their household has. */
+  private personOf(step: InsuranceAppliPageState, role: Role): Person {
+    const { insuredname, identifynumber, mobile, account, insuredtype } = step[role];
+    const household = this.known.households.get(insuredname!);
+    const isTheirs = household?.identifyNumber === identifynumber;
+    return {
+      name: insuredname!,
+      type: insuredtype!,
+      ...(!isTheirs && { number: identifynumber! }),
+      ...((!isTheirs || mobile !== household!.contactWay) && { mobile: mobile! }),
+      ...((!isTheirs || account !== household!.cardNumber) && { account: account! }),
+    };
+  }
+
+  private typePhone = (pick: Pick) =>
+    this.changePerson(pick, async ({ fields }) =>
+      fields.text('mobile').onChanged(`1370000000${digits(pick, 1)}`),
+    );
+
+  private enterPerson = (pick: Pick) =>
+    this.changePerson(pick, async ({ name, certificateNumber, fields }) => {
+      name.onChanged(pick(['周小明', '李桂英']));
+      certificateNumber.onChanged(`32083219850101${digits(pick, 4)}`);
+      await certificateNumber.onEditingComplete();
+      if (pick([true, false])) fields.text('account').onChanged(`6217${digits(pick, 2)}`);
+    });
+
+  private lookUp = (pick: Pick) =>
+    this.changePerson(pick, async (form) => {
+      const customerName = pick(this.insurance.farmers);
+      const request = QueryCustomerReq.with({ customerName, pageNo: 0, pageSize: 20 });
+      const { content } = await CustomerQueryService.queryCustomers(request);
+      if (!content?.length) return;
+      vi.spyOn(RouterUtil, 'navigateWithParameter').mockResolvedValueOnce(content[0]);
+      await form.search();
+    });
+
+  private changeType = (pick: Pick) =>
+    this.changePerson(pick, async ({ customerType }) => {
+      const type = pick(['1', '2']);
+      vi.spyOn(OVKPickerDataService, 'pickSingleData').mockImplementationOnce(async (choose) =>
+        choose(ChipDto.of(type, type)),
+      );
+      customerType.selectCallback();
+    });
+
+  private async copyApplicant(): Promise<void> {
+    await this.goTo(1);
+    const { step } = this.screens;
+    if (!(step instanceof InsuranceAppliPageState)) return;
+    typeKey();
+    step.sameToAppli();
+    this.known.persons.insured = this.personOf(step, 'applicant');
+  }
+
+  /** Nobody may be there who has taken the place of somebody whose household still is. */
+  private lookAtPersons(): void {
+    const { step } = this.screens;
+    if (!(step instanceof InsuranceAppliPageState) || this.editor.households.length === 0) return;
+    for (const role of roles) {
+      const { insuredname } = step[role];
+      const before = this.known.persons[role];
+      if (before && before.name !== insuredname) {
+        this.faults.push(`${insuredname} is shown as ${role}, not ${before.name}`);
+      }
+      this.known.persons[role] ??= { name: insuredname! };
+    }
   }
 
   // From step to step
@@ -347,79 +655,127 @@ export class ProposalOfficer implements Officer {
     this.lookAtPersons();
   }
 
-  /** Nobody may be there who has taken the place of somebody whose household still is. */
-  private lookAtPersons(): void {
-    const { step } = this.screens;
-    if (!(step instanceof InsuranceAppliPageState) || this.editor.households.length === 0) return;
-    for (const role of ['applicant', 'insured'] as const) {
-      const { insuredname } = step[role];
-      const before = this.known[role];
-      if (before && before !== insuredname) {
-        this.faults.push(`${insuredname} is shown as ${role}, not ${before}`);
-      }
-      this.known[role] = insuredname ?? undefined;
-    }
-  }
-
-  private async calculate(): Promise<void> {
+  /** The third step, if it opens. */
+  private async riskStep(): Promise<InsuranceMainRiskPageState | null> {
     const { screens } = this;
     for (let turn = 0; turn < 3 && screens.page!.step !== 2; turn++) {
       await this.goTo(2);
       if (screens.page!.step !== 2) await this.goOn();
     }
-    if (!(screens.step instanceof InsuranceMainRiskPageState)) return;
     typeKey();
-    await screens.step.calculatePremium();
-    await screens.settle();
+    return screens.step instanceof InsuranceMainRiskPageState ? screens.step : null;
   }
 
-  private async restart(): Promise<void> {
-    await this.screens.leave();
-    await this.reopen();
+  private async calculate(): Promise<void> {
+    const step = await this.riskStep();
+    await step?.calculatePremium();
+    await this.screens.settle();
   }
+
+  private async restart(pick: Pick): Promise<void> {
+    await this.screens.leave();
+    await this.reopen(pick);
+  }
+
+  // Saves
+
+  private remedies: Record<string, (pick: Pick) => Promise<void>> = {
+    请先选择分户: async (pick) => {
+      // Elsewhere they may have nothing to insure.
+      await this.changeArea(places[0]!);
+      await this.add(pick);
+    },
+    请先点击计算总保额及总保费: () => this.calculate(),
+    '请先点击计算总保额及总保费！': () => this.calculate(),
+    '请重新计算保费，并核对补贴信息': () => this.calculate(),
+    '投保人或被保人已随分户更改，请核对人员信息': () => this.goTo(1),
+  };
 
   /** Whatever is missing is said plainly, so that the officer can do it. */
-  private async save(pick: Pick): Promise<void> {
-    const { screens, toasts, main, known } = this;
-    const remedies: Record<string, () => Promise<void>> = {
-      请先选择分户: () => this.add(pick),
-      请先点击计算总保额及总保费: () => this.calculate(),
-    };
-    for (let attempt = 0; attempt < 4 && screens.page; attempt++) {
+  private async attempt(pick: Pick, save: () => Promise<unknown>): Promise<boolean> {
+    const { screens, toasts } = this;
+    const before = this.saved;
+    for (let turn = 0; turn < 15 && this.saved === before; turn++) {
       toasts.length = 0;
-      await screens.page.saveDraft();
+      await save();
       await screens.settle();
-      if (screens.page) await remedies[toasts.at(-1) ?? '']?.();
+      if (this.saved === before) await this.remedies[toasts.at(-1) ?? '']?.(pick);
     }
-    if (screens.page) return void this.faults.push(`it can't be saved: ${toasts.join()}`);
-    const number = main.proposalno!;
-    const { record, households } = findProposal(this.gateway, number)!;
-    this.faults.push(...faultsOf({ stage: 'temporary', record, households }, known));
-    known.applicant = record.tappliQueryDetailjRespDtos?.[0]?.insuredname;
-    known.insured = record.tinsuredQueryDetailjRespDtos?.[0]?.insuredname;
-    this.saved = structuredClone(known);
-    this.stored = new Set(known.households.keys());
-    this.number = number;
-    this.reopen = () => screens.openEditor({ proposalno: number });
-    await this.reopen();
+    if (this.saved === before) this.faults.push(`it can't be saved: ${toasts.join()}`);
+    return this.saved !== before;
+  }
+
+  private async save(pick: Pick): Promise<void> {
+    if (await this.attempt(pick, () => this.screens.page!.saveDraft())) await this.openSaved(pick);
+  }
+
+  /** From the last step, and on to the underwriters: they refuse it, or it comes back. */
+  private async saveForGood(pick: Pick): Promise<void> {
+    const { screens } = this;
+    const way = pick(['submitted', 'refused', 'left']);
+    screens.agrees = (question) => !question.startsWith('保存成功') || way !== 'left';
+    const refusal = { code: '9999', msg: '暂不受理' };
+    const accept = way === 'refused' ? answerAt(Api.SUBMIT_UNDERWRITTEN, refusal) : () => {};
+    const isSaved = await this.attempt(pick, () => screens.page!.next());
+    accept();
+    screens.agrees = () => true;
+    if (!isSaved) return;
+    const { number } = this.saved!;
+    const { stage } = findProposal(this.gateway, number)!;
+    if ((stage === 'underwriting') !== (way === 'submitted')) {
+      this.faults.push(`it is ${stage} after it was ${way}: ${this.toasts.join()}`);
+    }
+    if (way === 'submitted') await ProposalService.cancelProposal(number);
+    if (way === 'refused') this.reopen = (pick) => this.openStored(pick, { proposalno: number });
+    else await this.openSaved(pick);
+  }
+
+  private async saveInVain(pick: Pick): Promise<void> {
+    const { page } = this.screens;
+    const refusal = { rtnCode: '9999', rtnMsg: '系统繁忙' };
+    const recover = pick([
+      () => loseAnswers(Api.SAVE_PROPOSAL),
+      () => answerAt(Api.SAVE_PROPOSAL, refusal),
+      () => answerAt(Api.SAVE_HOUSEHOLD_REDIS, refusal),
+    ])();
+    await page!.saveDraft().catch(() => {});
+    await this.screens.settle();
+    recover();
+    // Nothing has changed since it was opened, so that nothing had to be stored of the households.
+    if (!this.screens.page) await this.openSaved(pick);
+  }
+
+  private async openSaved(pick: Pick): Promise<void> {
+    const proposalno = this.saved!.number;
+    this.reopen = (pick) => this.openStored(pick, { proposalno });
+    await this.reopen(pick);
+  }
+
+  private async openStored(pick: Pick, map: Fields): Promise<void> {
+    const { screens } = this;
+    const isRestored = await this.mayRestore(pick, () => screens.openEditor(map));
+    if (isRestored === false) this.known = structuredClone(this.saved!.known);
+    this.stored = new Set(this.saved!.known.households.keys());
+    typeKey();
   }
 
   private async copy(pick: Pick): Promise<void> {
-    const { number, screens } = this;
-    if (!number) return;
-    await screens.leave();
-    if (pick([true, false])) return this.begin(pick, number);
-    this.known = structuredClone(this.saved);
-    this.stored = new Set(this.known.households.keys());
-    this.number = null;
-    this.reopen = () => screens.openEditor({ proposalno: number, copy: true });
-    await this.reopen();
+    if (!this.saved) return;
+    const proposalno = this.saved.number;
+    await this.screens.leave();
+    if (pick([true, false])) return this.prepare(pick, { proposalno });
+    this.known = structuredClone(this.saved.known);
+    this.reopen = (pick) => this.openStored(pick, { proposalno, copy: true });
+    await this.reopen(pick);
+  }
+
+  private async renew(pick: Pick): Promise<void> {
+    const policies = this.gateway.proposals.filter(
+      (proposal) =>
+        proposal.stage === 'policy' && mainOf(proposal).riskcode === this.insurance.riskcode,
+    );
+    if (policies.length === 0) return;
+    await this.screens.leave();
+    await this.prepare(pick, { policyno: mainOf(pick(policies)).policyno });
   }
 }
-
-const sizesOf = ({ targetGroups }: CustomerListRespDto) =>
-  targetGroups?.flatMap(({ targets }) =>
-    targets.flatMap((target) =>
-      target.customerTargetPlantNoDtoList?.map(({ areaPlotacreage }) => areaPlotacreage),
-    ),
-  );
