@@ -9,6 +9,7 @@ import { ProposalQueries } from '@/services/workbench/policyTasks/proposal_queri
 import { ProposalService } from '@/services/workbench/policyTasks/proposal_service';
 import { Alert } from '@/utils/alert';
 import { assign } from '@/utils/assign';
+import { isAsProposed } from '@/utils/filled_in';
 import type { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { PhotoUpload } from '@/widgets/photos/photo_upload';
 import type { OpenedProposal } from './load_proposal';
@@ -74,16 +75,18 @@ async function draftProblemOf({ proposal, households }: OpenedProposal): Promise
 export const paymentOf = ({ isCollected, spcflag, reason }: ProposalSaveReq) =>
   isCollected ? { spcflag, reason } : { spcflag: spcflag && '1', reason: '' };
 
-/** A copy without what the form hides, which belongs to an earlier choice. */
+/** A copy without what the form hides since the user has chosen otherwise. */
 function shownOf(proposal: ProposalSaveReq): ProposalSaveReq {
   const main = proposal.tmainQueryDetailRespDto!;
+  const hasRenewed = main.isRenewal || isAsProposed(main, 'repolicyflag');
+  const hasBoard = main.isArbitrated || isAsProposed(main, 'arguesolution');
   const copy = ProposalSaveReq.with({
     ...proposal,
     ...paymentOf(proposal),
     tmainQueryDetailRespDto: PrpTmain.with({
       ...main,
-      repolicyno: main.isRenewal ? main.repolicyno : '',
-      arbitboardname: main.isArbitrated ? main.arbitboardname : '',
+      repolicyno: hasRenewed ? main.repolicyno : '',
+      arbitboardname: hasBoard ? main.arbitboardname : '',
     }),
     tappliQueryDetailjRespDtos: proposal.tappliQueryDetailjRespDtos?.map(shownPerson) ?? null,
     tinsuredQueryDetailjRespDtos: proposal.tinsuredQueryDetailjRespDtos?.map(shownPerson) ?? null,

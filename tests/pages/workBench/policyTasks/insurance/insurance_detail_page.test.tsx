@@ -236,6 +236,7 @@ test.each([
   ['is not saved of whom the user has made a person', '2 1'],
 ])('what only a unit has %s', async (_, types) => {
   const { main, sent } = await useProposal('temporary', '3202');
+  Object.assign(main, { repolicyflag: '1', arguesolution: '2' });
   const state = await openEditor({ proposalno: main.proposalno });
   const { proposal } = state.editor!;
   const [applicant] = proposal.tappliQueryDetailjRespDtos!;
@@ -249,7 +250,8 @@ test.each([
   proposal.tbeneficialownerDtos = [PrpTbeneficialowner.with({ name: '唐国梁' })];
   Object.assign(proposal, { spcflag: '2', reason: '合作社统收', tplanQueryDetailRespDtos: [] });
   const hidden = { arbitboardname: '01', repolicyno: 'P1' };
-  Object.assign(proposal.tmainQueryDetailRespDto!, hidden, { repolicyflag: '0' });
+  const chosen = { repolicyflag: '0', arguesolution: '0' };
+  Object.assign(proposal.tmainQueryDetailRespDto!, hidden, chosen);
   await state.saveDraft();
   expect(await sent(Api.SAVE_PROPOSAL)).toMatchObject([
     {

@@ -1,3 +1,4 @@
+import { OfflineService } from '@/services/workbench/offline/offline_service';
 import { useSignedInGateway } from '../../../../support/gateway';
 import { tryCorrections } from '../../../../support/random_officer';
 import { signInUser } from '../../../../support/screens';
@@ -10,6 +11,7 @@ const work = (insurance: Insurance) => ({
   length: 25,
   newOfficer: async () => {
     await signInUser();
+    await OfflineService.creatTable();
     const { state } = await useSignedInGateway();
     return new ProposalOfficer(state, insurance, recordToasts());
   },

@@ -56,41 +56,55 @@ export function takeAsCounted(opened: OpenedProposal): void {
  * and the user has been told.
  */
 export async function updateQuantities(opened: OpenedProposal): Promise<boolean> {
+  const { proposal } = opened;
+  const main = proposal.tmainQueryDetailRespDto!;
+  const before = figuresOf(proposal);
+  if (!(await countAgain(opened))) return false;
+  if (!isGreenhouse(main)) {
+    for (const coverage of proposal.coverages) coverage.quantity = main.statquantity;
+  }
+  if (figuresOf(proposal) !== before) proposal.premiumCalculated = false;
+  return true;
+}
+
+/** The same where the households insure something else by now, or the unit is another one. */
+async function countAgain(opened: OpenedProposal): Promise<boolean> {
   const { proposal, households } = opened;
   const main = proposal.tmainQueryDetailRespDto!;
   const { counted } = main;
   const isSame = counted?.insured === insuredBy(opened);
-  const isKnown = households.every(({ targetGroups }) => targetGroups);
-  if (isSame && counted.unit === main.statunitcode && !isKnown) return true;
+  if (isSame && counted.unit === main.statunitcode) return true;
   // Of the many households that only the office can change, the phone needn't know what each insures.
-  const isClosed = isSame && !isKnown && households.length > mostHouseholds;
+  const isClosed = isSame && households.length > mostHouseholds;
   if (!isClosed && !(await ProposalQueries.loadTargets(proposal, households))) return false;
-  const usualOne = await usualUnit(main.riskcode).catch(() => null);
-  if (usualOne === null) return false;
-  const usual = usualOne?.chipCode;
+  const usual = await usualUnit(main.riskcode).catch(() => null);
+  if (usual === null) return false;
   await ProposalNames.fillUnit(main);
 
-  const before = figuresOf(proposal);
   const units = [counted ? counted.unit : main.statunitcode, main.statunitcode] as const;
   const [last, now] = units.map((unit) =>
-    ProposalQueries.calculateStatquantity(households, isGreenhouse(main), unit, usual),
+    ProposalQueries.calculateStatquantity(households, isGreenhouse(main), unit, usual?.chipCode),
   ) as [Quantities, Quantities];
-  const isOwn = isSame && !isGreenhouse(main) && safeNum(main.statquantity) !== last.total;
   const convertQuantity: Convert = (quantity, ...units) =>
-    NumUtil.decimalText(convertArea(safeNum(quantity), ...units, usual));
-  const convertSum: Convert = (amount, ...units) => convertUnitAmount(amount, ...units, usual);
+    NumUtil.decimalText(convertArea(safeNum(quantity), ...units, usual?.chipCode));
+  const convertSum: Convert = (amount, ...units) =>
+    convertUnitAmount(amount, ...units, usual?.chipCode);
 
-  if (isClosed || isOwn) convertEntered(main, 'statquantity', units, convertQuantity);
-  else main.statquantity = NumUtil.decimalText(now.total);
+  // A quantity that wasn't that of the households is one of its own.
+  if (!isSame || safeNum(main.statquantity) === last.total) {
+    main.statquantity = NumUtil.decimalText(now.total);
+  } else convertEntered(main, 'statquantity', units, convertQuantity);
   for (const coverage of proposal.coverages) {
-    if (!isGreenhouse(main)) coverage.quantity = main.statquantity;
-    else if (isClosed) convertEntered(coverage, 'quantity', units, convertQuantity);
-    else coverage.quantity = NumUtil.decimalText(now.groups.get(targetName(coverage)) ?? 0);
-    if (!isSame) assign(coverage, herdStyle(opened));
+    const [before, quantity] = [last, now].map(
+      ({ groups }) => groups.get(targetName(coverage)) ?? 0,
+    );
+    if (!isSame || safeNum(coverage.quantity) === before) {
+      coverage.quantity = NumUtil.decimalText(quantity!);
+    } else convertEntered(coverage, 'quantity', units, convertQuantity);
     convertEntered(coverage, 'unitamount', units, convertSum);
+    if (!isSame) assign(coverage, herdStyle(opened));
   }
   main.counted = { insured: insuredBy(opened), unit: main.statunitcode };
-  if (figuresOf(proposal) !== before) proposal.premiumCalculated = false;
   return true;
 }
 

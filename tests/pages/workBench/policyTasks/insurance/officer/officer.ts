@@ -7,6 +7,7 @@ import { RouterUtil } from '@/controller/router/router_util';
 import { AdministrationModel, lastAdministration } from '@/model/common/administration_model';
 import { ChipDto } from '@/model/common/chip_dto';
 import type { Organ } from '@/model/common/organ';
+import type { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
 import type { HistoryCustomerQueryRespDto } from '@/model/workbench/policyTasks/customer/history_customer_query_resp_dto';
 import { QueryCustomerReq } from '@/model/workbench/policyTasks/customer/query_customer_req';
 import type { CustomerListPageState } from '@/pages/workBench/policyTasks/customer/customer_list_page_state';
@@ -16,6 +17,8 @@ import { HouseholdListState } from '@/pages/workBench/policyTasks/insurance/step
 import { InsuranceAppliPageState } from '@/pages/workBench/policyTasks/insurance/steps/insurance_appli_page_state';
 import type { InsuranceBaseInfoPageState } from '@/pages/workBench/policyTasks/insurance/steps/insurance_base_info_page_state';
 import { InsuranceMainRiskPageState } from '@/pages/workBench/policyTasks/insurance/steps/insurance_main_risk_page_state';
+import { InsurancePaymentPageState } from '@/pages/workBench/policyTasks/insurance/steps/insurance_payment_page_state';
+import { InsuranceSubsidyPageState } from '@/pages/workBench/policyTasks/insurance/steps/insurance_subsidy_page_state';
 import { PrpTinsuredInfoState } from '@/pages/workBench/policyTasks/insurance/steps/prp_tinsured_info_state';
 import { Api } from '@/services/api/api';
 import { CustomerQueryService } from '@/services/workbench/policyTasks/customer_query_service';
@@ -99,6 +102,9 @@ export const habits = [
   'type a quantity',
   'type a sum per unit',
   'type a phone',
+  'type a subsidy',
+  'type an expense',
+  'add or delete a coverage',
   'type a remark',
   'enter a person',
   'look a person up',
@@ -162,6 +168,9 @@ export class ProposalOfficer implements Officer {
     'type a quantity': (pick) => this.typeQuantity(pick),
     'type a sum per unit': (pick) => this.typeSum(pick),
     'type a phone': (pick) => this.typePhone(pick),
+    'type a subsidy': (pick) => this.typeSubsidy(pick),
+    'type an expense': (pick) => this.typeExpense(pick),
+    'add or delete a coverage': (pick) => this.changeCoverages(pick),
     'type a remark': (pick) => this.typeRemark(pick),
     'enter a person': (pick) => this.enterPerson(pick),
     'look a person up': (pick) => this.lookUp(pick),
@@ -224,18 +233,23 @@ export class ProposalOfficer implements Officer {
     await CacheManager.openData().save('insurance_guide_page', risk);
     await CacheManager.openOffline().save('ADMINISTRATION', JSON.stringify(town));
     this.original = original;
-    this.reopen = async (pick) => {
-      const isRestored = await this.mayRestore(pick, () => screens.openGuide(original));
-      if (isRestored) await screens.untilOpen();
+    const open = async (pick: Pick, mayRestore?: boolean) => {
+      this.hasOtherRisk = false;
+      const openGuide = () => screens.openGuide(original);
+      if (await this.mayRestore(pick, openGuide, mayRestore)) await screens.untilOpen();
       else await this.fillGuide(pick);
       typeKey();
     };
-    await this.reopen(pick);
+    this.reopen = open;
+    await open(pick, false);
   }
 
   /** Opens something that may ask whether to bring back what wasn't saved; tells whether it has. */
-  private async mayRestore(pick: Pick, open: () => Promise<unknown>): Promise<boolean | null> {
-    const wantsIt = pick([true, true, false]);
+  private async mayRestore(
+    pick: Pick,
+    open: () => Promise<unknown>,
+    wantsIt = pick([true, true, false]),
+  ): Promise<boolean | null> {
     let isAsked = false;
     this.screens.agrees = (question) => {
       if (!question.includes('恢复')) return true;
@@ -364,6 +378,7 @@ export class ProposalOfficer implements Officer {
 
   private async choose(list: CustomerListPageState, name: string, pick: Pick): Promise<void> {
     const farmer = await this.find(list, name);
+    if (pick([true, false, false])) await this.edit(list, farmer, pick);
     const takeSome = (land: LandSelectedPageState) => {
       const parts = land.targets!.flatMap((target) => land.partsOf(target));
       const wanted = [pick(parts), pick(parts)];
@@ -435,6 +450,8 @@ export class ProposalOfficer implements Officer {
     const { households } = this.editor;
     if (households.length === 0) return;
     const household = pick(households);
+    // The gateway has none of a copy yet.
+    if (household.itemCode && !this.main.proposalno) return;
     this.screens.viewed = null;
     new HouseholdListState(newRoute(), await this.baseStep()).tap(household);
     await this.screens.settle();
@@ -448,16 +465,25 @@ export class ProposalOfficer implements Officer {
   private async correct(pick: Pick): Promise<void> {
     const names = [...this.known.households.keys()];
     if (names.length === 0) return;
-    const [name, what] = [pick(names), pick(['number', 'number', ...Object.keys(corrections)])];
-    this.screens.inFarmer = (farmer) => corrections[what]!(farmer, pick);
+    const name = pick(names);
     await this.inFarmers(async (list) => {
       const farmer = await this.find(list, name);
-      this.screens.inLand = (land) => land.add();
-      if (pick([true, false])) await list.edit(farmer);
-      else await list.chooseTargets(farmer, farmer.targetGroups![0]!);
+      await this.edit(list, farmer, pick);
       this.see(name, farmer.identifyNumber!);
       RouterUtil.pop();
     });
+  }
+
+  private async edit(
+    list: CustomerListPageState,
+    farmer: CustomerListRespDto,
+    pick: Pick,
+  ): Promise<void> {
+    const what = pick(['number', 'number', ...Object.keys(corrections)]);
+    this.screens.inFarmer = (farmer) => corrections[what]!(farmer, pick);
+    this.screens.inLand = (land) => land.add();
+    if (pick([true, false])) await list.edit(farmer);
+    else await list.chooseTargets(farmer, farmer.targetGroups![0]!);
   }
 
   /** While the proposal isn't open. */
@@ -548,6 +574,46 @@ export class ProposalOfficer implements Officer {
     this.known.sums.set(line.kindcode!, { value, unit: this.main.statunitcode! });
   }
 
+  /** The first additional one of the risk, which can be added again as long as there is one. */
+  private async changeCoverages(pick: Pick): Promise<void> {
+    const step = await this.riskStep();
+    if (!step?.canAdd) return;
+    const [line, ...others] = step.additionalLines;
+    this.known.sums.delete(line!.kindcode!);
+    if (others.length > 0 || pick([true, false])) return step.deleteRiskItem(line!);
+    step.addRiskItem();
+    const added = step.additionalLines.at(-1)!;
+    step.deleteRiskItem(line!);
+    const chooseFirst = () =>
+      vi
+        .spyOn(OVKCupertinoPick, 'dropSingleSelect')
+        .mockImplementationOnce(async (choose, [first]) => choose(first!));
+    chooseFirst();
+    await step.selectKind(added);
+    chooseFirst();
+    await step.selectRiskItem(added);
+    await this.screens.settle();
+  }
+
+  private async typeSubsidy(pick: Pick): Promise<void> {
+    await this.goTo(3);
+    const { step } = this.screens;
+    if (!(step instanceof InsuranceSubsidyPageState) || step.subsidies.length === 0) return;
+    typeKey();
+    step
+      .rowsOf(pick(step.subsidies))
+      .number('subsidyrate')
+      .onChanged(pick(['0', '12.5', '30']));
+  }
+
+  private async typeExpense(pick: Pick): Promise<void> {
+    await this.goTo(4);
+    const { step } = this.screens;
+    if (!(step instanceof InsurancePaymentPageState)) return;
+    typeKey();
+    step.rateOf(pick(step.expenses)).onChanged(pick(['1.5', '8']));
+  }
+
   private async typeRemark(pick: Pick): Promise<void> {
     const step = await this.baseStep();
     this.known.basis = pick(['实地丈量', '村委会清册']);
@@ -565,8 +631,11 @@ export class ProposalOfficer implements Officer {
     if (!(step instanceof InsuranceAppliPageState)) return;
     typeKey();
     const role = pick(roles);
+    const isNobody = !step[role].insuredname;
     await change(new PrpTinsuredInfoState(newRoute(), { step, person: step[role] }));
     await this.screens.settle();
+    // Whoever becomes that person brings everything along.
+    if (isNobody && !step[role].insuredname) return;
     this.known.persons[role] = this.personOf(step, role);
   }
 
@@ -751,9 +820,9 @@ export class ProposalOfficer implements Officer {
     await this.reopen(pick);
   }
 
-  private async openStored(pick: Pick, map: Fields): Promise<void> {
-    const { screens } = this;
-    const isRestored = await this.mayRestore(pick, () => screens.openEditor(map));
+  private async openStored(pick: Pick, map: Fields, mayRestore?: boolean): Promise<void> {
+    const openEditor = () => this.screens.openEditor(map);
+    const isRestored = await this.mayRestore(pick, openEditor, mayRestore);
     if (isRestored === false) this.known = structuredClone(this.saved!.known);
     this.stored = new Set(this.saved!.known.households.keys());
     typeKey();
@@ -766,7 +835,7 @@ export class ProposalOfficer implements Officer {
     if (pick([true, false])) return this.prepare(pick, { proposalno });
     this.known = structuredClone(this.saved.known);
     this.reopen = (pick) => this.openStored(pick, { proposalno, copy: true });
-    await this.reopen(pick);
+    await this.openStored(pick, { proposalno, copy: true }, false);
   }
 
   private async renew(pick: Pick): Promise<void> {

@@ -143,6 +143,7 @@ function personFacts({ record, households }: Sent, { persons }: Known): Fact[] {
       ['number', number, expected?.number ?? household?.identifyNumber],
       ['phone', person.mobile, expected?.mobile ?? household?.contactWay],
       ['account', person.account, expected?.account ?? household?.cardNumber],
+      ...(expected?.account ? [] : [['bank', person.bank, household?.bankName] as const]),
       ['role', person.insuredflag, role === 'applicant' ? '2' : '1'],
       ['company', others.length, 0],
       ...(expected?.type ? [['type', insuredtype, expected.type] as const] : []),

@@ -116,7 +116,8 @@ export class Screens {
     for (let quiet = 0; quiet < 3; quiet = this.pending ? 0 : quiet + 1) {
       await new Promise((resolve) => setTimeout(resolve));
     }
-    this.showStep();
+    // A step that has just opened completes itself.
+    if (this.showStep()) await this.settle();
   }
 
   /** Opens the guide, which goes on with a proposal that was never saved. */
@@ -133,8 +134,6 @@ export class Screens {
     await import('@/pages/workBench/policyTasks/insurance/insurance_detail_page');
     for (let turn = 0; turn < 100 && !this.page?.editor; turn++) await this.settle();
     if (!this.page?.editor) throw new Error('no editor has opened');
-    // Now it shows its first step.
-    await this.settle();
   }
 
   async openEditor(map: object): Promise<void> {
@@ -194,14 +193,16 @@ export class Screens {
     });
   }
 
-  private showStep(): void {
+  /** Tells whether another step is shown now. */
+  private showStep(): boolean {
     const { page, step } = this;
-    if (!page?.editor) return;
+    if (!page?.editor) return false;
     const Step = steps[page.step]!;
-    if (step instanceof Step && step.props === page.editor) return;
+    if (step instanceof Step && step.props === page.editor) return false;
     this.closeStep();
     this.step = new Step(page.route, page.editor);
     this.closeStep = this.step.attach();
+    return true;
   }
 }
 
