@@ -279,15 +279,20 @@ export class ProposalOfficer implements Officer {
     if (isCopy && !this.hasOtherRisk) this.known.sums = new Map(copied.sums);
     this.chooseNext(places[0]!);
     guide.rows.area.selectCallback();
-    if (guide.customerList.length === 0 || pick([true, false])) {
-      screens.inFarmers = (list) => this.choose(list, pick(farmers), pick);
+    const seeHouseholds = () => {
+      for (const { customerName, identifyNumber } of guide.customerList) {
+        this.see(customerName!, identifyNumber!);
+      }
+    };
+    seeHouseholds();
+    const others = farmers.filter((name) => !this.known.households.has(name));
+    if (guide.customerList.length === 0 || (others.length > 0 && pick([true, false]))) {
+      screens.inFarmers = (list) => this.choose(list, pick(others), pick);
       guide.rows.households.selectCallback();
       await screens.settle();
     }
     this.known.households.clear();
-    for (const { customerName, identifyNumber } of guide.customerList) {
-      this.see(customerName!, identifyNumber!);
-    }
+    seeHouseholds();
     this.known.persons = this.personsLeft(copied);
     guide.onConfirm();
     await screens.untilOpen();
@@ -499,8 +504,9 @@ export class ProposalOfficer implements Officer {
       await this.screens.leave();
       this.screens.inFarmer = (farmer) => corrections[what]!(farmer, pick);
       await this.screens.editFarmer(customerCode);
-      if (!this.stored.has(name)) this.see(name, identifyNumber);
       await this.reopen(pick);
+      const isInsured = this.known.households.get(name)?.identifyNumber === identifyNumber;
+      if (isInsured && !this.stored.has(name)) this.see(name, identifyNumber);
     });
   }
 
@@ -691,7 +697,7 @@ export class ProposalOfficer implements Officer {
     if (!(step instanceof InsuranceAppliPageState)) return;
     typeKey();
     step.sameToAppli();
-    this.known.persons.insured = this.personOf(step, 'applicant');
+    if (step.applicant.insuredname) this.known.persons.insured = this.personOf(step, 'applicant');
   }
 
   /** Nobody may be there who has taken the place of somebody whose household still is. */
@@ -795,8 +801,8 @@ export class ProposalOfficer implements Officer {
       this.faults.push(`it is ${stage} after it was ${way}: ${this.toasts.join()}`);
     }
     if (way === 'submitted') await ProposalService.cancelProposal(number);
-    if (way === 'refused') this.reopen = (pick) => this.openStored(pick, { proposalno: number });
-    else await this.openSaved(pick);
+    this.reopen = (pick) => this.openSaved(pick);
+    if (way !== 'refused') await this.openSaved(pick);
   }
 
   private async saveInVain(pick: Pick): Promise<void> {
@@ -814,17 +820,18 @@ export class ProposalOfficer implements Officer {
     if (!this.screens.page) await this.openSaved(pick);
   }
 
+  /** Under the number that the list shows, which a save without an answer may have changed. */
   private async openSaved(pick: Pick): Promise<void> {
-    const proposalno = this.saved!.number;
-    this.reopen = (pick) => this.openStored(pick, { proposalno });
-    await this.reopen(pick);
+    this.reopen = (pick) => this.openSaved(pick);
+    await this.openStored(pick, { proposalno: this.saved!.number });
   }
 
   private async openStored(pick: Pick, map: Fields, mayRestore?: boolean): Promise<void> {
     const openEditor = () => this.screens.openEditor(map);
     const isRestored = await this.mayRestore(pick, openEditor, mayRestore);
     if (isRestored === false) this.known = structuredClone(this.saved!.known);
-    this.stored = new Set(this.saved!.known.households.keys());
+    const stored = this.editor.households.filter(({ itemCode }) => itemCode);
+    this.stored = new Set(stored.map(({ customerName }) => customerName!));
     typeKey();
   }
 

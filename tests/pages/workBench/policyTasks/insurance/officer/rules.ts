@@ -204,29 +204,43 @@ function lineFacts(sent: Sent, { sums }: Known): Fact[] {
 /** What the premium is made of, and who pays it. */
 function moneyFacts(sent: Sent): Fact[] {
   const { record } = sent;
-  const { sumamount, sumpremium, sumnotaxpremium, startdate, comcode } = mainOf(sent);
+  const { sumamount, sumpremium, sumnotaxpremium, comcode } = mainOf(sent);
   const total = (field: string) => sum(linesOf(sent).map((line) => line[field]));
   const subsidies: Fields[] = record.tsubsidyQueryDetailRespDtos ?? [];
-  const plan: Fields[] = record.tplanQueryDetailRespDtos ?? [];
   const subsidised = sum(subsidies.map(({ subsidypremium }) => subsidypremium));
-  const ownPart = plan.find(({ payreason }) => payreason === 'R10');
   const fee = record.tfeeQueryDetailRespDtos ?? {};
+  // The user has been told, and can only save a draft.
+  const isTooMuch = subsidised > sumpremium;
   return [
     ['sum insured', sumamount, total('amount')],
     ['premium', sumpremium, total('premium')],
     ['premium without tax', sumnotaxpremium, total('notaxpremium')],
     ['sum insured in the currency', fee.amount, sumamount],
     ['premium in the currency', fee.premium, sumpremium],
+    ...subsidies.map(({ comcode: own }): Fact => ['institution of a subsidy', own, comcode]),
+    ...(isTooMuch ? [] : planFacts(sent, subsidised)),
+    ...(record.texpenseQueryDetailRespDtos ?? []).map(
+      ({ fee, feerate }: Fields): Fact => ['expense', fee, (feerate * sumnotaxpremium) / 100],
+    ),
+  ];
+}
+
+function planFacts(sent: Sent, subsidised: number): Fact[] {
+  const { tplanQueryDetailRespDtos: plan = [], tsubsidyQueryDetailRespDtos: subsidies = [] } =
+    sent.record as Record<string, Fields[]>;
+  const { sumpremium, startdate } = mainOf(sent);
+  const ownPart = plan.find(({ payreason }) => payreason === 'R10');
+  return [
     ['sum of the instalments', sum(plan.map(({ planfee }) => planfee)), sumpremium],
     ['what the farmers pay', ownPart?.planfee, sumpremium - subsidised],
     ['number of instalments', plan.length, subsidies.length + 1],
     ...plan.map(({ planstartdate }): Fact => ['start of an instalment', planstartdate, startdate]),
-    ...subsidies.flatMap((line, index): Fact[] => [
-      ['institution of a subsidy', line.comcode, comcode],
-      ['instalment of a subsidy', plan[index + 1]?.planfee, Number(line.subsidypremium)],
-    ]),
-    ...(record.texpenseQueryDetailRespDtos ?? []).map(
-      ({ fee, feerate }: Fields): Fact => ['expense', fee, (feerate * sumnotaxpremium) / 100],
+    ...subsidies.map(
+      ({ subsidypremium }, index): Fact => [
+        'instalment of a subsidy',
+        plan[index + 1]?.planfee,
+        Number(subsidypremium),
+      ],
     ),
   ];
 }
