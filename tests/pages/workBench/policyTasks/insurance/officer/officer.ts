@@ -697,7 +697,10 @@ export class ProposalOfficer implements Officer {
     if (!(step instanceof InsuranceAppliPageState)) return;
     typeKey();
     step.sameToAppli();
-    if (step.applicant.insuredname) this.known.persons.insured = this.personOf(step, 'applicant');
+    // Nobody is made of nobody.
+    const { persons } = this.known;
+    if (step.applicant.insuredname) persons.insured = this.personOf(step, 'applicant');
+    else delete persons.insured;
   }
 
   /** Nobody may be there who has taken the place of somebody whose household still is. */
