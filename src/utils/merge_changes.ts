@@ -2,11 +2,12 @@ import { sourcesKey } from './filled_in';
 
 const areAlike = (a: unknown, b: unknown) => JSON.stringify(a) === JSON.stringify(b);
 
-const withoutBlanks = (_: string, value: unknown) => value || undefined;
+const plain = (_: string, value: unknown) =>
+  (typeof value === 'string' ? value.replace(/^(-?\d+)\.0+$/, '$1') : value) || undefined;
 
-/** Whether they say the same: what is blank may be null, an empty text or 0. */
-const areSimilar = (a: unknown, b: unknown) =>
-  JSON.stringify(a, withoutBlanks) === JSON.stringify(b, withoutBlanks);
+/** Whether they say the same: what is blank may be null, an empty text or 0, and 2 may be "2.0". */
+export const areSimilar = (a: unknown, b: unknown) =>
+  JSON.stringify(a, plain) === JSON.stringify(b, plain);
 
 const fieldOf = (value: unknown, name: string) => Object(value)[name];
 
@@ -23,6 +24,19 @@ export const hasChanges = (before: unknown, after: unknown, stored: unknown): bo
     // A list also has its length.
     Object.getOwnPropertyNames(after).every((name) =>
       hasChanges(fieldOf(before, name), fieldOf(after, name), fieldOf(stored, name)),
+    ));
+
+/**
+ * Whether what is stored comes from what was sent, where blanks may be filled in, or says what is to be sent
+ * now.
+ */
+export const isFrom = (sent: unknown, next: unknown, stored: unknown): boolean =>
+  !sent ||
+  areSimilar(stored, sent) ||
+  areSimilar(stored, next) ||
+  (typeof sent === 'object' &&
+    Object.getOwnPropertyNames(sent).every((name) =>
+      isFrom(fieldOf(sent, name), fieldOf(next, name), fieldOf(stored, name)),
     ));
 
 /**

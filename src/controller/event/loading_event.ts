@@ -5,6 +5,7 @@ import { eventBus, LoadingEvent } from './event_declaration';
 const lingerMs = 100;
 
 let open = 0;
+let shown = 0;
 
 export function showLoading(): void {
   open++;
@@ -28,9 +29,21 @@ export async function underOverlay<T>(work: () => Promise<T>): Promise<T> {
   }
 }
 
-export const isLoading = () => open > 0;
+/** Shows what would lie beneath the overlay, such as a question that comes up while something is saved. */
+export async function aboveOverlay<T>(show: () => Promise<T>): Promise<T> {
+  shown++;
+  eventBus.fire(new LoadingEvent(false));
+  try {
+    return await show();
+  } finally {
+    shown--;
+    eventBus.fire(new LoadingEvent(isLoading()));
+  }
+}
+
+export const isLoading = () => open > 0 && shown === 0;
 
 /** The overlay has gone: whoever closed more often than opened starts afresh. */
 export function resetLoading(): void {
-  open = 0;
+  open = Math.max(open, 0);
 }

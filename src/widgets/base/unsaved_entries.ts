@@ -7,15 +7,18 @@
 //   must not remember anything about its entries elsewhere.
 // - Every save runs through `save`, which notes there what goes out before it does. Until an answer comes
 //   the gateway may have it, also after a restart.
+// - Before a save the gateway's form is read once more: nobody replaces unasked what somebody else has saved
+//   meanwhile.
 // - Whoever opens the form again gets it as the gateway has it now, with what was entered since. Unless the
 //   gateway has that too, the user is asked, and warned where somebody else has changed the same.
 import { CacheManager, unsavedPrefix } from '@/controller/cache/cache_manager';
 import { CommonTools } from '@/controller/event/common_tools';
+import { underOverlay } from '@/controller/event/loading_event';
 import { AuthService } from '@/controller/session/auth_service';
 import { Alert } from '@/utils/alert';
 import { sourcesKey } from '@/utils/filled_in';
 import { LogUtil } from '@/utils/log_util';
-import { hasChanges, mergeChanges } from '@/utils/merge_changes';
+import { areSimilar, hasChanges, isFrom, mergeChanges } from '@/utils/merge_changes';
 import { storageMessage } from '@/utils/storage_full';
 import { answerTo } from './answer_to';
 import { ShowDialogPage } from './show_dialog_page';
@@ -25,7 +28,7 @@ type Fields = Record<string, unknown>;
 type SomeOf<Form> = { [Name in keyof Form]?: Form[Name] | null };
 
 /** A type of record with those fields of a form that are kept. */
-interface Parts<Form> {
+export interface Parts<Form> {
   new (): SomeOf<Form>;
   revive(copy: Fields): SomeOf<Form>;
 }
@@ -49,6 +52,9 @@ function outcomeOf(answer: Answer): Outcome {
 }
 
 const conflict = '内容已有更新，恢复上次未保存的内容会将其覆盖。是否恢复？';
+const replacement =
+  '内容已有更新，保存会将其覆盖。是否继续保存？\n' +
+  '如需保留更新的内容，请选择“取消”，返回后重新打开。';
 
 /** With this the keys begin of what was sent, and given up before anybody knew whether it had arrived. */
 const abandonedPrefix = 'ABANDONED_';
@@ -66,12 +72,17 @@ export class UnsavedEntries {
    * each save since that wasn't answered.
    */
   private bases: string[] = [];
+  /** What this screen has sent, unless it was refused. */
+  private sent: string[] = [];
   private kept: string | null = null;
   private abandonedSave: string | null = null;
   private timer?: ReturnType<typeof setInterval>;
   private isClosed = false;
 
   private read = (): string => '{}';
+
+  /** Whether the gateway still has what the phone knows of, or may lose it. */
+  private mayReplace = async (): Promise<boolean> => true;
 
   /** By the numbers of the records of a form: what was sent last, where no answer came. */
   static async unansweredOf<Form extends object>(
@@ -105,10 +116,37 @@ export class UnsavedEntries {
     private readonly formerly?: string,
   ) {}
 
-  /** Offers what an earlier attempt has left, and keeps what is entered from now on. */
-  async open<Form extends object>(form: Form, parts: Parts<Form>): Promise<void> {
+  /**
+   * Offers what an earlier attempt has left, and keeps what is entered from now on. `readAgain` gives the
+   * form as the gateway has it by then; null, after a message, when that can't be had.
+   */
+  async open<Form extends object>(
+    form: Form,
+    parts: Parts<Form>,
+    readAgain?: () => Promise<Form | null>,
+  ): Promise<void> {
     await this.restore(form, parts);
     this.follow(form, parts);
+    if (!readAgain) return;
+    this.mayReplace = async () => {
+      const now = await underOverlay(readAgain);
+      return now !== null && this.askToReplace(copyOf(now, parts), parts);
+    };
+  }
+
+  private async askToReplace<Form extends object>(
+    copy: Fields,
+    parts: Parts<Form>,
+  ): Promise<boolean> {
+    const stored = JSON.stringify(copy);
+    const [known, mine, now] = [this.began, this.read(), stored].map((text) =>
+      written(text, parts),
+    );
+    const isOwn = this.sent.some((save) => isFrom(written(save, parts), mine, now));
+    if (isOwn || areSimilar(known, now)) return true;
+    const answer = await answerTo((yes) => ShowDialogPage.showCommonDialog(replacement, yes));
+    if (answer) this.began = stored;
+    return answer === true;
   }
 
   /**
@@ -131,12 +169,8 @@ export class UnsavedEntries {
 
     const { now, began, bases } = entriesIn(this.kept, this.began);
     const [first, ...sent] = bases as [Fields, ...Fields[]];
-    const written = (copy: Fields) => JSON.parse(JSON.stringify(parts.revive(copy)));
-    const hasArrived = (save: Fields) =>
-      // One that took all entries back is in what the gateway had before, too.
-      !hasChanges(written(first), written(save), written(first)) &&
-      hasChanges(written(first), written(save), written(stored));
-    const before = sent.findLast(hasArrived) ?? first;
+    const [was, is] = [first, stored].map((copy) => written(copy, parts));
+    const before = sent.findLast((save) => hasArrived(was, written(save, parts), is)) ?? first;
     const isAsItWas = !this.number || JSON.stringify(began) === this.began;
     const merged = isAsItWas ? now : (mergeChanges(before, now, stored) as Fields | undefined);
     const isSaved = JSON.stringify(merged) === this.began;
@@ -177,16 +211,28 @@ export class UnsavedEntries {
     }
   }
 
-  /** Sends the form when the phone has noted it, and gives the answer. */
-  async save<A extends Answer>(send: () => Promise<A>): Promise<A> {
+  /** The form was opened with what the gateway got last, and not as it has it now. */
+  noteSaved(): void {
+    this.sent.push(this.began);
+  }
+
+  /**
+   * Sends the form when the phone has noted it, and gives the answer; undefined when nothing was sent,
+   * after a message or since the user wants to keep what somebody else has saved.
+   */
+  async save<A extends Answer>(send: () => Promise<A>): Promise<A | undefined> {
+    if (!(await this.mayReplace())) return undefined;
     this.begin();
-    this.bases.push(this.read());
+    const copy = this.read();
+    this.bases.push(copy);
+    this.sent.push(copy);
     await this.keep();
     const answer = await send();
     const outcome = outcomeOf(answer);
     if (outcome === 'saved') await this.forget();
     if (outcome === 'refused') {
       this.bases.pop();
+      this.sent.pop();
       await this.keep();
     }
     return answer;
@@ -263,6 +309,16 @@ export class UnsavedEntries {
     }
   };
 }
+
+/** What of a copy the gateway gets to know. */
+const written = <Form extends object>(copy: Fields | string, parts: Parts<Form>) =>
+  JSON.parse(
+    JSON.stringify(parts.revive(typeof copy === 'string' ? JSON.parse(copy) : copy)),
+  ) as unknown;
+
+/** Whether a save is in what the gateway has now, and wasn't in what it had before. */
+const hasArrived = (before: unknown, save: unknown, now: unknown): boolean =>
+  !hasChanges(before, save, before) && hasChanges(before, save, now);
 
 /** What lies there already stays. */
 async function move(from: string, to: string): Promise<void> {

@@ -3,6 +3,7 @@ import { vi } from 'vitest';
 import { RouterUtil } from '@/controller/router/router_util';
 import { ClaimListQueryReq } from '@/model/workbench/claimTasks/claim_list_query';
 import { ClaimSwflogReqDto } from '@/model/workbench/claimTasks/filingcase/claim_swflog_dto';
+import { TemporaryListReq } from '@/model/workbench/claimTasks/temporary/temporary_list';
 import { AdjustmentBasicPageState } from '@/pages/workBench/claimTasks/adjustment/adjustment_basic_page_state';
 import { FilingCaseDetailPageState } from '@/pages/workBench/claimTasks/filingCase/filing_case_detail_page_state';
 import { QuickClaimsDetailPageState } from '@/pages/workBench/claimTasks/quickClaims/quick_claims_detail_page_state';
@@ -14,6 +15,7 @@ import { TemporaryAddState } from '@/pages/workBench/policyTasks/temporary/tempo
 import { Api } from '@/services/api/api';
 import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_service';
 import { QuickClaimService } from '@/services/workbench/claimTasks/quick_claim_service';
+import { TemporaryService } from '@/services/workbench/claimTasks/temporary_service';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
 import type { State } from '../../../gateway';
 import { newRoute, signInUser } from '../../support/screens';
@@ -30,8 +32,15 @@ export async function prepareEditors(): Promise<void> {
 
 export interface Editor {
   url: string;
-  /** Opens it as a user does, and gives what saves it. */
-  open: (state: State) => Promise<() => Promise<unknown>>;
+  /** Opens it as a user does. */
+  open: (state: State) => Promise<Opened>;
+}
+
+interface Opened {
+  /** Saves it as a draft, if it has any. */
+  save: () => Promise<unknown>;
+  /** Changes something that its form shows. */
+  change: () => void;
 }
 
 async function openRegistration(claimstatus: string) {
@@ -45,12 +54,14 @@ async function openRegistration(claimstatus: string) {
   Object.assign(households[0]!, { noproductionarea: 0, lossquantity: 1, lossamount: 600 });
   Object.assign(losses[0]!, { kindname: '水稻', itemdetailname: '水稻', sumclaim: 600 });
   losses[0]!.lossfeetypename = '赔款';
-  return state.saveDraft;
+  const change = () => Object.assign(losses[0]!, { sumclaim: 700 });
+  return { save: state.saveDraft, change };
 }
 
 async function openAdjustment(registno: string) {
   const { editor } = await openCase(registno);
-  return openStep(AdjustmentBasicPageState, editor!).saveDraft;
+  const change = () => Object.assign(editor!.facts, { damageinsured: 3 });
+  return { save: openStep(AdjustmentBasicPageState, editor!).saveDraft, change };
 }
 
 async function openQuickClaim(nodestatus: string) {
@@ -59,7 +70,9 @@ async function openQuickClaim(nodestatus: string) {
   const route = newRoute({ ...task!.toJson(), canEdit: true });
   const state = new QuickClaimsDetailPageState(route, undefined);
   await state.load();
-  return state.saveDraft;
+  const survey = state.editor!.quickClaim.prplQuickCheckDto!;
+  const change = () => Object.assign(survey, { estimateLoss: 700 });
+  return { save: state.saveDraft, change };
 }
 
 export const editors: Record<string, Editor> = {
@@ -70,17 +83,26 @@ export const editors: Record<string, Editor> = {
       const state = new CustomerMainPageState(route, undefined);
       await state.load();
       state.goTo(2);
-      return () => state.next();
+      const base = state.farmer!.customerBasicInfoDto!;
+      const change = () => Object.assign(base, { phoneNumber: '13912345678' });
+      return { save: () => state.next(), change };
     },
   },
   'a temporary record': {
     url: Api.TEMPORARY_SAVE,
-    open: async ({ temporaryRecords }) => {
-      const [record] = temporaryRecords.values();
-      const map = { ...record, appliname: '周德贵', classname: '种植险', riskname: '水稻' };
-      const state = new TemporaryAddState(newRoute(map), undefined);
+    open: async () => {
+      const query = TemporaryListReq.with({
+        classcode: '',
+        appliname: '',
+        reservationNo: '',
+        page: 1,
+      });
+      const list = await TemporaryService.getTemporaryList(query);
+      const [row] = list.certificateOfCertificateSmallVoList!;
+      const state = new TemporaryAddState(newRoute(row!.toJson()), undefined);
       await state.initState();
-      return state.confirm;
+      const change = () => Object.assign(state.record, { mobile: '13912345678' });
+      return { save: state.confirm, change };
     },
   },
   'a proposal': {
@@ -90,7 +112,9 @@ export const editors: Record<string, Editor> = {
       const { proposalno } = record.tmainQueryDetailRespDto;
       const state = new InsuranceDetailPageState(newRoute({ proposalno }), undefined);
       await state.load();
-      return state.saveDraft;
+      const main = state.editor!.proposal.tmainQueryDetailRespDto!;
+      const change = () => Object.assign(main, { datacollectionbasis: '实地丈量' });
+      return { save: state.saveDraft, change };
     },
   },
   'a survey': {
@@ -100,7 +124,8 @@ export const editors: Record<string, Editor> = {
       const [task] = found!.appClaimShowBaseDtoPageInfo!.content!;
       const state = new SurveyDetailPageState(newRoute(task!.toJson()), undefined);
       await Promise.all([state.load(), state.photos.load()]);
-      return state.saveDraft;
+      const change = () => Object.assign(state.check!, { estimateloss: 700 });
+      return { save: state.saveDraft, change };
     },
   },
   'a new registration': { url: Api.SAVECLAIMINFO, open: () => openRegistration('0') },

@@ -13,7 +13,7 @@ async function useSave({ url, open }: Editor, prepare = () => {}) {
   await CacheManager.openOffline().clear(offlineBox);
   const gateway = await useSignedInGateway();
   prepare();
-  const save = await open(gateway.state);
+  const { save } = await open(gateway.state);
   await save();
   return (await gateway.sent(url)).map((request) =>
     JSON.stringify(request, (_, value) =>

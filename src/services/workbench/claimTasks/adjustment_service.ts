@@ -35,8 +35,20 @@ import { assign } from '@/utils/assign';
 import { encodeBase64 } from '@/utils/base64';
 import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
-import { askContents, askGateway, askRecord, askSucceeding } from '../../api/ask_gateway';
-import { isAnswer, type Reading, readReply, reportFailure } from '../../api/report_failure';
+import {
+  askAnyRecord,
+  askContents,
+  askGateway,
+  askRecord,
+  askSucceeding,
+} from '../../api/ask_gateway';
+import {
+  isAnswer,
+  type Reading,
+  readReply,
+  reportFailure,
+  succeeded,
+} from '../../api/report_failure';
 import { minuteMs } from '../../common/stored_answer';
 import { namePaymentRegions } from './name_payment_regions';
 
@@ -259,15 +271,19 @@ export class AdjustmentService {
     return report ?? new AdjustmentReportRespDto();
   }
 
-  /** Saves or submits, with the totals of all rows and fees as they stand. */
+  /**
+   * Saves or submits, with the totals of all rows and fees as they stand. Without an answer the reply has
+   * no code.
+   */
   static async saveAdjustment(adjustment: SaveAdjustmentReqDto): Promise<SaveAdjustmentRespDto> {
     adjustment.resetHouseholdExcelFlag();
     adjustment.updateTotals();
     const url = Api.SAVEAJUSTMENT;
-    const reply = await askRecord(SaveAdjustmentRespDto, '理算保存', url, adjustment, {
+    const reply = await askAnyRecord(SaveAdjustmentRespDto, '理算保存', url, adjustment, {
       asked: `理算保存入参：${printable(adjustment)}`,
       answered: '理算保存返参：',
     });
+    if (reply) succeeded(url, reply);
     return reply ?? new SaveAdjustmentRespDto();
   }
 

@@ -26,7 +26,7 @@ import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
 import { askContents, askGateway, askSucceeding, type RecordType } from '../../api/ask_gateway';
 import { netUtils } from '../../api/net_utils';
-import { isAnswer, readReply } from '../../api/report_failure';
+import { isAnswer, readReply, succeeded } from '../../api/report_failure';
 import { dayMs, hourMs, storedAnswer } from '../../common/stored_answer';
 
 /** What belongs to a claim: the next save may write over it, and who reads it relies on it. */
@@ -113,7 +113,7 @@ export class FilingCaseService {
       '查询立案信息',
       url,
       { registno },
-      { asked, ...ofClaim },
+      { asked, isUsual: true, ...ofClaim },
     );
     return reply && (reply.prplclaimDto ?? new PrplclaimDto());
   }
@@ -131,11 +131,12 @@ export class FilingCaseService {
     return reply ?? new HouseholdinfoRespDto();
   }
 
-  /** The number of the saved claim; the empty text when it wasn't saved. */
-  static async saveClaimInfo(request: SaveClaimReqDto): Promise<string> {
+  /** The number of the saved claim; the empty text after a refusal, null when nobody knows. */
+  static async saveClaimInfo(request: SaveClaimReqDto): Promise<string | null> {
+    const url = Api.SAVECLAIMINFO;
     const asked = `立案暂存提交入参：${printable(request)}`;
-    const reply = await askSucceeding('立案暂存提交', Api.SAVECLAIMINFO, request, { asked });
-    return safeStr(reply?.claimno);
+    const reply = await askGateway('立案暂存提交', url, request, { asked });
+    return reply && (succeeded(url, reply) ? safeStr(reply.claimno) : '');
   }
 
   /** How a claim went from node to node. */

@@ -16,15 +16,15 @@ import { reportFailure } from '../../api/report_failure';
 import { minuteMs, storedAnswer } from '../../common/stored_answer';
 
 export class TemporaryService {
-  /** The number of the saved record; the empty text when it wasn't saved. */
-  static async save(record: TemporarySaveReq): Promise<string> {
+  /** The number of the saved record; the empty text after a refusal, null when nobody knows. */
+  static async save(record: TemporarySaveReq): Promise<string | null> {
     LogUtil.get().info(`暂存单保存请求信息：${printable(record)}`);
     const { data } = await netUtils.post(Api.TEMPORARY_SAVE, record);
     LogUtil.get().info(`保存暂存单的返回信息：${printable(data)}`);
     if (data?.rtnCode === '0000') return data.reservationNo ?? '';
     if (data) Alert(data.rtnMsg);
     else reportFailure(Api.TEMPORARY_SAVE);
-    return '';
+    return data ? '' : null;
   }
 
   /** A page of the records of the user's institution. */

@@ -87,10 +87,12 @@ export class CustomerService {
     return holder ? CustomerBasicInfoDto.fromJson(holder) : null;
   }
 
-  static async saveAppCustomerInfo(farmer: HistoryCustomerQueryRespDto): Promise<boolean> {
+  /** Null when nobody knows whether it was saved. */
+  static async saveAppCustomerInfo(farmer: HistoryCustomerQueryRespDto): Promise<boolean | null> {
     LogUtil.get().debug(`保存农户信息：${printable(farmer)}`);
     const { data } = await netUtils.post(Api.SAVE_CUSTOMER, farmer);
-    return succeeded(Api.SAVE_CUSTOMER, data);
+    const isSaved = succeeded(Api.SAVE_CUSTOMER, data);
+    return data ? isSaved : null;
   }
 
   static async deleteCustomer(customerCode: string): Promise<boolean> {

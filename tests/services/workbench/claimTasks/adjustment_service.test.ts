@@ -109,14 +109,14 @@ test('a case is taken up, saved, submitted for approval and taken back', async (
   again.operateType = '4';
   const pay = (payreffee: number) => [PrplclaimpaymentDto.with({ payreffee })];
   again.summaryPaymentDtoList = pay(row!.sumrealpay! - 0.01);
-  expect((await Adjustments.saveAdjustment(again)).rtnCode).toBeNull();
+  expect((await Adjustments.saveAdjustment(again)).rtnCode).toBe('9999');
   expect(toasts.splice(0)).toEqual(['支付金额合计与赔款金额不一致']);
   again.summaryPaymentDtoList = pay(row!.sumrealpay! - 0.009);
   expect((await Adjustments.saveAdjustment(again)).rtnCode).toBe('0000');
   const { tasks } = state.claims.find((claim) => claim.claimno === claimno)!;
   expect(tasks.at(-1)).toMatchObject({ node: 'veric', status: '0' });
 
-  expect((await Adjustments.saveAdjustment(again)).rtnCode).toBeNull();
+  expect((await Adjustments.saveAdjustment(again)).rtnCode).toBe('9999');
   const [done] = await tasksOf('4', { claimno });
   expect(await Adjustments.cancelAdjust(done!)).toBe(true);
   expect(await tasksOf('2', { claimno })).toHaveLength(1);

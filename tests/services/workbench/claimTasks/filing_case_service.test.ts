@@ -60,7 +60,7 @@ test('a loss is registered, submitted and taken back', async () => {
   expect(await Filing.queryByClaimNo(task!.registno!)).toEqual(new PrplclaimDto());
 
   const request = await registrationOf(task!);
-  const claimno = await Filing.saveClaimInfo(request);
+  const claimno = (await Filing.saveClaimInfo(request))!;
   expect(claimno).toMatch(/^5/);
   expect((await tasksWith('0')).totalCount).toBe(totalCount! - 1);
   expect((await tasksWith('2', claimno)).content).toMatchObject([{ registno: task!.registno }]);

@@ -40,7 +40,7 @@ test('a saved record is listed, replaced under its number, and deleted', async (
     subjectMatterLists: [{ kindcode: '310201', itemcname: '小麦' }],
     sumquantity: 12,
   });
-  const reservationNo = await TemporaryService.save(record);
+  const reservationNo = (await TemporaryService.save(record))!;
   expect(reservationNo).toMatch(/^T\d+$/);
   const again = { ...record, reservationNo, sumquantity: 15 };
   expect(await TemporaryService.save(TemporarySaveReq.with(again))).toBe(reservationNo);
@@ -83,7 +83,7 @@ test('what isn’t saved has no number, and the user is told why', async () => {
   expect(await TemporaryService.save(new TemporarySaveReq())).toBe('');
   await vi.waitFor(() => expect(toasts.splice(0)).toEqual(['险种代码不能为空']));
   answerRequests(() => new Response());
-  expect(await TemporaryService.save(new TemporarySaveReq())).toBe('');
+  expect(await TemporaryService.save(new TemporarySaveReq())).toBeNull();
   expect(await TemporaryService.delete('T1')).toBe(false);
   expect((await query()).certificateOfCertificateSmallVoList).toBeNull();
   await vi.waitFor(() => expect(toasts).toEqual(['服务异常!', '服务异常!', '服务异常!']));

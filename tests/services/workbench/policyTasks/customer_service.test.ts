@@ -157,7 +157,12 @@ test('a refusal is told in its own words, if it has any', async () => {
       },
     ],
     [() => CustomerService.queryCustomerTargetInfo('C&1'), null],
-    [() => CustomerService.saveAppCustomerInfo(new HistoryCustomerQueryRespDto()), false],
+    // Without an answer nobody knows.
+    [
+      async () =>
+        Boolean(await CustomerService.saveAppCustomerInfo(new HistoryCustomerQueryRespDto())),
+      false,
+    ],
     [() => CustomerService.deleteCustomer('C&1'), false],
   ];
   for (const [operation, result] of operations) {

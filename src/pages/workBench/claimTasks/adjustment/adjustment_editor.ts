@@ -103,7 +103,7 @@ export abstract class AdjustmentStepState extends ScreenState<AdjustmentEditor> 
     const isSaved = await this.props.entries.save(async () => {
       await this.tellMethod(request);
       const { rtnCode } = await AdjustmentService.saveAdjustment(request);
-      return rtnCode === '0000';
+      return rtnCode && rtnCode === '0000';
     });
     if (!isSaved) return;
     Alert(operateType === Operation.draft ? '暂存成功' : '提交成功');

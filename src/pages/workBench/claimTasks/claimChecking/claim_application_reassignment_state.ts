@@ -4,7 +4,6 @@ import {
   QueryApplicationInfoReq,
   QueryApplicationInfoResp,
   SaveApplicationInfoReq,
-  type SaveApplicationInfoResp,
 } from '@/model/workbench/claimTasks/claim_checking/application_info';
 import { Content } from '@/model/workbench/claimTasks/claim_checking/claim_checking_list';
 import {
@@ -106,7 +105,7 @@ export class ClaimApplicationReassignmentState extends ScreenState {
     });
   }
 
-  private save(): Promise<SaveApplicationInfoResp | null> {
+  private save() {
     const { task, info } = this;
     const nodeType = nodeTypes[task.businesstype ?? ''] ?? 'veric';
     const request = SaveApplicationInfoReq.with({

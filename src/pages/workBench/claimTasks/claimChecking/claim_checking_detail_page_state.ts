@@ -227,7 +227,7 @@ export class ClaimCheckingDetailPageState extends ScreenState {
   private send<Reply extends { rtnCode: string | null }>(
     decision: string,
     save: () => Promise<Reply | null>,
-  ): Promise<Reply | null> {
+  ): Promise<Reply | null | undefined> {
     this.decision = decision;
     return this.entries.save(save);
   }

@@ -4,10 +4,11 @@ import { ClaimSwflogDto } from '@/model/workbench/claimTasks/filingcase/claim_sw
 import { HouseholdinfoDto } from '@/model/workbench/claimTasks/filingcase/householdinfo_resp_dto';
 import { PrplclaimlossDto } from '@/model/workbench/claimTasks/filingcase/query_claim_loss_list_res_dto';
 import type { SaveClaimReqDto } from '@/model/workbench/claimTasks/filingcase/save_claim_req_dto';
-import { ScreenState } from '@/provider/screen_state';
+import { TaskStatus } from '@/model/workbench/claimTasks/task_codes';
 import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_service';
 import { Alert } from '@/utils/alert';
 import { oneAtATime } from '@/utils/one_at_a_time';
+import { EditorState } from '@/widgets/base/editor_state';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { OVKFormState } from '@/widgets/controls/ovk_form_state';
 import { showLack } from '@/widgets/controls/show_lack';
@@ -20,41 +21,30 @@ import {
   requestOf,
 } from './registration';
 
-export class FilingCaseDetailPageState extends ScreenState {
+export class FilingCaseDetailPageState extends EditorState<Registration> {
   readonly task = ClaimSwflogDto.fromJson(this.route.map);
   readonly canEdit = this.route.map.canEdit === true;
-  /** Null until it may be shown: to change it, all of it must be there. */
-  registration: Registration | null = null;
-  hasFailed = false;
   readonly form = new OVKFormState(this.canEdit);
+  protected readonly parts = RegistrationEntries;
+  protected readonly entries = new UnsavedEntries('registration', this.task.registno);
   private readonly oneAtATime = oneAtATime();
-  private readonly entries = new UnsavedEntries('registration', this.task.registno);
 
-  override initState(): void {
-    this.load();
+  get registration() {
+    return this.answer;
   }
 
-  override dispose(): void {
-    this.entries.close();
+  protected formOf(registration: Registration) {
+    return this.canEdit ? registration : null;
   }
 
-  load = () =>
-    this.oneAtATime(async () => {
-      this.hasFailed = false;
-      this.setState();
-      try {
-        const loaded = await loadRegistration(this.task);
-        if (this.canEdit) {
-          if (!loaded.isComplete) return;
-          readTotals(loaded.claim, loaded.households);
-          await this.entries.open(loaded, RegistrationEntries);
-        }
-        this.registration = loaded;
-      } finally {
-        this.hasFailed = !this.registration;
-        this.setState();
-      }
-    });
+  /** To change it, all of it must be there. */
+  protected async read(): Promise<Registration | null> {
+    // A colleague may have begun since it was opened.
+    const nodestatus = this.answer ? TaskStatus.underWay : this.task.nodestatus;
+    const loaded = await loadRegistration(ClaimSwflogDto.with({ ...this.task, nodestatus }));
+    if (this.canEdit) readTotals(loaded.claim, loaded.households);
+    return loaded.isComplete || !this.canEdit ? loaded : null;
+  }
 
   addHousehold = (position: number): void => {
     const { households } = this.registration!;

@@ -9,12 +9,12 @@ import {
 } from '@/model/workbench/claimTasks/quick_claim/save_quick_claim_req_dto';
 import { TaskStatus } from '@/model/workbench/claimTasks/task_codes';
 import { interceptBack } from '@/platform/back_button';
-import { ScreenState } from '@/provider/screen_state';
 import { QuickClaimService } from '@/services/workbench/claimTasks/quick_claim_service';
 import { Alert } from '@/utils/alert';
 import { NumUtil } from '@/utils/num_util';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import { answerTo } from '@/widgets/base/answer_to';
+import { EditorState } from '@/widgets/base/editor_state';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { isToBeDone, loadQuickClaim } from './load_quick_claim';
@@ -24,52 +24,55 @@ import { updateClaim } from './steps/update_claim';
 
 export const steps = ['查勘信息', '出险信息', '支付信息', '理算报告'];
 
+const done = '该案件已提交或已放弃，不能编辑';
+
 /** What a save does: "0" keeps the claim for later, "1" submits it. */
 type SubmitType = '0' | '1';
 
-export class QuickClaimsDetailPageState extends ScreenState {
+export class QuickClaimsDetailPageState extends EditorState<
+  QuickClaimEditor,
+  SaveQuickClaimReqDto
+> {
   readonly canEdit = this.route.map.canEdit !== false;
-  /** Null until everything has loaded. */
-  editor: QuickClaimEditor | null = null;
-  /** Why it can't be opened. */
-  failure = '';
   step = 0;
+  /** Whether others have submitted it, or given it up. */
+  private isDone = false;
   private readonly task = QuickClaimQueryRespDto.fromJson(this.route.map);
   private readonly run = oneAtATime();
-  private readonly entries = new UnsavedEntries('quickClaim', this.task.registno);
+  protected readonly parts = SaveQuickClaimReqDto;
+  protected readonly entries = new UnsavedEntries('quickClaim', this.task.registno);
+
+  get editor() {
+    return this.answer;
+  }
+
+  /** Why it can't be opened. */
+  get failure(): string {
+    if (!this.hasFailed) return '';
+    return this.isDone ? done : '快赔信息加载失败';
+  }
 
   override initState(): void {
     // A back press too many would lose what was entered: only the arrow at the top closes it.
     const releaseBack = interceptBack(() => {});
     this.route.closed.then(releaseBack);
-    this.load();
+    super.initState();
   }
 
-  override dispose(): void {
-    this.entries.close();
+  protected formOf({ quickClaim }: QuickClaimEditor) {
+    return this.canEdit ? quickClaim : null;
   }
 
-  load = () =>
-    this.run(async () => {
-      this.failure = '';
-      this.setState();
-      try {
-        const [editor, isOpen] = await Promise.all([
-          loadQuickClaim(this.task, this.canEdit),
-          !this.canEdit || isToBeDone(this.task),
-        ]);
-        if (isOpen === false) {
-          this.failure = '该案件已提交或已放弃，不能编辑';
-          return CommonTools.refreshStream.add(true);
-        }
-        if (!editor || isOpen === null) return;
-        if (this.canEdit) await this.entries.open(editor.quickClaim, SaveQuickClaimReqDto);
-        this.editor = editor;
-      } finally {
-        if (!this.editor) this.failure ||= '快赔信息加载失败';
-        this.setState();
-      }
-    });
+  protected async read(): Promise<QuickClaimEditor | null> {
+    const [editor, isOpen] = await Promise.all([
+      loadQuickClaim(this.task, this.canEdit),
+      !this.canEdit || isToBeDone(this.task),
+    ]);
+    this.isDone = isOpen === false;
+    if (this.isDone) CommonTools.refreshStream.add(true);
+    if (this.isDone && this.answer) Alert(done);
+    return isOpen ? editor : null;
+  }
 
   goTo = (step: number): void => {
     if (!(step in steps)) return;

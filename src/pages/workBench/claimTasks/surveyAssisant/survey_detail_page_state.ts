@@ -12,7 +12,6 @@ import type { QueryInsuredInfoResq } from '@/model/workbench/claimTasks/query_in
 import type { SaveCheckToAppResq } from '@/model/workbench/claimTasks/save_check_to_app_req';
 import { Operation, TaskStatus } from '@/model/workbench/claimTasks/task_codes';
 import { TemplateCode } from '@/model/workbench/policyTasks/template_code';
-import { ScreenState } from '@/provider/screen_state';
 import { SurveyAssisService } from '@/services/workbench/claimTasks/survey_assis_service';
 import { openMap } from '@/services/workbench/open_map';
 import { Alert } from '@/utils/alert';
@@ -20,7 +19,7 @@ import { assign } from '@/utils/assign';
 import { parseNumber } from '@/utils/json_analytic';
 import { LogUtil } from '@/utils/log_util';
 import { oneAtATime } from '@/utils/one_at_a_time';
-import { answerTo } from '@/widgets/base/answer_to';
+import { EditorState } from '@/widgets/base/editor_state';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { showLack } from '@/widgets/controls/show_lack';
@@ -29,23 +28,24 @@ import { claimPhotos } from '../claim_photos';
 import { isComplete, newLocation, SurveyFormState } from '../widgets/survey_form_state';
 import { forgetOpened, keepOpened, openedSurveys } from './opened_surveys';
 import { factsOf } from './survey_facts';
-import { findingsOf, householdsOf, surveyRequest } from './survey_request';
+import { householdsOf, surveyRequest } from './survey_request';
 import { surveyNow } from './survey_tasks';
 
-export class SurveyDetailPageState extends ScreenState {
+export class SurveyDetailPageState extends EditorState<CheckResp> {
   /** As its list had it, until the gateway tells how it is now. */
   task = ClaimQueryListContent.fromJson(this.route.map);
   readonly isOfAnimals = this.task.templatecode === TemplateCode.herds;
-  /** What has been found; there once it has come. */
-  check?: CheckResp;
   form?: SurveyFormState;
-  hasFailed = false;
   photos = this.newPhotos();
-  /** What the gateway may have of it: the findings that it was opened with, and those that were sent. */
-  private known: string[] = [];
+  protected readonly parts = CheckResp;
+  protected readonly entries = new UnsavedEntries('survey', this.task.businessno);
   private insured?: QueryInsuredInfoResq;
   private readonly oneAtATime = oneAtATime();
-  private readonly entries = new UnsavedEntries('survey', this.task.businessno);
+
+  /** What has been found. */
+  get check() {
+    return this.answer;
+  }
 
   get isEditable(): boolean {
     return this.task.nodestatus !== TaskStatus.done;
@@ -67,23 +67,27 @@ export class SurveyDetailPageState extends ScreenState {
   }
 
   override initState(): void {
-    this.load();
+    super.initState();
     // Photographs can be taken while the rest is still on its way.
     this.photos.load();
   }
 
-  override dispose(): void {
-    this.entries.close();
+  protected formOf(check: CheckResp) {
+    return this.isEditable ? check : null;
   }
 
-  load = async (): Promise<void> => {
-    this.hasFailed = false;
-    this.setState();
-    const check = await this.query().catch(() => this.openAgain());
-    if (check) await this.open(check);
-    this.hasFailed = !check;
-    this.setState();
-  };
+  protected override async ask(): Promise<CheckResp | null> {
+    const check = await this.read().catch(() => this.openAgain());
+    if (!check) return null;
+    await this.keepEntries(check);
+    this.form = this.newForm(check);
+    return check;
+  }
+
+  protected async read(): Promise<CheckResp | null> {
+    const check = await this.query();
+    return check && this.complete(check);
+  }
 
   private async query(): Promise<CheckResp | null> {
     const [task, check] = await Promise.all([surveyNow(this.task), this.queryCheck()]);
@@ -114,17 +118,8 @@ export class SurveyDetailPageState extends ScreenState {
   private async openAgain(): Promise<CheckResp | null> {
     const isThis = ({ task }: { task: ClaimQueryListContent }) =>
       task.businessno === this.task.businessno;
-    return (await openedSurveys()).find(isThis)?.check ?? null;
-  }
-
-  /** The surveyor and an assistant may be at it together: nobody replaces the other's work unasked. */
-  private async mayReplace(): Promise<boolean> {
-    const now = await underOverlay(() => this.queryCheck());
-    if (!now || this.known.includes(findingsOf(now))) return now !== null;
-    const question =
-      '查勘信息已有更新，保存会将其覆盖。是否继续保存？\n' +
-      '如需保留更新的内容，请选择“取消”，返回后重新打开。';
-    return !!(await answerTo((yes) => ShowDialogPage.showCommonDialog(question, yes)));
+    const opened = (await openedSurveys()).find(isThis);
+    return opened ? this.complete(opened.check) : null;
   }
 
   private take(task: ClaimQueryListContent): void {
@@ -135,19 +130,21 @@ export class SurveyDetailPageState extends ScreenState {
     this.photos.load();
   }
 
-  private async open(check: CheckResp): Promise<void> {
+  /** With what is known from the list. */
+  private complete(check: CheckResp): CheckResp {
     const { task } = this;
-    const { businessno, policyno } = task;
-    this.known = [findingsOf(check)];
-    if (!check.gisinfolist?.length) check.gisinfolist = [newLocation(businessno)];
+    if (!check.gisinfolist?.length) check.gisinfolist = [newLocation(task.businessno)];
     if (!check.damagecode) {
       assign(check, { damagecode: task.damagecode, damagename: task.damagename });
     }
     check.fromSurveyList(task.toJson());
-    this.check = check;
-    if (this.isEditable) await this.entries.open(check, CheckResp);
+    return check;
+  }
+
+  private newForm(check: CheckResp): SurveyFormState {
+    const { businessno, policyno } = this.task;
     const facts = factsOf(check);
-    this.form = new SurveyFormState(
+    return new SurveyFormState(
       () => facts,
       () => this.setState(),
       {
@@ -191,13 +188,14 @@ export class SurveyDetailPageState extends ScreenState {
     const { problem } = this;
     if (problem) showLack(problem);
     // A save names all photos of the case.
-    return !problem && (await this.photos.isComplete()) && (await this.mayReplace());
+    return !problem && (await this.photos.isComplete());
   }
 
   saveDraft = () =>
     this.oneAtATime(async () => {
       if (!(await this.isReady())) return;
       const reply = await this.save(Operation.draft);
+      if (reply === undefined) return;
       if (reply?.rtnCode === '0000') {
         Alert('暂存成功！');
         RouterUtil.popRefreshPage();
@@ -218,13 +216,15 @@ export class SurveyDetailPageState extends ScreenState {
 
   private submit = () =>
     this.oneAtATime(async () => {
+      if (await this.hasArrived()) {
+        await Promise.all([this.entries.forget(), forgetOpened(this.task)]);
+        return RouterUtil.popToPage('/surveyAssisant/', true);
+      }
       if (!(await this.sendPhotos())) return void Alert('影像资料上传失败!');
       const reply = await this.save(Operation.submission);
+      if (reply === undefined) return;
       if (reply?.rtnCode === '0000') {
         Alert('提交成功！');
-        RouterUtil.popToPage('/surveyAssisant/', true);
-      } else if (await this.hasArrived()) {
-        await Promise.all([this.entries.forget(), forgetOpened(this.task)]);
         RouterUtil.popToPage('/surveyAssisant/', true);
       } else if (reply?.rtnCode === '99999') Alert(reply.rtnMsg);
       else Alert(`提交失败！${reply?.rtnMsg ?? ''}`);
@@ -245,7 +245,8 @@ export class SurveyDetailPageState extends ScreenState {
     return !isWaiting();
   }
 
-  private async save(operation: Operation): Promise<SaveCheckToAppResq | null> {
+  /** Undefined when the user wants to keep what somebody else has saved. */
+  private async save(operation: Operation): Promise<SaveCheckToAppResq | null | undefined> {
     const { task } = this;
     if (!this.insured?.rtnCode) {
       const request = AppQueryByPolicynoReq.with({ policyno: task.policyno });
@@ -262,7 +263,6 @@ export class SurveyDetailPageState extends ScreenState {
       user: await AuthService.getUserInfo(),
     };
     const request = surveyRequest(survey, operation);
-    this.known.push(findingsOf(survey.check));
     const reply = await this.entries.save(() =>
       underOverlay(() => SurveyAssisService.saveReportInfo(request)),
     );

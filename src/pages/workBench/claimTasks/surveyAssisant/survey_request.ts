@@ -35,21 +35,6 @@ export function householdsOf({ damageinsured }: CheckResp): number | null {
   return Number.isInteger(households) ? households : null;
 }
 
-/** What the surveyor has found, as a text that two surveys have in common if they say the same. */
-export function findingsOf(check: CheckResp): string {
-  const found = PrplcheckDto.pickFrom({
-    ...check,
-    damageinsured: householdsOf(check),
-    // These follow from who saves it, and where the loss was.
-    checker1: null,
-    checksite: null,
-    policyno: null,
-    riskcode: null,
-  });
-  const places = check.gisinfolist?.filter(({ latitude }) => latitude) ?? [];
-  return JSON.stringify([found, places], (_, value) => value || undefined);
-}
-
 export function surveyRequest(survey: Survey, operation: Operation): SaveCheckToAppReq {
   const { task, check, user } = survey;
   const { usercode, username, isAgent } = user;

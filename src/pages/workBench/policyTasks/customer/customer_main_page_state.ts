@@ -5,11 +5,11 @@ import {
   CustomerBasicInfoDto,
   HistoryCustomerQueryRespDto,
 } from '@/model/workbench/policyTasks/customer/history_customer_query_resp_dto';
-import { ScreenState } from '@/provider/screen_state';
 import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
 import { Alert } from '@/utils/alert';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import { answerTo } from '@/widgets/base/answer_to';
+import { EditorState } from '@/widgets/base/editor_state';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { showLack } from '@/widgets/controls/show_lack';
@@ -28,60 +28,50 @@ const entriesOf = ({ customerCode, customerType }: Record<string, unknown>) =>
     ? new UnsavedEntries('farmer', String(customerCode))
     : new UnsavedEntries(`newFarmer${customerType}`, null, `farmerNew${customerType}`);
 
-export class CustomerMainPageState extends ScreenState {
+const newFarmer = () =>
+  HistoryCustomerQueryRespDto.with({
+    customerBasicInfoDto: new CustomerBasicInfoDto(),
+    customerBankInfoDto: new CustomerBankInfoDto(),
+    customerTargetDtos: [],
+  });
+
+export class CustomerMainPageState extends EditorState<HistoryCustomerQueryRespDto> {
   readonly steps = steps.map(({ title }) => title);
   step = 0;
-  /** The one record that all steps change; null until it has been read. */
-  farmer: HistoryCustomerQueryRespDto | null = null;
   type = CustomerType.person;
-  hasFailed = false;
+  protected readonly parts = HistoryCustomerQueryRespDto;
+  protected readonly entries = entriesOf(this.route.map);
   private readonly run = oneAtATime();
-  private readonly entries = entriesOf(this.route.map);
 
   override initState(): void {
     const { customerCode, customerType, pageIndex } = this.route.map;
-    if (customerCode) {
-      this.step = Number(pageIndex ?? 0);
-      this.load();
-      return;
-    }
-    this.type = typeOf(customerType);
-    const farmer = HistoryCustomerQueryRespDto.with({
-      customerBasicInfoDto: new CustomerBasicInfoDto(),
-      customerBankInfoDto: new CustomerBankInfoDto(),
-      customerTargetDtos: [],
-    });
-    this.open(farmer);
+    if (customerCode) this.step = Number(pageIndex ?? 0);
+    else this.type = typeOf(customerType);
+    super.initState();
   }
 
-  override dispose(): void {
-    this.entries.close();
+  /** The one record that all steps change. */
+  get farmer() {
+    return this.answer;
   }
 
-  private async open(farmer: HistoryCustomerQueryRespDto): Promise<void> {
-    await this.entries.open(farmer, HistoryCustomerQueryRespDto);
-    this.farmer = farmer;
-    this.setState();
+  protected formOf(farmer: HistoryCustomerQueryRespDto) {
+    return farmer;
+  }
+
+  protected async read(): Promise<HistoryCustomerQueryRespDto | null> {
+    const { customerCode } = this.route.map;
+    if (!customerCode) return newFarmer();
+    const farmer = await CustomerService.queryCustomerDetail(String(customerCode));
+    // Without a code it is an empty one, which would be saved over the farmer's own.
+    if (farmer.rtnCode === null) return null;
+    this.type = typeOf(farmer.customerBasicInfoDto?.customerType);
+    return farmer;
   }
 
   /** The kind of target that the last step shows first. */
   get firstTab(): number {
     return Number(this.route.map.pageIndex_land ?? 0);
-  }
-
-  async load(): Promise<void> {
-    this.hasFailed = false;
-    this.setState();
-    try {
-      const farmer = await CustomerService.queryCustomerDetail(String(this.route.map.customerCode));
-      // Without a code it is an empty one, which would be saved over the farmer's own.
-      if (farmer.rtnCode === null) return;
-      this.type = typeOf(farmer.customerBasicInfoDto?.customerType);
-      await this.open(farmer);
-    } finally {
-      this.hasFailed = !this.farmer;
-      this.setState();
-    }
   }
 
   goTo = (step: number): void => {

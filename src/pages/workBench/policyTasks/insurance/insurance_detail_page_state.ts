@@ -3,16 +3,16 @@ import { RouterUtil } from '@/controller/router/router_util';
 import { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
 import { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
 import { interceptBack } from '@/platform/back_button';
-import { ScreenState } from '@/provider/screen_state';
 import { ProposalService } from '@/services/workbench/policyTasks/proposal_service';
 import { assign } from '@/utils/assign';
 import { oneAtATime } from '@/utils/one_at_a_time';
+import { EditorState } from '@/widgets/base/editor_state';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { renewHouseholds } from '../customer/corrected_household';
 import { openProposalImages } from '../underwriting/open_proposal_images';
 import { takeArrived, takeOverDraft } from './arrived_proposal';
-import { loadProposal, type OpenedProposal, type ProposalAddress } from './load_proposal';
+import { loadProposal, type OpenedProposal } from './load_proposal';
 import { openProposalMap, reserveNumber } from './proposal_map';
 import { paymentOf, saveProposal } from './save_proposal';
 import { ProposalEditor, ProposalEntries } from './steps/proposal_editor';
@@ -26,25 +26,32 @@ export interface NewProposal {
   entries: UnsavedEntries;
 }
 
-export class InsuranceDetailPageState extends ScreenState<NewProposal | undefined> {
-  /** Null until everything has loaded. */
-  editor: ProposalEditor | null = null;
-  hasFailed = false;
+export class InsuranceDetailPageState extends EditorState<
+  ProposalEditor,
+  ProposalEditor,
+  NewProposal | undefined
+> {
   step = 0;
+  protected readonly parts = ProposalEntries;
+  /** There once the number of the proposal is known. */
+  protected entries!: UnsavedEntries;
   private readonly run = oneAtATime();
   private hasSaved = false;
-  private entries?: UnsavedEntries;
+
+  get editor() {
+    return this.answer;
+  }
 
   override initState(): void {
     // A back press too many would lose what was entered: only the editor's own buttons close it.
     const releaseBack = interceptBack(() => {});
     this.route.closed.then(releaseBack);
-    if (!this.props) return void this.load();
+    if (!this.props) return void super.initState();
     const { opened, entries } = this.props;
-    const editor = this.editorOf(copyOf(opened));
+    this.answer = this.editorOf(copyOf(opened));
     this.entries = entries;
-    entries.follow(editor, ProposalEntries);
-    this.show(editor);
+    entries.follow(this.answer, ProposalEntries);
+    this.setState();
   }
 
   override dispose(): void {
@@ -61,21 +68,15 @@ export class InsuranceDetailPageState extends ScreenState<NewProposal | undefine
     return this.editor ? this.editor.proposal.canEdit !== false : canEdit !== false && !policyno;
   }
 
-  load = () =>
-    this.run(async () => {
-      this.hasFailed = false;
-      this.setState();
-      try {
-        const opened = await underOverlay(() => loadProposal(this.route.map as ProposalAddress));
-        if (!opened) return;
-        const editor = this.editorOf(opened);
-        if (editor.proposal.canEdit !== false) await this.keepEntries(editor);
-        this.show(editor);
-      } finally {
-        this.hasFailed = !this.editor;
-        this.setState();
-      }
-    });
+  protected formOf(editor: ProposalEditor) {
+    return editor.proposal.canEdit !== false ? editor : null;
+  }
+
+  protected async read(): Promise<ProposalEditor | null> {
+    const proposalno = this.answer?.proposal.tmainQueryDetailRespDto?.proposalno;
+    const opened = await loadProposal(proposalno ? { proposalno } : this.route.map);
+    return opened && this.editorOf(opened);
+  }
 
   private editorOf(opened: OpenedProposal): ProposalEditor {
     const { proposal, households } = opened;
@@ -85,19 +86,15 @@ export class InsuranceDetailPageState extends ScreenState<NewProposal | undefine
       : editor;
   }
 
-  private show(editor: ProposalEditor): void {
-    this.editor = editor;
-    this.setState();
-  }
-
   /** Offers what was entered into a stored proposal and not saved, and keeps what is entered now. */
-  private async keepEntries(editor: ProposalEditor): Promise<void> {
+  protected override async keepEntries(editor: ProposalEditor): Promise<void> {
+    if (!this.formOf(editor)) return;
     const main = editor.proposal.tmainQueryDetailRespDto!;
     const { proposalno } = main;
     const form = proposalno ? 'proposal' : `proposalCopyOf${this.route.map.proposalno}`;
     await takeOverDraft(main);
     this.entries = new UnsavedEntries(form, proposalno);
-    await this.entries.open(editor, ProposalEntries);
+    await this.entries.open(editor, ProposalEntries, proposalno ? () => this.read() : undefined);
     await renewHouseholds(editor.households);
     // What was entered into a draft may bring its temporary number back.
     if (proposalno) editor.proposal.tmainQueryDetailRespDto!.proposalno = proposalno;
@@ -133,6 +130,7 @@ export class InsuranceDetailPageState extends ScreenState<NewProposal | undefine
     // From now on it has a number.
     entries.close();
     await this.keepEntries(editor);
+    this.entries.noteSaved();
     const number = proposal.tmainQueryDetailRespDto!.proposalno ?? '';
     if (!isForGood) {
       ShowDialogPage.showCommonDialog(`暂存成功，暂存单号:${number}`, this.close, {

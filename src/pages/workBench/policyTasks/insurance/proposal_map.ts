@@ -30,8 +30,9 @@ export async function reserveNumber(editor: ProposalEditor): Promise<boolean> {
   });
   if (editor.isReserving && !(await takeArrived(record, record))) return false;
   editor.isReserving = true;
-  main.proposalno = record.reservationNo || (await TemporaryService.save(record));
-  editor.isReserving = false;
+  const number = record.reservationNo || (await TemporaryService.save(record));
+  editor.isReserving = number === null;
+  main.proposalno = number ?? '';
   return main.proposalno !== '';
 }
 

@@ -1,5 +1,5 @@
 import { TemporaryListReq } from '@/model/workbench/claimTasks/temporary/temporary_list';
-import type { TemporarySaveReq } from '@/model/workbench/claimTasks/temporary/temporary_save_req';
+import { TemporarySaveReq } from '@/model/workbench/claimTasks/temporary/temporary_save_req';
 import { TemporaryService } from '@/services/workbench/claimTasks/temporary_service';
 import { Alert } from '@/utils/alert';
 import { findArrived } from '@/widgets/base/find_arrived';
@@ -15,15 +15,7 @@ export async function takeArrived(
   const twin = await findArrived({
     kind: '暂存单',
     facts: '投保人和险种',
-    query: async () => {
-      const query = TemporaryListReq.with({ appliname, classcode: '', reservationNo: '', page: 1 });
-      const reply = await TemporaryService.getTemporaryList(query);
-      if (reply.rtnCode === '0000' || reply.total !== null) {
-        return reply.certificateOfCertificateSmallVoList ?? [];
-      }
-      if (reply.rtnMsg) Alert(reply.rtnMsg);
-      return null;
-    },
+    query: () => find({ appliname }),
     isTwin: (row) =>
       row.appliname === appliname &&
       row.riskcode === riskcode &&
@@ -32,4 +24,22 @@ export async function takeArrived(
   });
   if (twin) record.reservationNo = twin.reservationNo;
   return twin !== null;
+}
+
+/** The record as the gateway has it now; null, after a message, when that can't be had. */
+export async function recordNow(reservationNo: string): Promise<TemporarySaveReq | null> {
+  const rows = await find({ reservationNo });
+  const row = rows?.find((record) => record.reservationNo === reservationNo);
+  if (rows && !row) Alert('暂存单已不存在，请刷新列表');
+  return row ? TemporarySaveReq.fromJson(row.toJson()) : null;
+}
+
+async function find(query: Partial<TemporaryListReq>) {
+  const request = { appliname: '', reservationNo: '', classcode: '', page: 1, ...query };
+  const reply = await TemporaryService.getTemporaryList(TemporaryListReq.with(request));
+  if (reply.rtnCode === '0000' || reply.total !== null) {
+    return reply.certificateOfCertificateSmallVoList ?? [];
+  }
+  if (reply.rtnMsg) Alert(reply.rtnMsg);
+  return null;
 }

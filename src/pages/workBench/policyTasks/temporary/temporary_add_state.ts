@@ -16,8 +16,11 @@ import { answerTo } from '@/widgets/base/answer_to';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { photographCard } from '../customer/photograph_card';
-import { takeArrived } from './arrived_record';
+import { recordNow, takeArrived } from './arrived_record';
 import { TemporaryFormState } from './temporary_form_state';
+
+const nameAward = (record: TemporarySaveReq) =>
+  fillName(record, 'awardfill', 'awardfillname', DataDictionaryType.awardfill);
 
 export class TemporaryAddState extends ScreenState {
   readonly isOffline = this.route.map.isOffline === true;
@@ -38,8 +41,15 @@ export class TemporaryAddState extends ScreenState {
   override async initState(): Promise<void> {
     const { record } = this;
     if (this.isNew && !this.isOffline) await WorkArea.fillIn(record);
-    await fillName(record, 'awardfill', 'awardfillname', DataDictionaryType.awardfill);
-    if (this.canEdit) await this.entries.open(record, TemporarySaveReq);
+    await nameAward(record);
+    const isStored = !this.isNew && !this.isOffline;
+    const readAgain = async () => {
+      const now = await recordNow(record.reservationNo!);
+      if (now) await nameAward(now);
+      return now;
+    };
+    if (this.canEdit)
+      await this.entries.open(record, TemporarySaveReq, isStored ? readAgain : undefined);
     this.setState();
   }
 

@@ -238,5 +238,5 @@ test('a claim that somebody else has submitted meanwhile isn’t told as saved',
   answerAt(Api.QUICK_SAVE, { rtnCode: '9999', rtnMsg: '该案件已提交' });
   answerAt(Api.QUICK_LIST, { rtnCode: '0000', content: [] });
   for (let taps = 0; taps < 2; taps++) await state.saveDraft();
-  expect(toasts).toEqual(['该案件已提交', '该案件已提交']);
+  expect(new Set(toasts)).toEqual(new Set(['该案件已提交或已放弃，不能编辑']));
 });

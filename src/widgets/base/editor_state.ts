@@ -1,0 +1,45 @@
+import { underOverlay } from '@/controller/event/loading_event';
+import { AnswerState } from '@/provider/answer_state';
+import type { Parts, UnsavedEntries } from './unsaved_entries';
+
+/**
+ * The state of a screen that changes something stored. It opens with what is stored now, offers what was
+ * entered and not saved, and replaces nothing unasked that somebody else has saved meanwhile.
+ *
+ * `answer` is all that the screen works with, and `Form` what the user can change of it.
+ */
+export abstract class EditorState<
+  Editor extends object,
+  Form extends object = Editor,
+  Props = void,
+> extends AnswerState<Editor, Props> {
+  protected abstract readonly entries: UnsavedEntries;
+  /** Which parts of the form are kept on the phone. */
+  protected abstract readonly parts: Parts<Form>;
+
+  /** Reads all of it; null, after a message, unless it has come. */
+  protected abstract read(): Promise<Editor | null>;
+
+  /** Null for somebody who can only look at it. */
+  protected abstract formOf(editor: Editor): Form | null;
+
+  protected async ask(): Promise<Editor | null> {
+    const editor = await underOverlay(() => this.read());
+    if (editor) await this.keepEntries(editor);
+    return editor;
+  }
+
+  protected async keepEntries(editor: Editor): Promise<void> {
+    const form = this.formOf(editor);
+    if (form) await this.entries.open(form, this.parts, () => this.readForm());
+  }
+
+  private async readForm(): Promise<Form | null> {
+    const editor = await this.read();
+    return editor && this.formOf(editor);
+  }
+
+  override dispose(): void {
+    this.entries.close();
+  }
+}

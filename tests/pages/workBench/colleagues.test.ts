@@ -1,0 +1,36 @@
+// Two people can have the same record open: what one of them has saved, the other replaces only if they
+// want that.
+import { beforeEach, expect, test, vi } from 'vitest';
+import { CacheManager, offlineBox } from '@/controller/cache/cache_manager';
+import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
+import { useSignedInGateway } from '../../support/gateway';
+import { editors, prepareEditors } from './editors';
+
+beforeEach(prepareEditors);
+
+test.each(Object.entries(editors))(
+  '%s is replaced only if the user wants that',
+  async (_, editor) => {
+    await CacheManager.openOffline().clear(offlineBox);
+    const { state, sent } = await useSignedInGateway();
+    const questions: string[] = [];
+    let isWanted = false;
+    vi.spyOn(ShowDialogPage, 'showCommonDialog').mockImplementation(async (question, yes) => {
+      if (!question.startsWith('内容已有更新')) return;
+      questions.push(question);
+      if (isWanted) yes();
+    });
+    const [own, others] = [await editor.open(state), await editor.open(state)];
+    others.change();
+    await others.save();
+    expect(questions).toEqual([]);
+    expect(await sent(editor.url)).toHaveLength(1);
+
+    await own.save();
+    expect(questions).toHaveLength(1);
+    expect(await sent(editor.url)).toHaveLength(1);
+    isWanted = true;
+    await own.save();
+    expect(await sent(editor.url)).toHaveLength(2);
+  },
+);
