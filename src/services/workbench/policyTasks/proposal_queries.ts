@@ -140,22 +140,24 @@ export class ProposalQueries {
     unit: string | null,
     usual?: string | null,
   ): { total: number; groups: Map<string, number> } {
-    const quantities = new Map<string, Quantity[]>();
-    for (const { name, targets } of households.flatMap(({ targetGroups }) => targetGroups ?? [])) {
-      quantities.set(name, [...(quantities.get(name) ?? []), ...targets.flatMap(quantitiesOf)]);
-    }
-    const sumOf = (group: Quantity[]) =>
+    const all: (Quantity & { group: string })[] = households
+      .flatMap(({ targetGroups }) => targetGroups ?? [])
+      .flatMap(({ name: group, targets }) =>
+        targets.flatMap(quantitiesOf).map((quantity) => ({ ...quantity, group })),
+      );
+    const sumOf = (quantities: Quantity[]) =>
       NumUtil.sum(
-        [...new Set(group.map((quantity) => quantity.unit))].map((own) => {
-          const alike = group.filter((quantity) => quantity.unit === own);
+        [...new Set(quantities.map((quantity) => quantity.unit))].map((own) => {
+          const alike = quantities.filter((quantity) => quantity.unit === own);
           return convertArea(NumUtil.sum(alike.map(({ value }) => value)), own, unit, usual);
         }),
       );
-    const groups = [...quantities].map(([name, group]) => [name, sumOf(group)] as const);
-    return {
-      total: NumUtil.sum(groups.map(([, sum]) => sum)),
-      groups: new Map(perGroup ? groups : []),
-    };
+    if (!perGroup) return { total: sumOf(all), groups: new Map() };
+    const names = new Set(all.map(({ group }) => group));
+    const groups = new Map(
+      [...names].map((name) => [name, sumOf(all.filter(({ group }) => group === name))]),
+    );
+    return { total: NumUtil.sum([...groups.values()]), groups };
   }
 }
 

@@ -74,7 +74,7 @@ export class InsuranceDetailPageState extends EditorState<
 
   protected async read(): Promise<ProposalEditor | null> {
     const proposalno = this.answer?.proposal.tmainQueryDetailRespDto?.proposalno;
-    const opened = await loadProposal(proposalno ? { proposalno } : this.route.map);
+    const opened = await loadProposal(proposalno ? { proposalno, canEdit: true } : this.route.map);
     return opened && this.editorOf(opened);
   }
 

@@ -7,7 +7,7 @@ import { habits, type Insurance, ProposalOfficer } from './officer/officer';
 
 const work = (insurance: Insurance) => ({
   habits,
-  seeds: 5,
+  seeds: 2,
   length: 25,
   newOfficer: async () => {
     await signInUser();

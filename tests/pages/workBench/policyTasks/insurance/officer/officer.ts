@@ -22,7 +22,7 @@ import { InsuranceSubsidyPageState } from '@/pages/workBench/policyTasks/insuran
 import { PrpTinsuredInfoState } from '@/pages/workBench/policyTasks/insurance/steps/prp_tinsured_info_state';
 import { Api } from '@/services/api/api';
 import { CustomerQueryService } from '@/services/workbench/policyTasks/customer_query_service';
-import { ProposalQueries } from '@/services/workbench/policyTasks/proposal_queries';
+import { ProposalQueries, quantitiesOf } from '@/services/workbench/policyTasks/proposal_queries';
 import { ProposalService } from '@/services/workbench/policyTasks/proposal_service';
 import { DateUtil } from '@/utils/date_util';
 import { AdministrationDialog } from '@/widgets/area/administration_dialog';
@@ -142,6 +142,10 @@ export class ProposalOfficer implements Officer {
     private readonly insurance: Insurance,
     private readonly toasts: string[],
   ) {
+    // Nobody else works on these proposals.
+    this.screens.onQuestion = (question) => {
+      if (question.includes('保存会将其覆盖')) this.faults.push(question);
+    };
     this.screens.onRequest = (url, body) => this.check(url, body);
     this.screens.onReply = (url, { rtnCode, proposalno }) => {
       if (url !== Api.SAVE_PROPOSAL || rtnCode !== '0000') return;
@@ -175,7 +179,7 @@ export class ProposalOfficer implements Officer {
     'enter a person': (pick) => this.enterPerson(pick),
     'look a person up': (pick) => this.lookUp(pick),
     'copy the applicant': () => this.copyApplicant(),
-    'change a customer type': (pick) => this.changeType(pick),
+    'change a customer type': (pick) => this.changeType(pick(roles), pick(['1', '2'])),
     'go to a step': (pick) => this.goTo(pick([0, 1, 2, 3, 4, 5])),
     'go on': () => this.goOn(),
     calculate: () => this.calculate(),
@@ -210,6 +214,11 @@ export class ProposalOfficer implements Officer {
   /** Everything that goes out has to be right. */
   private check(url: string, body: Fields): void {
     if (url === Api.SAVE_HOUSEHOLD_REDIS) this.list = body.saveRedisList;
+    if (url === Api.SUBMIT_UNDERWRITTEN) {
+      const [{ proposalno }] = body.submitUnderwrittenBaseReqDtos;
+      const { number } = this.saved!;
+      if (proposalno !== number) this.faults.push(`${proposalno} is submitted, not ${number}`);
+    }
     if (url !== Api.SAVE_PROPOSAL) return;
     const areNew = body.modifyHouseholdFlag === '1';
     const stored = findProposal(this.gateway, body.tmainQueryDetailRespDto.proposalno);
@@ -375,7 +384,7 @@ export class ProposalOfficer implements Officer {
 
   /** A quantity that was typed stays only as long as they insure the same. */
   private async changeHouseholds(change: () => Promise<void>): Promise<void> {
-    const sizes = () => JSON.stringify([...this.known.sizes]);
+    const sizes = () => JSON.stringify(this.editor.households.map(insuredOf));
     const before = sizes();
     await change();
     if (sizes() !== before) this.known.quantity = undefined;
@@ -629,14 +638,13 @@ export class ProposalOfficer implements Officer {
   // Applicant and insured
 
   private async changePerson(
-    pick: Pick,
+    role: Role,
     change: (form: PrpTinsuredInfoState) => Promise<void>,
   ): Promise<void> {
     await this.goTo(1);
     const { step } = this.screens;
     if (!(step instanceof InsuranceAppliPageState)) return;
     typeKey();
-    const role = pick(roles);
     const isNobody = !step[role].insuredname;
     await change(new PrpTinsuredInfoState(newRoute(), { step, person: step[role] }));
     await this.screens.settle();
@@ -660,12 +668,12 @@ export class ProposalOfficer implements Officer {
   }
 
   private typePhone = (pick: Pick) =>
-    this.changePerson(pick, async ({ fields }) =>
+    this.changePerson(pick(roles), async ({ fields }) =>
       fields.text('mobile').onChanged(`1370000000${digits(pick, 1)}`),
     );
 
   private enterPerson = (pick: Pick) =>
-    this.changePerson(pick, async ({ name, certificateNumber, fields }) => {
+    this.changePerson(pick(roles), async ({ name, certificateNumber, fields }) => {
       name.onChanged(pick(['周小明', '李桂英']));
       certificateNumber.onChanged(`32083219850101${digits(pick, 4)}`);
       await certificateNumber.onEditingComplete();
@@ -673,7 +681,7 @@ export class ProposalOfficer implements Officer {
     });
 
   private lookUp = (pick: Pick) =>
-    this.changePerson(pick, async (form) => {
+    this.changePerson(pick(roles), async (form) => {
       const customerName = pick(this.insurance.farmers);
       const request = QueryCustomerReq.with({ customerName, pageNo: 0, pageSize: 20 });
       const { content } = await CustomerQueryService.queryCustomers(request);
@@ -682,9 +690,8 @@ export class ProposalOfficer implements Officer {
       await form.search();
     });
 
-  private changeType = (pick: Pick) =>
-    this.changePerson(pick, async ({ customerType }) => {
-      const type = pick(['1', '2']);
+  private changeType = (role: Role, type: string) =>
+    this.changePerson(role, async ({ customerType }) => {
       vi.spyOn(OVKPickerDataService, 'pickSingleData').mockImplementationOnce(async (choose) =>
         choose(ChipDto.of(type, type)),
       );
@@ -758,6 +765,9 @@ export class ProposalOfficer implements Officer {
   // Saves
 
   private remedies: Record<string, (pick: Pick) => Promise<void>> = {
+    // Only a unit that pays much has to name who controls it.
+    请填写投保人客户类型: () => this.changeType('applicant', '1'),
+    请填写被保人客户类型: () => this.changeType('insured', '1'),
     请先选择分户: async (pick) => {
       // Elsewhere they may have nothing to insure.
       await this.changeArea(places[0]!);
@@ -858,3 +868,7 @@ export class ProposalOfficer implements Officer {
     await this.prepare(pick, { policyno: mainOf(pick(policies)).policyno });
   }
 }
+
+/** The gateway knows how much a stored household insures. */
+const insuredOf = ({ itemCode, targetGroups }: CustomerListRespDto) =>
+  itemCode ?? targetGroups?.flatMap(({ targets }) => targets.flatMap(quantitiesOf));

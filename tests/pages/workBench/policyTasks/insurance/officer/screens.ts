@@ -1,6 +1,6 @@
 // The screens on which a proposal is entered, as states without any markup.
 import type { ReactElement } from 'react';
-import { vi } from 'vitest';
+import { expect, vi } from 'vitest';
 import { CacheManager, offlineBox } from '@/controller/cache/cache_manager';
 import { RouterUtil } from '@/controller/router/router_util';
 import type { ScreenRoute } from '@/controller/router/screen_route';
@@ -58,6 +58,8 @@ export class Screens {
   inFarmer: (farmer: HistoryCustomerQueryRespDto) => void = () => {};
   /** Whether a question is answered with yes. */
   agrees = (_question: string) => true;
+  /** Told of each question. */
+  onQuestion = (_question: string) => {};
   /** Told of each request before it goes out. */
   onRequest = (_url: string, _body: Fields) => {};
   /** Told of each answer. */
@@ -86,6 +88,7 @@ export class Screens {
     // Nobody answers before what asks has ended.
     const answer = async (question: string, yes: () => void, no = () => {}) => {
       await new Promise((resolve) => setTimeout(resolve));
+      this.onQuestion(question);
       if (this.agrees(question)) yes();
       else no();
     };
@@ -128,12 +131,11 @@ export class Screens {
     return this.guide;
   }
 
-  /** Until the editor that was asked for is there. */
+  /** Until the editor that was asked for is there; its code may have to come first. */
   async untilOpen(): Promise<void> {
-    // Its code comes when it is needed first.
-    await import('@/pages/workBench/policyTasks/insurance/insurance_detail_page');
-    for (let turn = 0; turn < 100 && !this.page?.editor; turn++) await this.settle();
-    if (!this.page?.editor) throw new Error('no editor has opened');
+    const isOpen = () => expect(this.page?.editor, 'the editor').toBeTruthy();
+    await vi.waitFor(isOpen, { timeout: 10_000 });
+    await this.settle();
   }
 
   async openEditor(map: object): Promise<void> {
