@@ -17,6 +17,11 @@ const unitFields = [
   'otherpersontypename',
 ] as const;
 
+type UnitPart = Record<(typeof unitFields)[number], string | null>;
+
+const unitPartOf = (read: (field: keyof UnitPart) => string | null) =>
+  Object.fromEntries(unitFields.map((field) => [field, read(field)])) as UnitPart;
+
 /** The applicant or the insured of a proposal: a person or a unit. */
 export class PrpTinsured extends JsonRecord({
   account: text,
@@ -98,7 +103,7 @@ export class PrpTinsured extends JsonRecord({
   /** The key of the household that it was taken from. */
   household: string | null = null;
   /** What the user found when they first made a unit of a person, or the other way round. */
-  former: Pick<PrpTinsured, 'insuredtype' | (typeof unitFields)[number]> | null = null;
+  former: { insuredtype: string | null; unitPart: UnitPart } | null = null;
   /** Whether it was taken from a household, and the farmer register hasn't told more of it yet. */
   isUnknownFarmer = false;
 
@@ -111,20 +116,17 @@ export class PrpTinsured extends JsonRecord({
     return !this.isUnit && this.former?.insuredtype === '2';
   }
 
+  /** To be called before the user's first change of the type. */
   rememberType(): void {
-    const { insuredtype } = this;
-    this.former ??= { insuredtype, ...this.ofUnit };
+    const { insuredtype, unitPart } = this;
+    this.former ??= { insuredtype, unitPart };
   }
 
-  /** What is sent of a unit's contact and representative: a person has those that were stored. */
-  get unitPart(): Pick<PrpTinsured, (typeof unitFields)[number]> {
-    if (this.isUnit || !this.former) return this.ofUnit;
-    const { insuredtype, ...stored } = this.former;
-    return insuredtype === '2' ? noUnit : stored;
-  }
-
-  private get ofUnit() {
-    return Object.fromEntries(unitFields.map((field) => [field, this[field]])) as typeof noUnit;
+  /** What counts of a unit's contact and representative: whoever is a person has what is stored of one. */
+  get unitPart(): UnitPart {
+    if (this.isNoUnitNow) return unitPartOf(() => '');
+    const stored = this.isUnit ? null : this.former;
+    return stored?.unitPart ?? unitPartOf((field) => this[field]);
   }
 
   /** Another certificate is somebody whom the insurer doesn't know yet. */
@@ -144,8 +146,3 @@ export class PrpTinsured extends JsonRecord({
     forgetSources(this);
   }
 }
-
-const noUnit = Object.fromEntries(unitFields.map((field) => [field, ''])) as Record<
-  (typeof unitFields)[number],
-  string | null
->;

@@ -97,6 +97,7 @@ function shownOf(proposal: ProposalSaveReq): ProposalSaveReq {
   return copy;
 }
 
+/** Whoever has become a person is the only one to be asked. */
 const shownPerson = (person: PrpTinsured): PrpTinsured =>
   PrpTinsured.with({
     ...person,

@@ -32,7 +32,10 @@ export function followHouseholds({ proposal, households }: OpenedProposal): void
   }
 }
 
-/** Rows of the same farmer share their key. That of one who has another certificate by now stays theirs. */
+/**
+ * The number of the certificate, which rows of the same farmer share. Somebody may have come with that number
+ * by mistake and keep it as their key, although they have another certificate by now.
+ */
 function keyFor({ identifyNumber }: CustomerListRespDto, households: CustomerListRespDto[]) {
   const known = households.filter(({ key }) => key !== null);
   const same = known.find((other) => other.identifyNumber === identifyNumber);
