@@ -3,10 +3,10 @@ import { useSignedInGateway } from '../../../../support/gateway';
 import { tryCorrections } from '../../../../support/random_officer';
 import { signInUser } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
-import { habits, type Insurance, ProposalOfficer } from './officer/officer';
+import { ProposalOfficer } from './officer/officer';
+import type { Insurance } from './officer/proposal_in_hand';
 
 const work = (insurance: Insurance) => ({
-  habits,
   seeds: 2,
   length: 25,
   newOfficer: async () => {
