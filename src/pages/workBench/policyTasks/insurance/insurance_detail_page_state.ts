@@ -127,6 +127,8 @@ export class InsuranceDetailPageState extends EditorState<
     if (!(await takeArrived(editor, entries))) return;
     if (!(await underOverlay(() => saveProposal(editor, entries, isForGood)))) return;
     this.hasSaved = true;
+    // Whoever isn't taken by the underwriters goes on here.
+    if (isForGood) await editor.takeStoredHouseholds();
     // From now on it has a number.
     entries.close();
     await this.keepEntries(editor);

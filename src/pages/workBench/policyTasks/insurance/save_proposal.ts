@@ -55,9 +55,6 @@ export async function saveProposal(
   main.proposalno = number;
   proposal.doType = '2';
   editor.isStored = true;
-  if (householdChanged) {
-    for (const household of households) household.storedNumber &&= household.identifyNumber;
-  }
   return true;
 }
 

@@ -77,6 +77,8 @@ export class InsuranceBaseInfoPageState extends StepState {
 
   householdsChanged(): Promise<void> {
     this.proposal.householdChanged = true;
+    // Who is one of them already has to be known as such before anything is corrected.
+    if (this.households.length > 0) followHouseholds(this.props);
     countHouseholds(this.props);
     return this.quantitiesChanged();
   }

@@ -12,6 +12,7 @@ import { Alert } from '@/utils/alert';
 import { takeAsAnswered, takeAsProposed } from '@/utils/filled_in';
 import { OVKFormState } from '@/widgets/controls/ovk_form_state';
 import { RecordFields } from '@/widgets/pickers/record_fields';
+import { loadHouseholds } from '../load_proposal';
 import { personsOf } from '../proposal_persons';
 import { takeAsCounted } from './household_quantities';
 import { shortRate, subsidies } from './looked_up';
@@ -49,6 +50,19 @@ export class ProposalEditor {
     for (const person of personsOf(proposal)) PersonService.renewAge(person);
     takeAsAnswered(proposal.coverages, shortRate(proposal.tmainQueryDetailRespDto!));
     takeAsAnswered([proposal], subsidies);
+    takeAsCounted(this);
+  }
+
+  /** After a save the gateway knows them by their present numbers, and has what they insure. */
+  async takeStoredHouseholds(): Promise<void> {
+    const { proposal, households } = this;
+    const main = proposal.tmainQueryDetailRespDto!;
+    const stored = await loadHouseholds(main.proposalno!).catch(() => null);
+    if (!stored) return;
+    households.splice(0, households.length, ...stored);
+    followHouseholds(this);
+    proposal.householdChanged = false;
+    main.counted = null;
     takeAsCounted(this);
   }
 }

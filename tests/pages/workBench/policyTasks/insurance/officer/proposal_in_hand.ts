@@ -18,7 +18,7 @@ import type { State } from '../../../../../../gateway/state';
 import type { Pick } from '../../../../../support/random_officer';
 import { newRoute } from '../../../../../support/screens';
 import { typeKey } from '../../../../../support/taps';
-import { faultsOf, type Known, nothing, roles } from './rules';
+import { faultsOf, type Household, type Known, nothing, roles } from './rules';
 import { Screens } from './screens';
 
 export interface Insurance {
@@ -179,7 +179,9 @@ export class ProposalInHand {
     )!;
     const { phoneNumber: contactWay, accountNum: cardNumber } = { ...base, ...bank };
     const { households, sizes } = this.known;
-    households.set(name, { identifyNumber, contactWay: contactWay!, cardNumber: cardNumber! });
+    const household = { identifyNumber, contactWay: contactWay!, cardNumber: cardNumber! };
+    households.set(name, household);
+    this.recognise(name, household);
     if (this.stored.has(name)) return;
     for (const target of targets as Fields[]) {
       const { customerTargetPlantNoDtoList: plots = [], customerForestTargetDtoList: woods = [] } =
@@ -213,6 +215,16 @@ export class ProposalInHand {
     vi.spyOn(AdministrationDialog, 'show').mockImplementationOnce(async (choose) =>
       choose(Object.assign(new AdministrationModel(), town, place)),
     );
+  }
+
+  /** Somebody who was entered by hand goes with their household from now on. */
+  private recognise(name: string, { identifyNumber, contactWay, cardNumber }: Household): void {
+    for (const person of Object.values(this.known.persons)) {
+      if (person.name !== name || person.number !== identifyNumber) continue;
+      delete person.number;
+      if (person.mobile === contactWay) delete person.mobile;
+      if (person.account === cardNumber) delete person.account;
+    }
   }
 
   /** Nobody may be there who has taken the place of somebody whose household still is. */

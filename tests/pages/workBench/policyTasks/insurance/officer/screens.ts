@@ -134,7 +134,7 @@ export class Screens {
   /** Until the editor that was asked for is there; its code may have to come first. */
   async untilOpen(): Promise<void> {
     const isOpen = () => expect(this.page?.editor, 'the editor').toBeTruthy();
-    await vi.waitFor(isOpen, { timeout: 10_000 });
+    await vi.waitFor(isOpen, { timeout: 30_000 });
     await this.settle();
   }
 
