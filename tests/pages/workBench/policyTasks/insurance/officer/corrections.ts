@@ -191,6 +191,15 @@ export class Corrections extends ProposalInHand {
       .onChanged(pick(['0', '12.5', '30']));
   }
 
+  /** An amount stays as it is when its share is taken back. */
+  protected async deleteFixedSubsidies(): Promise<void> {
+    await this.goTo(3);
+    const { step } = this.screens;
+    if (!(step instanceof InsuranceSubsidyPageState)) return;
+    const fixed = step.subsidies.filter(({ subsidyrate }) => !Number(subsidyrate));
+    for (const line of fixed) step.deleteSubsidy(line);
+  }
+
   protected async typeExpense(pick: Pick): Promise<void> {
     await this.goTo(4);
     const { step } = this.screens;

@@ -94,7 +94,7 @@ export class ProposalOfficer extends Corrections implements Officer {
       else await this.fillGuide(pick);
       typeKey();
     };
-    this.reopen = open;
+    this.openFromGuide = this.reopen = open;
     await open(pick, false);
   }
 
@@ -153,6 +153,7 @@ export class ProposalOfficer extends Corrections implements Officer {
   }
 
   private hasOtherRisk = false;
+  private openFromGuide = this.reopen;
 
   /** A copy has the persons of its original, unless they were households that it hasn't. */
   private personsLeft({ persons, households }: Known): Known['persons'] {
@@ -190,6 +191,7 @@ export class ProposalOfficer extends Corrections implements Officer {
     const { guide } = screens;
     if (!guide) return;
     await screens.leave();
+    this.reopen = this.openFromGuide;
     const isRestored = await this.mayRestore(pick, async () => {
       guide.onConfirm();
       await screens.settle();
@@ -219,6 +221,7 @@ export class ProposalOfficer extends Corrections implements Officer {
     // Only a unit that pays much has to name who controls it.
     请填写投保人客户类型: () => this.changeType('applicant', '1'),
     请填写被保人客户类型: () => this.changeType('insured', '1'),
+    '所有补贴类型的补贴金额之和要大于0并且小于等于总保费！': () => this.deleteFixedSubsidies(),
     请先选择分户: async (pick) => {
       // Elsewhere they may have nothing to insure.
       await this.changeArea(places[0]!);
