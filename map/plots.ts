@@ -72,6 +72,10 @@ const photoTypeOf = ({ type }: MapParameters) => (type === '2' ? 'Z207' : '26');
 
 const unanswered = { text: '未收到结果，请重试', isOpen: true };
 
+/** Many gateways refuse where there is nothing, and each plot and photo is saved by itself. */
+const isAnswer = (reply: { rtnCode?: string; rtnMsg?: string } | null, rows: unknown) =>
+  Array.isArray(rows) || reply?.rtnCode === '0000' || Boolean(reply?.rtnMsg);
+
 export function gatewayPlots(parameters: MapParameters): PlotStore {
   const { usercode, username } = parameters;
   const post = async (path: string, body: object) => {
@@ -82,7 +86,7 @@ export function gatewayPlots(parameters: MapParameters): PlotStore {
   return {
     async list(beforePolicyNum) {
       const reply = await call('request', calls.plots, 'POST', { beforePolicyNum });
-      return Array.isArray(reply?.plotList) ? reply : null;
+      return isAnswer(reply, reply?.plotList) ? { ...reply, plotList: reply.plotList ?? [] } : null;
     },
 
     save: (plot) => post(calls.savePlot, plot),
@@ -93,8 +97,8 @@ export function gatewayPlots(parameters: MapParameters): PlotStore {
       const businessno = photo.beforePolicyNum;
       if (isOpen) {
         const filed = await call('request', calls.photos, 'POST', { businessno });
-        if (!Array.isArray(filed)) return unanswered;
-        if (filed.some((other) => other.fileId === fileId)) return null;
+        if (!isAnswer(filed, filed)) return unanswered;
+        if ([filed].flat().some((other) => other.fileId === fileId)) return null;
       }
       return post(calls.savePhotos, {
         businessno,

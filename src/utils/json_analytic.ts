@@ -18,7 +18,15 @@ export function safeNum(value: unknown): number {
   return typeof value === 'string' ? (parseNumber(value) ?? 0) : 0;
 }
 
+/** A number as people write it, such as "1,200" or with the wide digits of a Chinese keyboard, in plain digits. */
+export const inPlainDigits = (text: string): string =>
+  text
+    .normalize('NFKC')
+    .replace(/(?<=\d)[,\s](?=\d{3}(?!\d))/g, '')
+    .trim();
+
 /** The number that a text holds; null when it holds none. */
 export function parseNumber(text: string): number | null {
-  return /^\s*[+-]?(\d+\.?\d*|\.\d+)(e[+-]?\d+)?\s*$/i.test(text) ? Number(text) : null;
+  const plain = inPlainDigits(text);
+  return /^[+-]?(\d+\.?\d*|\.\d+)(e[+-]?\d+)?$/i.test(plain) ? Number(plain) : null;
 }

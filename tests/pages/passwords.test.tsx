@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { page } from 'vitest/browser';
+import { page, userEvent } from 'vitest/browser';
 import { navigator } from '@/controller/router/navigator';
 import { RouterUtil } from '@/controller/router/router_util';
 import { AuthService } from '@/controller/session/auth_service';
@@ -114,6 +114,20 @@ const typed = {
   newPassword: EncryptUtils.aesEncrypt(newPassword),
   confirmation: EncryptUtils.aesEncrypt(newPassword),
 };
+test('a password as long as the rules allow goes whole', async () => {
+  const { state } = await useSignedInGateway();
+  const longest = 'Feng#8246Feng#8246Feng#824';
+  expect(longest).toHaveLength(26);
+  await openScreen(ModifPasswordMainPage);
+  const fields = page.getByRole('textbox');
+  for (const [index, text] of ['Hesui@2026', longest, longest].entries()) {
+    await fields.nth(index).click();
+    await userEvent.keyboard(text);
+  }
+  await button('确定').click();
+  await vi.waitFor(() => expect(state.users.get('lihua')!.password).toBe(longest));
+});
+
 const proof = { captchaId: 'C1', captchaVal: '246810', phone: '15261750892' };
 
 test.each([

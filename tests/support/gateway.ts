@@ -107,11 +107,18 @@ function sparse(value: unknown): unknown {
   );
 }
 
+const hasRows = (value: unknown): boolean =>
+  Array.isArray(value)
+    ? value.length > 0
+    : typeof value === 'object' && value !== null && Object.values(value).some(hasRows);
+
 /**
  * Lets the gateway answer questions as others of its kind may: it refuses where it has nothing, writes an
- * empty list as null, and leaves out what is blank.
+ * empty list as null, leaves out what is blank, and sends lists without a code.
  */
-export function answerSparsely(): void {
+export function answerSparsely(
+  refusal: object = { rtnCode: '9999', rtnMsg: '未查询到数据' },
+): void {
   const { fetch: ask } = netUtils;
   answerRequests(async (request) => {
     const response = await ask(request.clone());
@@ -119,8 +126,9 @@ export function answerSparsely(): void {
     const reply = await response.json();
     const { rtnCode, rtnMsg, pageNum, pageSize, pages, startRow, totalCount, ...contents } = reply;
     const isEmpty = Object.values(contents.pageInfo ?? contents).every(isBlank);
-    if (!isEmpty) return Response.json(sparse(reply));
-    return Response.json({ rtnCode: '9999', rtnMsg: '未查询到数据' });
+    if (isEmpty) return Response.json(refusal);
+    const isCoded = Array.isArray(reply) || !hasRows(reply);
+    return Response.json(sparse(isCoded ? reply : { ...reply, rtnCode: null }));
   });
 }
 

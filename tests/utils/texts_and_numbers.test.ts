@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import { parseNumber } from '@/utils/json_analytic';
 import { NumUtil } from '@/utils/num_util';
 import { RegexUtil } from '@/utils/regex_util';
 import { StringExt } from '@/utils/string_ext';
@@ -100,4 +101,18 @@ test('versions compare part by part as numbers', () => {
   ] as const;
   for (const [a, b, result] of expected) expect(compareVersion(a, b), `${a} ${b}`).toBe(result);
   expect(() => compareVersion('1.x', '1.0')).toThrow();
+});
+
+test.for([
+  ['1,200', 1200],
+  ['1 200.5', 1200.5],
+  ['1，234，567', 1234567],
+  ['１２．５', 12.5],
+  [' 3. ', 3],
+  ['1,2', null],
+  ['12 5', null],
+  ['12亩', null],
+  ['', null],
+] as const)('"%s" reads as %s', ([text, number]) => {
+  expect(parseNumber(text)).toBe(number);
 });

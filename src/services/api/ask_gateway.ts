@@ -2,7 +2,15 @@ import type { HttpResponse, Json } from '@/platform/http';
 import { LogUtil } from '@/utils/log_util';
 import { printable } from '@/utils/secrets';
 import { netUtils } from './net_utils';
-import { isAnswer, type Reading, readReply, reportFailure, succeeded } from './report_failure';
+import {
+  isPage,
+  isRefused,
+  noteRefusal,
+  type Reading,
+  readReply,
+  reportFailure,
+  succeeded,
+} from './report_failure';
 
 interface Options {
   /** Whether the loading overlay covers the screen meanwhile. */
@@ -72,8 +80,8 @@ export async function askRecord<T extends RecordType>(
 }
 
 /**
- * The same for what there may be none of, such as the parts of a case: a refusal counts as an empty record,
- * after a message. Null is what nobody may go on with.
+ * The same for what there may be none of, such as the parts of a case: a refusal counts as an empty record.
+ * Null is what nobody may go on with.
  */
 export async function askContents<T extends RecordType>(
   type: T,
@@ -83,8 +91,40 @@ export async function askContents<T extends RecordType>(
   options: Options & Reading = {},
 ): Promise<InstanceType<T> | null> {
   const reply = await askGateway(title, url, request, options);
-  if (!reply || !isAnswer(url, reply, options)) return null;
-  return readReply(url, () => type.fromJson(reply) as InstanceType<T>);
+  return reply && readContents(type, url, reply, options);
+}
+
+/** The same of a reply that has come. */
+export function readContents<T extends RecordType>(
+  type: T,
+  url: string,
+  reply: Json,
+  reading?: Reading,
+): InstanceType<T> | null {
+  const read = (json: Json) => readReply(url, () => type.fromJson(json) as InstanceType<T>);
+  const record = read(reply);
+  if (!record || reply.rtnCode === '0000') return record;
+  const isEmpty = isRefused(reply, record);
+  if (isEmpty) noteRefusal(url, reply, reading);
+  // Without a code it would pass for one that hasn't come.
+  return reply.rtnCode ? record : read({ ...reply, rtnCode: isEmpty ? '9999' : '0000' });
+}
+
+/**
+ * A page of a list; null, after a message, when it is refused. Without one the question fails, as on a lost
+ * connection.
+ */
+export async function askPage<T extends RecordType>(
+  type: T,
+  title: string,
+  url: string,
+  request: object,
+  rowsOf: (page: InstanceType<T>) => unknown[] | null | undefined,
+  options: Options & Reading = {},
+): Promise<InstanceType<T> | null> {
+  const reply = await askGateway(title, url, request, { showLoading: false, ...options });
+  const page = reply && readReply(url, () => type.fromJson(reply) as InstanceType<T>);
+  return isPage(url, page && reply, page && rowsOf(page), options) ? page : null;
 }
 
 /** The same for what is read of a refusal, too. */

@@ -13,6 +13,7 @@ import { printable, printableAddress } from '@/utils/secrets';
 import { Env } from './env';
 import {
   ChangeInterceptors,
+  CodeInterceptors,
   ErrorInterceptors,
   HeaderInterceptors,
   type Interceptor,
@@ -93,6 +94,7 @@ class NetUtils {
       ...(showLoading ? [this.loading] : []),
       ...(reportErrors ? [this.errors] : []),
       new ChangeInterceptors(),
+      new CodeInterceptors(),
       this.header,
       this.login,
       ...(Env.isPro ? [] : [new LogsInterceptors()]),

@@ -1,10 +1,13 @@
-import type { Json } from '@/platform/http';
+import { HttpError, type Json } from '@/platform/http';
 import { Alert } from '@/utils/alert';
 import { LogUtil } from '@/utils/log_util';
 
+/** For a gateway that doesn't say why. */
+const noWords = '服务异常!';
+
 /** Tells the user that the gateway answered without doing what was asked, in its own words if it has any. */
 export function reportFailure(url: string, message?: string | null): void {
-  Alert(message || '服务异常!');
+  Alert(message || noWords);
   LogUtil.get().info(`请求URL:${url}`);
 }
 
@@ -15,39 +18,82 @@ export function succeeded(url: string, reply: Json, otherwise?: string): boolean
   return false;
 }
 
-/** How the gateway says that it has found nothing, where it refuses instead of sending an empty list. */
+/** Words that leave no doubt that there is nothing. Other gateways have others: nothing depends on these. */
 const nothingFound =
   /(未|没有?)(查询|查|找)到|暂无|(无|没有)(相关|对应)?(数据|记录|信息)|(数据|记录|信息|报告)(不存在|为空)/;
 
+/** The words of refusals that may mean that there is nothing, or that it couldn't be read. */
+export type Unread = Set<string>;
+
 export interface Reading {
   /**
-   * Whether only the gateway's own word counts for there being nothing, because the next save writes over
-   * it, or somebody concludes from it that something is gone.
+   * Takes the words of a refusal, in place of a message. Whoever saves over what was asked for, or makes
+   * it anew, gives it and lets the user decide: `readStored` does both.
    */
-  mustBeSaid?: boolean;
+  unread?: Unread;
   /** Whether the user needn't hear that there is nothing, which is how every case begins. */
   isUsual?: boolean;
 }
 
 /**
- * Whether one can go on with the reply to a question about what there may be none of. Only a missing
- * answer holds the user up: a refusal is told, and counts as an empty answer, since many queries refuse
- * where there is nothing.
+ * Notes that a question about what there may be none of was refused, which counts as an empty answer:
+ * many queries refuse where there is nothing. The user is told, or asked. Gives whether there is no doubt.
  */
-export function isAnswer(
+export function noteRefusal(
   url: string,
   reply: Json,
-  { mustBeSaid = false, isUsual = false }: Reading = {},
+  { unread, isUsual = false }: Reading = {},
 ): boolean {
-  if (reply?.rtnCode === '0000') return true;
-  const isSaid = nothingFound.test(reply?.rtnMsg);
-  if (!isSaid || !isUsual) reportFailure(url, reply?.rtnMsg);
-  return isSaid || (Boolean(reply) && !mustBeSaid);
+  const isSure = nothingFound.test(reply.rtnMsg);
+  if (unread && !isSure) unread.add(reply.rtnMsg || noWords);
+  else if (!isUsual || !isSure) reportFailure(url, reply.rtnMsg);
+  return isSure;
 }
 
-/** The same for a page of a list: rows count whatever the code, and none only if the gateway says so. */
-export const isPage = (url: string, reply: Json, rows: unknown[] | null | undefined): boolean =>
-  Boolean(rows?.length) || isAnswer(url, reply, { mustBeSaid: true });
+/** What came in place of a bare list: a refusal, or nothing, as some gateways send an empty one. */
+export const noteMissingList = (url: string, reply: Json, reading?: Reading): boolean =>
+  noteRefusal(url, reply || { rtnMsg: '无内容' }, reading);
+
+/** Numbers, such as those of a page, tell nothing by themselves. */
+const isBlank = (value: unknown): boolean =>
+  typeof value === 'object' && value
+    ? Object.values(value).every(isBlank)
+    : typeof value !== 'string' || value === '';
+
+/**
+ * Whether a reply is a refusal and no more. What else it has counts without a code, and beside another than
+ * "0000" if it is more than a text, which may be the number that was asked for.
+ */
+export function isRefused({ rtnCode }: { rtnCode?: string | null }, record: object): boolean {
+  const contents = Object.values({ ...record, rtnCode: null, rtnMsg: null });
+  const isNothing = (value: unknown) => (rtnCode && typeof value === 'string') || isBlank(value);
+  return rtnCode !== '0000' && contents.every(isNothing);
+}
+
+/** For a question that has failed as on a lost connection, since there is nothing in its reply. */
+export const unanswered = (url: string) =>
+  new HttpError('refused', 'The reply has no body', {
+    url,
+    method: 'POST',
+    headers: new Headers(),
+  });
+
+/**
+ * Whether a page of a list has come. A refusal may mean that there are no rows, but nobody concludes that
+ * unless it is said or `reading` lets the user decide. Without a reply the question has failed, as on a
+ * lost connection.
+ */
+export function isPage(
+  url: string,
+  reply: Json,
+  rows: unknown[] | null | undefined,
+  reading: Reading = {},
+): boolean {
+  if (!reply) throw unanswered(url);
+  // Some pages come without a code.
+  if (rows?.length || !reply.rtnCode || reply.rtnCode === '0000') return true;
+  return noteRefusal(url, reply, reading) || reading.unread !== undefined;
+}
 
 /** Whether a reply without entries is a refusal, of which the user is told, and not an empty offer. */
 export function isRefusal(url: string, reply: Json): boolean {

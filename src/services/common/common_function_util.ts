@@ -97,20 +97,25 @@ export class CommonFunctionUtil {
   }
 }
 
+/** How the files of pictures begin: JPEG, PNG, GIF, BMP, TIFF, WebP, and those that phones call HEIC. */
+const pictures =
+  /^(\xff\xd8\xff|\x89PNG|GIF8|BM|II\*\0|MM\0\*|RIFF.{4}WEBP|.{4}ftyp(he[iv]|mif1|avif))/s;
+
 /**
- * Leaves out photos that would arrive empty: the album lists some that lie elsewhere or are gone, and
- * a camera that ran out of memory hands over nothing.
+ * Leaves out what is no picture, which some albums offer too, and photos that would arrive empty: some lie
+ * elsewhere or are gone, and a camera that ran out of memory hands over nothing.
  */
 async function readable(photos: File[]): Promise<File[]> {
   const beginnings = await Promise.all(
     photos.map((photo) =>
       photo
-        .slice(0, 1)
+        .slice(0, 12)
         .arrayBuffer()
-        .catch(() => null),
+        .then((bytes) => String.fromCharCode(...new Uint8Array(bytes)))
+        .catch(() => ''),
     ),
   );
-  const found = photos.filter((_, index) => beginnings[index]?.byteLength);
+  const found = photos.filter((_, index) => pictures.test(beginnings[index]!));
   if (found.length < photos.length) {
     Alert(`${photos.length - found.length}张图片无法读取，未添加`);
   }

@@ -1,5 +1,6 @@
-import { underOverlay } from '@/controller/event/loading_event';
 import { AnswerState } from '@/provider/answer_state';
+import type { Unread } from '@/services/api/report_failure';
+import { readStored } from './read_stored';
 import type { Parts, UnsavedEntries } from './unsaved_entries';
 
 /**
@@ -17,14 +18,17 @@ export abstract class EditorState<
   /** Which parts of the form are kept on the phone. */
   protected abstract readonly parts: Parts<Form>;
 
-  /** Reads all of it; null, after a message, unless it has come. */
-  protected abstract read(): Promise<Editor | null>;
+  /**
+   * Reads all of it; null, after a message, unless it has come. When it opens, `unread` takes the words of
+   * refusals: the user decides whether there is nothing. Later, what is refused is compared as empty.
+   */
+  protected abstract read(unread?: Unread): Promise<Editor | null>;
 
   /** Null for somebody who can only look at it. */
   protected abstract formOf(editor: Editor): Form | null;
 
   protected async ask(): Promise<Editor | null> {
-    const editor = await underOverlay(() => this.read());
+    const editor = await readStored((unread) => this.read(unread));
     if (editor) await this.keepEntries(editor);
     return editor;
   }

@@ -1,5 +1,6 @@
-import { underOverlay } from '@/controller/event/loading_event';
+import type { Reading } from '@/services/api/report_failure';
 import { answerTo } from './answer_to';
+import { readStored } from './read_stored';
 import { ShowDialogPage } from './show_dialog_page';
 
 interface Search<Row> {
@@ -7,8 +8,8 @@ interface Search<Row> {
   kind: string;
   /** What a row has in common with what was sent, in the user's words. */
   facts: string;
-  /** Where it would be; null, after a message, when that can't be had. */
-  query: () => Promise<Row[] | null>;
+  /** Where it would be; null, after a message, when that can't be had. A refusal is for the user to judge. */
+  query: (reading: Reading) => Promise<Row[] | null>;
   isTwin: (row: Row) => boolean;
   numberOf: (row: Row) => string | null;
   /** What the user does if it is something else. */
@@ -22,7 +23,10 @@ interface Search<Row> {
  */
 export async function findArrived<Row>(search: Search<Row>): Promise<Row | undefined | null> {
   const { kind, facts, query, isTwin, numberOf, otherwise = '另存新单' } = search;
-  const rows = await underOverlay(query);
+  const rows = await readStored(
+    (unread) => query({ unread }),
+    `未能查询上次保存是否已成功。如果列表中没有这份${kind}，请选择“继续”；否则请选择“重试”，以免重复保存。`,
+  );
   const twin = rows?.find(isTwin);
   if (!twin) return rows && undefined;
   const isSame = await answerTo((yes, no) =>

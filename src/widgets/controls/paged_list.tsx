@@ -38,10 +38,10 @@ export function PagedList<Row>({
   children,
   view: List = PullList,
 }: Props<Row>) {
-  const { chunks, controller, refresh, more, hasFailed, latest } = useNotifier(list);
+  const { chunks, controller, refresh, more, hasFailed, isLoaded } = useNotifier(list);
   useTruth(list);
   const isEmpty = chunks.every(({ rows }) => rows.length === 0);
-  const hasNothing = isEmpty && !hasFailed && latest !== null;
+  const hasNothing = isEmpty && !hasFailed && isLoaded;
   const hasEnd = !isEmpty || (hasNothing && emptyText === null);
   let start = 0;
   return (
@@ -53,7 +53,7 @@ export function PagedList<Row>({
         // biome-ignore lint/suspicious/noArrayIndexKey: pages only come at the end
         return <Rows key={page} chunk={chunk} first={first} draw={draw} />;
       })}
-      {!latest && !hasFailed && beforehand}
+      {!isLoaded && !hasFailed && beforehand}
       {isEmpty && hasFailed && <ProductSearchNoContentPage message="加载失败，下拉重试" />}
       {hasNothing && emptyText !== null && <ProductSearchNoContentPage message={emptyText} />}
     </List>

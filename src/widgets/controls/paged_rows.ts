@@ -9,7 +9,7 @@ interface PageOfRows {
 }
 
 interface Options<Page extends PageOfRows, Search> {
-  /** Asks for one page. Null when it failed or was refused, which the user has been told. */
+  /** Asks for one page. Null when it was refused, which the user has been told; fails without an answer. */
   fetch(page: number, search: Search): Promise<Page | null>;
   /** What the user looks for now. Further pages belong to the search that the first one came with. */
   search?(): Search;
@@ -35,9 +35,9 @@ export interface Chunk<Row> {
 export class PagedRows<Page extends PageOfRows, Search = unknown> extends ChangeNotifier {
   /** The rows as they came, page by page. */
   chunks: Chunk<Page['rows'][number]>[] = [];
-  /** The page that came last, with what the gateway told beside the rows, such as counts. */
+  /** The page that came last, with what the gateway told beside the rows; null after a refusal. */
   latest: Page | null = null;
-  /** Whether the last attempt to load the first page failed. */
+  /** Whether the last attempt to load the first page failed, or was refused, so that the rows are older. */
   hasFailed = false;
   readonly controller: WYXRefreshController;
   private readonly options: Required<Options<Page, Search>>;
@@ -72,6 +72,11 @@ export class PagedRows<Page extends PageOfRows, Search = unknown> extends Change
     this.controller = new WYXRefreshController({ initialRefresh: loadsAtOnce });
   }
 
+  /** Whether there has been an answer, even if it had no rows. */
+  get isLoaded(): boolean {
+    return this.chunks.length > 0;
+  }
+
   get rows(): Page['rows'] {
     return this.chunks.flatMap(({ rows }) => rows);
   }
@@ -86,7 +91,7 @@ export class PagedRows<Page extends PageOfRows, Search = unknown> extends Change
 
   /** Starts over if a change was left unanswered since the rows were asked for. */
   renew(): void {
-    const isLoaded = this.latest !== null || this.hasFailed;
+    const isLoaded = this.isLoaded || this.hasFailed;
     if (isLoaded && this.unanswered < CommonTools.unanswered.changes) this.reload();
   }
 
@@ -144,11 +149,13 @@ export class PagedRows<Page extends PageOfRows, Search = unknown> extends Change
         this.unanswered = CommonTools.unanswered.changes;
         page = await this.ask(firstPage, search);
       } while (page === undefined);
-      this.hasFailed = page === null;
-      if (page) {
-        const rows = this.present(page);
+      // Many gateways refuse where there is nothing, but nobody concludes from it that rows have gone.
+      const isSameSearch = textOf(search) === textOf(this.search);
+      this.hasFailed = page === null && isSameSearch && this.rows.length > 0;
+      if (!this.hasFailed) {
+        const rows = page ? this.present(page) : [];
         this.refreshes++;
-        this.removed = page.rows.length - rows.length;
+        this.removed = page ? page.rows.length - rows.length : 0;
         this.isOutdated = false;
         this.search = search;
         this.show([{ rows }], firstPage, page);
@@ -176,11 +183,15 @@ export class PagedRows<Page extends PageOfRows, Search = unknown> extends Change
     return Promise.race([this.options.fetch(page, search), dropped]);
   }
 
-  private show(chunks: Chunk<Page['rows'][number]>[], number: number, page: Page): void {
+  private show(chunks: Chunk<Page['rows'][number]>[], number: number, page: Page | null): void {
     this.chunks = chunks;
     this.page = number;
     this.latest = page;
-    if (this.options.isLast(page, number === this.options.firstPage)) this.controller.loadNoData();
+    const isFirst = number === this.options.firstPage;
+    if (!page || this.options.isLast(page, isFirst)) this.controller.loadNoData();
     this.notifyListeners();
   }
 }
+
+/** A search without what is blank, which looks for nothing. */
+const textOf = (search: unknown) => JSON.stringify(search, (_, value) => value || undefined);

@@ -15,9 +15,10 @@ interface Props {
 
 /** A number between a button that takes one away and one that adds one. */
 export function Stepper({ label, value, min = 0, max, onChanged }: Props) {
-  const field = useFieldText<HTMLInputElement>(String(value), (text) =>
-    onChanged(parseNumber(text) ?? 0),
-  );
+  const field = useFieldText<HTMLInputElement>(String(value), (text) => {
+    const number = text ? parseNumber(text) : 0;
+    if (number !== null) onChanged(number);
+  });
   const step = (by: number) => {
     const next = NumUtil.sumDec([value, by]).toNumber();
     onChanged(Math.min(Math.max(next, min), max));

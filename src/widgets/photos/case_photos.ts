@@ -5,6 +5,7 @@ import { underOverlay } from '@/controller/event/loading_event';
 import { ImageDataModel } from '@/model/common/image_data_model';
 import type { Result } from '@/model/common/query_dictionary_resp';
 import type { ResponseMaterialDto } from '@/model/common/response_material_dto';
+import type { Reading } from '@/services/api/report_failure';
 import { CommonFunctionUtil } from '@/services/common/common_function_util';
 import { DataDictionaryService } from '@/services/common/data_dictionary_service';
 import { deleteThumbnails } from '@/services/common/picture_files';
@@ -19,6 +20,7 @@ import { fileToBase64 } from '@/utils/base64';
 import { ChangeNotifier } from '@/utils/change_notifier';
 import { LogUtil } from '@/utils/log_util';
 import { storageMessage } from '@/utils/storage_full';
+import { readStored } from '@/widgets/base/read_stored';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import type { DataModel } from './added_photos';
 import type { PhotoArchive } from './photo_archive';
@@ -106,7 +108,7 @@ export class CasePhotos extends ChangeNotifier {
       await underOverlay(async () => {
         await this.loading;
         if (this.hasFailed) await this.load();
-        else if (!this.hasFiled) await this.loadFiled();
+        if (!this.hasFiled) await this.loadFiled({ isStored: true });
       });
     }
     const isComplete = this.hasFiled && (!this.hasFailed || this.filedCount === 0);
@@ -122,17 +124,27 @@ export class CasePhotos extends ChangeNotifier {
     );
     this.hasFailed = types.length === 0;
     this.notifyListeners();
-    await this.loadFiled(isReadOnly || isDirect ? undefined : this.loadPhone());
+    await this.loadFiled({ local: isReadOnly || isDirect ? undefined : this.loadPhone() });
+  }
+
+  private async query(reading?: Reading): Promise<ResponseMaterialDto[] | null> {
+    return (await this.options.archive?.query(reading).catch(() => null)) ?? null;
   }
 
   /**
    * Shows what the gateway has, some of which may still lie on the phone, too. Gives all of it; null when
-   * that can't be had.
+   * that can't be had. A refusal is for the user to judge where all of them are saved next.
    */
-  private async loadFiled(local?: Promise<void>): Promise<ResponseMaterialDto[] | null> {
+  private async loadFiled({
+    local,
+    isStored = false,
+  }: {
+    local?: Promise<void>;
+    isStored?: boolean;
+  } = {}): Promise<ResponseMaterialDto[] | null> {
     const { archive, isReadOnly, hidesEmpty } = this.options;
     const before = this.shownAsFiled;
-    const filed = (await archive?.query().catch(() => null)) ?? null;
+    const filed = await (isStored ? readStored((unread) => this.query({ unread })) : this.query());
     await local;
     this.hasFiled = filed !== null;
     if (!filed) {

@@ -1,4 +1,5 @@
 import type { ResponseMaterialDto } from '@/model/common/response_material_dto';
+import type { Reading } from '@/services/api/report_failure';
 import type { PhonePhoto } from '@/services/workbench/offline/phone_photos';
 
 /**
@@ -12,8 +13,8 @@ export interface PhotoArchive {
   mostShown?: number;
   /** Runs when it has more photos, or fewer. */
   onChanged?: () => void;
-  /** All that it has, in their order; null when they couldn't be had. */
-  query(): Promise<ResponseMaterialDto[] | null>;
+  /** All that it has, in their order; null when they couldn't be had, or were refused. */
+  query(reading?: Reading): Promise<ResponseMaterialDto[] | null>;
   /** Files photos that are in the file store, by their `storeId`; may complete their records. */
   register(photos: PhonePhoto[], isBatch: boolean): Promise<boolean>;
   /** Tells whether they are gone; a text says why they are not. */

@@ -17,6 +17,7 @@ import { assign } from '@/utils/assign';
 import { fileToBase64 } from '@/utils/base64';
 import { ChangeNotifier } from '@/utils/change_notifier';
 import { LogUtil } from '@/utils/log_util';
+import { readStored } from '../base/read_stored';
 import type { PhotoArchive } from './photo_archive';
 import { UploadStatus } from './upload_status';
 
@@ -169,13 +170,6 @@ export class PhotoUpload extends ChangeNotifier {
     if (settled.length > 0) await this.leave(settled, archive);
   }
 
-  /** Settles what can be settled; false when the gateway doesn't tell what it has. */
-  private async lookForFiled(archive: PhotoArchive): Promise<boolean> {
-    const filed = await archive.query().catch(() => null);
-    if (filed) await this.settle(filed, archive);
-    return filed !== null;
-  }
-
   private async sendAll(options: Options): Promise<void> {
     const next = () => this.waiting.find((photo) => !this.done.has(photo));
     const isRunning = () => this.status === UploadStatus.running;
@@ -202,7 +196,12 @@ export class PhotoUpload extends ChangeNotifier {
   private async settleStored({ archive }: Options): Promise<void> {
     const stored = this.waiting.filter((photo) => photo.storeId && !this.done.has(photo));
     if (stored.length === 0) return;
-    if (await this.lookForFiled(archive)) {
+    const filed = await readStored(
+      (unread) => archive.query({ unread }).catch(() => null),
+      '未能读取已上传的影像资料。如果这里确实还没有影像资料，请选择“继续”；否则请选择“重试”，以免重复上传。',
+    );
+    if (filed) {
+      await this.settle(filed, archive);
       this.successList.push(...stored.filter(({ fileId }) => fileId));
       return;
     }
@@ -254,8 +253,11 @@ export class PhotoUpload extends ChangeNotifier {
     if (this.session.aborted) return photos;
     const isFiled = await archive.register(photos, isBatch).catch(() => false);
     if (isFiled) await this.leave(photos, archive);
-    // They may be filed nevertheless.
-    else await this.lookForFiled(archive);
+    else {
+      // They may be filed nevertheless.
+      const filed = await archive.query().catch(() => null);
+      if (filed) await this.settle(filed, archive);
+    }
     return photos.filter(({ fileId }) => !fileId);
   }
 

@@ -4,7 +4,7 @@ import { ChipDto } from '@/model/common/chip_dto';
 import type { DataDictionaryType } from '@/services/common/data_dictionary_type';
 import { Alert } from '@/utils/alert';
 import { DateFormat, DateUtil } from '@/utils/date_util';
-import { parseNumber } from '@/utils/json_analytic';
+import { inPlainDigits, parseNumber } from '@/utils/json_analytic';
 import { CupertinoPick } from './cupertino_pick';
 import { DateRangeWidget } from './date_range_widget';
 import { OVKPickerDataService } from './ovk_picker_data_service';
@@ -21,15 +21,8 @@ interface ChoiceOptions extends Omit<PickerOptions, 'initCode'> {
   onChosen?: (chosen: ChipDto) => void;
 }
 
-/**
- * A typed number as it is read: without a sign, which some keyboards offer and no field takes, and also
- * where it was written as "1,200" or with the wide digits of a Chinese keyboard.
- */
-export const unsigned = (text: string) =>
-  text
-    .normalize('NFKC')
-    .replace(/[-\s]/g, '')
-    .replace(/,(?=\d{3}(?!\d))/g, '');
+/** A typed number in plain digits, without a sign, which some keyboards offer and no field takes. */
+export const unsigned = (text: string) => inPlainDigits(text).replace(/^-/, '');
 
 /** A field to type a number in. */
 export const numberField = (onChanged: (text: string) => void) => ({

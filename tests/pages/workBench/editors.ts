@@ -98,7 +98,7 @@ export const editors: Record<string, Editor> = {
         page: 1,
       });
       const list = await TemporaryService.getTemporaryList(query);
-      const [row] = list.certificateOfCertificateSmallVoList!;
+      const [row] = list!.certificateOfCertificateSmallVoList!;
       const state = new TemporaryAddState(newRoute(row!.toJson()), undefined);
       await state.initState();
       const change = () => Object.assign(state.record, { mobile: '13912345678' });

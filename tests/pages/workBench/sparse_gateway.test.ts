@@ -3,11 +3,12 @@
 import { beforeEach, expect, test } from 'vitest';
 import { CacheManager, offlineBox } from '@/controller/cache/cache_manager';
 import { answerSparsely, useSignedInGateway } from '../../support/gateway';
+import { judgeRefusals } from '../../support/questions';
 import { type Editor, editors, prepareEditors } from './editors';
 
 beforeEach(prepareEditors);
 
-/** What a save sends; an empty list may as well be missing. */
+/** What a save sends; an empty list may as well be missing, and a code is of no use there. */
 async function useSave({ url, open }: Editor, prepare = () => {}) {
   await CacheManager.openCache().clear();
   await CacheManager.openOffline().clear(offlineBox);
@@ -16,14 +17,32 @@ async function useSave({ url, open }: Editor, prepare = () => {}) {
   const { save } = await open(gateway.state);
   await save();
   return (await gateway.sent(url)).map((request) =>
-    JSON.stringify(request, (_, value) =>
-      String(value) === '' && value !== '' ? undefined : value,
+    JSON.stringify(request, (key, value) =>
+      key === 'rtnCode' || (String(value) === '' && value !== '') ? undefined : value,
     ),
   );
 }
 
-test.each(Object.entries(editors))('%s is saved alike', async (_, editor) => {
-  const expected = await useSave(editor);
-  expect(expected).toHaveLength(1);
-  expect(await useSave(editor, answerSparsely)).toEqual(expected);
-});
+/** Some that nobody would take for "nothing". */
+const refusals = [
+  { rtnCode: '9999', rtnMsg: '未查询到数据' },
+  { rtnCode: 'E1024', rtnMsg: '无此单证' },
+  { rtnCode: 'E1024' },
+  { rtnMsg: 'E1024' },
+];
+
+const cases = Object.entries(editors).flatMap(([name, editor]) =>
+  refusals.map((refusal) => ({ name, editor, refusal })),
+);
+
+test.each(cases)(
+  '$name is saved alike where $refusal says nothing',
+  async ({ editor, refusal }) => {
+    const expected = await useSave(editor);
+    expect(expected).toHaveLength(1);
+    const asked = judgeRefusals('继续');
+    expect(await useSave(editor, () => answerSparsely(refusal))).toEqual(expected);
+    // Whatever is opened, there is one question at most.
+    expect(asked.length).toBeLessThanOrEqual(refusal === refusals[0] ? 0 : 1);
+  },
+);

@@ -54,7 +54,7 @@ test('a photo that is not in the store is named, and gives nothing', async () =>
 });
 
 /** Lets the user choose that many files in the browser's file chooser; none is to cancel it. */
-function chooseFiles(count: number, content = 'photo'): HTMLInputElement[] {
+function chooseFiles(count: number, content = 'GIF89a'): HTMLInputElement[] {
   const choosers: HTMLInputElement[] = [];
   const click = vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementation(function (
     this: HTMLInputElement,
@@ -101,10 +101,13 @@ test('the camera gives one photo', async () => {
   expect(callback).toHaveBeenCalledExactlyOnceWith([expect.objectContaining({ name: '1.jpg' })]);
 });
 
-test('a photo that the phone lists and cannot give is told, and not added', async () => {
+test.for([
+  ['that the phone lists and cannot give', ''],
+  ['that is none', '被保险人姓名,证件号码'],
+])('a photo %s is told, and not added', async ([, content]) => {
   const toasts = recordToasts();
   const callback = vi.fn();
-  chooseFiles(2, '');
+  chooseFiles(2, content);
   await CommonFunctionUtil.pickImageMulti(callback);
   await vi.waitFor(() => expect(toasts).toEqual(['2张图片无法读取，未添加']));
   expect(callback).not.toHaveBeenCalled();

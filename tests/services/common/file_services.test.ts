@@ -6,6 +6,7 @@ import { QueryPrplcertifyimgReq } from '@/model/common/query_prplcertifyimg_resp
 import { ResponseMaterialDto } from '@/model/common/response_material_dto';
 import { FileList } from '@/model/workbench/policyTasks/file_list';
 import { FileSaveReq } from '@/model/workbench/policyTasks/file_save_req';
+import { HttpError } from '@/platform/http';
 import { Api } from '@/services/api/api';
 import { netUtils } from '@/services/api/net_utils';
 import { CustomerOcrService } from '@/services/common/customer_ocr_service';
@@ -162,18 +163,18 @@ test('a list that did not arrive is empty, and the user is told', async () => {
   const queries = [
     () => FileSaveService.queryFileInfo(new FileIdQueryReq()),
     () => FileSaveService.queryPrplceritifyimg(new QueryPrplcertifyimgReq()),
-  ];
-  for (const query of queries) {
-    answerRequests(() => Response.json(null));
-    expect(Object.values((await query()) ?? {}).every((value) => value === null)).toBe(true);
-    await vi.waitFor(() => expect(toasts.splice(0)).toEqual(['服务异常!']));
-  }
+  ] as const;
+  answerRequests(() => Response.json(null));
+  expect(await queries[0]()).toMatchObject({ ResponseMaterialDto: null });
+  await vi.waitFor(() => expect(toasts.splice(0)).toEqual(['无内容']));
+  await expect(queries[1]()).rejects.toThrow(HttpError);
+  await vi.waitFor(() => expect(toasts.splice(0)).toEqual(['服务异常!']));
   answerRequests(() => Response.json({ rtnCode: '9999', rtnMsg: '无权查看' }));
-  expect(await queries[0]!()).toMatchObject({ ResponseMaterialDto: null });
+  expect(await queries[0]()).toMatchObject({ ResponseMaterialDto: null });
   answerRequests(() =>
     Response.json({ rtnCode: '0000', pageInfo: { content: [{ serialno: '1' }] } }),
   );
-  await expect(queries[1]!()).rejects.toThrow(TypeError);
+  await expect(queries[1]()).rejects.toThrow(HttpError);
 });
 
 test('an identity card is read off its two sides', async () => {

@@ -5,6 +5,7 @@ import { RouterUtil } from '@/controller/router/router_util';
 import { ScreenRoute } from '@/controller/router/screen_route';
 import { Api } from '@/services/api/api';
 import { netUtils } from '@/services/api/net_utils';
+import { unanswered } from '@/services/api/report_failure';
 import { PagedList } from '@/widgets/controls/paged_list';
 import { PagedRows } from '@/widgets/controls/paged_rows';
 import { answerRequests } from '../../support/gateway';
@@ -99,7 +100,7 @@ test('further pages belong to the search that found the first', async () => {
 
 test('without any rows the list tells a failure from an empty answer, and nothing else', async () => {
   const { answer } = gateway(0);
-  answer.mockResolvedValueOnce(null);
+  answer.mockRejectedValueOnce(unanswered('/list'));
   const list = new PagedRows({ fetch: answer });
   await show(list);
   await expect.element(page.getByText('加载失败，下拉重试')).toBeVisible();
@@ -108,6 +109,24 @@ test('without any rows the list tells a failure from an empty answer, and nothin
   list.reload();
   await expect.element(page.getByText('暂无数据')).toBeVisible();
   expect(page.getByText('没有更多数据了').query()).toBeNull();
+});
+
+test('what is refused is empty, but nobody takes rows for gone that were there', async () => {
+  const { answer } = gateway(3);
+  let typed = '';
+  const list = new PagedRows({ fetch: answer, search: () => typed });
+  answer.mockResolvedValueOnce(null);
+  await show(list);
+  await expect.element(page.getByText('暂无数据')).toBeVisible();
+  expect(await list.refresh()).toBe(true);
+  answer.mockResolvedValueOnce(null);
+  expect(await list.refresh()).toBe(false);
+  expect(list.rows).toHaveLength(3);
+  // They would be no answer to another search.
+  typed = '周';
+  answer.mockResolvedValueOnce(null);
+  await list.refresh();
+  await expect.element(page.getByText('暂无数据')).toBeVisible();
 });
 
 test('a search during a refresh wins over it, however late the older answer comes', async () => {

@@ -207,7 +207,10 @@ test('photos from the album keep a position only when their QR code proves it', 
     async ([about, , ...codes]) =>
       new File([await drawCodes(...codes.map((code) => JSON.stringify(code)))], about),
   );
-  choose([...(await Promise.all(photos)), new File(['no picture'], 'damaged')]);
+  choose([
+    ...(await Promise.all(photos)),
+    new File([new Uint8Array([0xff, 0xd8, 0xff])], 'damaged'),
+  ]);
 
   const saveCallback = vi.fn<(photos: DataModel[]) => void>();
   const rice = group('水稻', []);

@@ -89,7 +89,7 @@ function answerChooser(): string[] {
   ) {
     asked.push(this.capture ? 'camera' : this.multiple ? 'several' : 'one');
     const chosen = new DataTransfer();
-    chosen.items.add(new File(['photo'], 'a.jpg'));
+    chosen.items.add(new File(['GIF89a'], 'a.jpg'));
     this.files = chosen.files;
     this.dispatchEvent(new Event('change'));
   });

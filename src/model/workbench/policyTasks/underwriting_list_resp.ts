@@ -64,9 +64,4 @@ export class UnderwritingListResp extends JsonRecord({
   pages: strict(integer),
   startRow: strict(integer),
   totalCount: strict(integer),
-}) {
-  /** Null for a refusal, which has neither rows nor their number. */
-  get rows(): Content[] | null {
-    return this.content ?? (this.totalCount === 0 ? [] : null);
-  }
-}
+}) {}

@@ -26,6 +26,8 @@ interface Case {
   pageSize?: number;
   /** Runs when there are more photos, or fewer. */
   onChanged?: () => void;
+  /** Whether something else than a refusal tells that there are none. */
+  hasNone?: () => Promise<boolean>;
 }
 
 type InsuredRisk = Pick<Case, 'policyno' | 'riskcode' | 'templatecode'>;
@@ -58,20 +60,22 @@ export function claimPhotos({
   isAdjustment = false,
   pageSize = 100,
   onChanged,
+  hasNone = async () => false,
 }: Case): PhotoArchive {
   return {
     busType: 'claim',
     mostShown: pageSize,
     onChanged,
-    async query() {
+    async query(reading) {
       const images: Content[] = [];
       let pages = 1;
       for (let pageNum = 0; pageNum < pages; pageNum++) {
         const request = { businessno: businessno ?? '', pageNum, pageSize, typecode: '' };
         const reply = await FileSaveService.queryPrplceritifyimg(
           QueryPrplcertifyimgReq.with(request),
+          reading && (await hasNone()) ? undefined : reading,
         );
-        if (!reply) return null;
+        if (!reply) return (await hasNone()) ? [] : null;
         images.push(...(reply.pageInfo?.content ?? []));
         pages = reply.pageInfo?.pages ?? 1;
       }

@@ -1,10 +1,9 @@
 import { ScreenState } from '@/provider/screen_state';
 import { Alert } from '@/utils/alert';
+import { parseNumber } from '@/utils/json_analytic';
 
 /** How much of the other unit one of each is. */
 const factors: Record<string, number> = { 平方米: 0.0015, 亩: 666.6666 };
-
-const decimal = /^\s*\+?(\d+\.?\d*|\.\d+)\s*$/;
 
 export class AreaConvertPageState extends ScreenState {
   source = '平方米';
@@ -23,10 +22,10 @@ export class AreaConvertPageState extends ScreenState {
   }
 
   private convert(): void {
+    const area = parseNumber(this.input) ?? -1;
     if (this.input === '') this.result = '';
-    else if (decimal.test(this.input)) {
-      this.result = (Number(this.input) * factors[this.source]).toFixed(4);
-    } else Alert('只能输入数字');
+    else if (area < 0) Alert('只能输入数字');
+    else this.result = (area * factors[this.source]).toFixed(4);
     this.setState();
   }
 }

@@ -13,11 +13,11 @@ import { PaymentQRCodeWidget } from './payment_qr_code_widget';
 export class PaymentManagerPageState extends ScreenState {
   readonly request = SelfOrderControlForAppReq.with({ pageSize: 10 });
   readonly list = new PagedRows({
-    fetch: async (pageNum) => {
-      const request = SelfOrderControlForAppReq.with({ ...this.request, pageNum });
-      const { content, totalCount } = await PaymentService.queryPaymentList(request);
-      // Where the list was refused, there isn't even a number.
-      return totalCount === null ? null : { rows: content ?? [], pageNum };
+    search: () => ({ ...this.request }),
+    fetch: async (pageNum, search) => {
+      const request = SelfOrderControlForAppReq.with({ ...search, pageNum });
+      const page = await PaymentService.queryPaymentList(request);
+      return page && { rows: page.content ?? [], pageNum };
     },
     // The first page never ends the list.
     isLast: ({ rows, pageNum }) => pageNum > 0 && rows.length < 10,

@@ -22,10 +22,7 @@ export class OneKeyPolicyMainPageState extends BaseState {
   private async load(pageNum: number, participation: string) {
     const request = OneClickRenewalReq.with({ pageNum, pageSize: 10, participation });
     const reply = await QueryPolicyService.queryOneKeyPolicyListInfo(request);
-    if (!reply) {
-      Alert('网络异常,下拉刷新试试!');
-      return null;
-    }
+    if (!reply) return null;
     const page = reply.appQueryPolicyBaseInfolist;
     if (!page && pageNum > 0) Alert('没有更多数据了');
     return { rows: page?.content ?? [] };

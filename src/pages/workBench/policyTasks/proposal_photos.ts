@@ -20,10 +20,11 @@ export function proposalPhotos(proposalno: string, { showLoading = true } = {}):
     return (await FileSaveService.fileSaveInfo(request)) === '0000';
   };
   return {
-    async query() {
+    async query(reading) {
       const request = FileIdQueryReq.with({ businessno: proposalno });
       const { ResponseMaterialDto: photos } = await FileSaveService.queryFileInfo(request, {
         showLoading,
+        ...reading,
       });
       return photos?.sort((a, b) => compare(a.serialno ?? '', b.serialno ?? '')) ?? null;
     },

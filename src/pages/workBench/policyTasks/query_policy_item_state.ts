@@ -9,7 +9,6 @@ import {
 } from '@/model/workbench/policyTasks/query_policy_list';
 import { BaseState } from '@/provider/base_state';
 import { QueryPolicyService } from '@/services/workbench/policyTasks/query_policy_service';
-import { Alert } from '@/utils/alert';
 import { assign } from '@/utils/assign';
 import { PagedRows } from '@/widgets/controls/paged_rows';
 
@@ -24,7 +23,8 @@ export class QueryPolicyItemState extends BaseState<PolicyTab> {
   private search = { participation: this.props.keyword, appliName: '' };
   private told?: QueryPolicyListResp;
   readonly list = new PagedRows({
-    fetch: (pageNum) => this.getPolicyList(pageNum),
+    search: () => ({ ...this.search }),
+    fetch: (pageNum, search) => this.getPolicyList(pageNum, search),
     isLast: ({ rows }) => rows.length === 0,
   });
 
@@ -38,21 +38,17 @@ export class QueryPolicyItemState extends BaseState<PolicyTab> {
     this.subscriptions.add(this.list.addListener(() => this.tellCounts()));
   }
 
-  private async getPolicyList(pageNum: number) {
+  private async getPolicyList(pageNum: number, search: Partial<QueryPolicyListReq>) {
     const { comCode } = await AuthService.getUserInfo();
     const request = QueryPolicyListReq.with({
-      ...this.search,
+      ...search,
       pageNum,
       pageSize: 10,
       querytype: this.props.code,
       comCode,
     });
     const reply = await QueryPolicyService.queryPolicyListInfo(request);
-    if (reply.rtnCode !== null) {
-      return { rows: reply.appQueryPolicyBaseInfolist?.content ?? [], reply };
-    }
-    Alert('网络异常,下拉刷新试试!');
-    return null;
+    return reply && { rows: reply.appQueryPolicyBaseInfolist?.content ?? [], reply };
   }
 
   private tellCounts(): void {

@@ -39,11 +39,13 @@ import {
   askAnyRecord,
   askContents,
   askGateway,
+  askPage,
   askRecord,
   askSucceeding,
 } from '../../api/ask_gateway';
 import {
-  isAnswer,
+  isRefused,
+  noteRefusal,
   type Reading,
   readReply,
   reportFailure,
@@ -53,31 +55,18 @@ import { minuteMs } from '../../common/stored_answer';
 import { namePaymentRegions } from './name_payment_regions';
 
 /**
- * How the parts of an adjustment are read: once it has a calculation sheet, whose number begins with 6,
- * the next save writes over them.
- */
-export const partOf = (number: string | null): Reading => ({
-  mustBeSaid: number?.startsWith('6') === true,
-});
-
-/**
  * The user is told of a refusal, and of a reply that can't be read, unless a call says otherwise. What
  * nobody may go on with gives false, null, or an empty record, which has no `rtnCode`.
  */
 export class AdjustmentService {
-  /** A page of tasks; null, after a message, when the reply has none. */
+  /** A page of tasks; null, after a message, when it is refused. */
   static async queryAdjustmentAllList(
     request: AdjustmentReqDto,
   ): Promise<PageInfoAdjustmentRespDto | null> {
     const url = Api.QUERYADJUSTMENTLIST;
-    const reply = await askGateway('理算列表查询', url, request, {
-      showLoading: false,
-      answered: '',
-    });
-    // A page comes without a code.
-    const isRefused = reply?.rtnCode && !isAnswer(url, reply, { mustBeSaid: true });
-    if (!reply || isRefused) return null;
-    return readReply(url, () => PageInfoAdjustmentRespDto.fromJson(reply));
+    const rowsOf = ({ content }: PageInfoAdjustmentRespDto) => content;
+    const options = { answered: '' };
+    return askPage(PageInfoAdjustmentRespDto, '理算列表查询', url, request, rowsOf, options);
   }
 
   /** Whether the user may edit a task. */
@@ -121,10 +110,10 @@ export class AdjustmentService {
 
   static async queryCompensateHouseholdList(
     request: HouseholdinfoReqDto,
+    reading?: Reading,
   ): Promise<QueryCompensateHouseholdListRespDto> {
     const url = Api.QUERY_HOUSEHOLD_LIST;
     const type = QueryCompensateHouseholdListRespDto;
-    const reading = partOf(request.compensateNo);
     return (await askContents(type, '查询理算分户信息', url, request, reading)) ?? new type();
   }
 
@@ -144,7 +133,10 @@ export class AdjustmentService {
     return assign(record ?? new type(), { totalCount: page?.totalCount ?? null });
   }
 
-  static async queryPaidLoss(compensateno: string): Promise<PrpllossDto[] | null> {
+  static async queryPaidLoss(
+    compensateno: string,
+    reading?: Reading,
+  ): Promise<PrpllossDto[] | null> {
     const title = '查询赔付标的信息';
     const url = Api.QUERYPAIDLOSS;
     const reply = await askContents(
@@ -155,10 +147,10 @@ export class AdjustmentService {
       {
         asked: `${title}入参：${compensateno}`,
         answered: `${title}返回：`,
-        ...partOf(compensateno),
+        ...reading,
       },
     );
-    return reply?.prpllossDtoList ?? null;
+    return reply && (reply.prpllossDtoList ?? []);
   }
 
   /**
@@ -177,15 +169,14 @@ export class AdjustmentService {
     await cache.delete('formPaidLossValue');
     await cache.save('formPaidLossKey', digest);
     const url = Api.FORMPAIDLOSS;
-    const reading = { mustBeSaid: true };
-    const reply = await askContents(FormPaidLossRespDto, '生成赔付标的', url, request, reading);
+    const reply = await askContents(FormPaidLossRespDto, '生成赔付标的', url, request);
     if (reply?.rtnCode === '0000' && (await isLastRequest())) {
       await cache.saveWithTime('formPaidLossValue', JSON.stringify(reply));
     }
-    return reply?.prpllossDtoList ?? null;
+    return reply && (reply.prpllossDtoList ?? []);
   }
 
-  static async queryPaidFee(compensateno: string): Promise<PaidFeeDto[] | null> {
+  static async queryPaidFee(compensateno: string, reading?: Reading): Promise<PaidFeeDto[] | null> {
     const title = '查询赔款费用信息';
     const url = Api.QUERYPAIDFEE;
     const reply = await askContents(
@@ -196,10 +187,10 @@ export class AdjustmentService {
       {
         asked: `${title}入参：${compensateno}`,
         answered: `${title}返回：`,
-        ...partOf(compensateno),
+        ...reading,
       },
     );
-    return reply?.paidChargeDto ?? null;
+    return reply && (reply.paidChargeDto ?? []);
   }
 
   /**
@@ -210,13 +201,14 @@ export class AdjustmentService {
     registno: string,
     businessno: string,
     claimno: string,
+    reading?: Reading,
   ): Promise<QueryPaymentListRespDto> {
     const request = { businessno, claimno };
     const url = Api.QUERYADJUSTPAYMENT;
     const reply = await askContents(QueryPaymentListRespDto, '查询支付对象列表', url, request, {
       asked: `查询支付对象列表入参：registNo=${registno}&businessno=${businessno}`,
       answered: '查询支付对象列表返参：',
-      ...partOf(businessno),
+      ...reading,
     });
     if (!reply) return new QueryPaymentListRespDto();
     const { byHand, otherwise } = PaymentMethod;
@@ -229,12 +221,14 @@ export class AdjustmentService {
   static async queryPageInfo(
     paymentchoosetype: string,
     businessno: string,
+    reading?: Reading,
   ): Promise<PrplclaimpaymentDto[] | null> {
     const url = Api.QUERYPAGEINFO;
     const request = { businessno, paymentchoosetype, ...firstPage };
     const reply = await askGateway('分页查询支付对象', url, request);
-    if (!reply || !isAnswer(url, reply, partOf(businessno))) return null;
+    if (!reply) return null;
     const rows: Json[] = reply.pageInfo?.content ?? [];
+    if (isRefused(reply, rows)) noteRefusal(url, reply, reading);
     const payments = readReply(url, () => rows.map((row) => PrplclaimpaymentDto.fromJson(row)));
     if (payments) await namePaymentRegions(payments);
     return payments;
@@ -255,6 +249,7 @@ export class AdjustmentService {
   static async queryAdjustmentReport(
     claimno: string,
     compensateno: string,
+    reading?: Reading,
   ): Promise<AdjustmentReportRespDto> {
     const url = Api.QUERY_ADJUSTOMENT_REPORT;
     const report = await askContents(
@@ -265,7 +260,7 @@ export class AdjustmentService {
       {
         asked: `查询理算报告：claimno=${claimno}&compensateno=${compensateno}`,
         isUsual: true,
-        ...partOf(compensateno),
+        ...reading,
       },
     );
     return report ?? new AdjustmentReportRespDto();

@@ -18,29 +18,31 @@ import { QueryTheLatestPolicyInfoResDto } from '@/model/workbench/claimTasks/fil
 import { QueryToClaimResDto } from '@/model/workbench/claimTasks/filingcase/query_to_claim_res_dto';
 import type { SaveClaimReqDto } from '@/model/workbench/claimTasks/filingcase/save_claim_req_dto';
 import { WorkProcessRespDto } from '@/model/workbench/claimTasks/filingcase/work_process_resp_dto';
-import { TaskStatus } from '@/model/workbench/claimTasks/task_codes';
 import type { Json } from '@/platform/http';
 import { safeStr } from '@/utils/json_analytic';
-import { LogUtil } from '@/utils/log_util';
 import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
-import { askContents, askGateway, askSucceeding, type RecordType } from '../../api/ask_gateway';
-import { netUtils } from '../../api/net_utils';
-import { isAnswer, readReply, succeeded } from '../../api/report_failure';
+import {
+  askContents,
+  askGateway,
+  askPage,
+  askSucceeding,
+  type RecordType,
+  readContents,
+} from '../../api/ask_gateway';
+import { noteRefusal, type Reading, readReply, succeeded } from '../../api/report_failure';
 import { dayMs, hourMs, storedAnswer } from '../../common/stored_answer';
-
-/** What belongs to a claim: the next save may write over it, and who reads it relies on it. */
-const ofClaim = { mustBeSaid: true };
 
 /**
  * The user is told of a refusal, and of a reply that can't be read. What nobody may go on with gives an
  * empty record, which has no `rtnCode`, or null where an answer has none either.
  */
 export class FilingCaseService {
+  /** A page of tasks; null, after a message, when it is refused. */
   static async queryClaimList(request: ClaimSwflogReqDto): Promise<PageInfoClaimSwflogDto | null> {
     const url = Api.FILINGCASE_LIST;
-    const options = { showLoading: false, ...ofClaim };
-    const reply = await askContents(ClaimSwflogResDto, '立案列表查询', url, request, options);
+    const rowsOf = ({ pageInfo }: ClaimSwflogResDto) => pageInfo?.content;
+    const reply = await askPage(ClaimSwflogResDto, '立案列表查询', url, request, rowsOf);
     return reply && (reply.pageInfo ?? PageInfoClaimSwflogDto.fromJson({}));
   }
 
@@ -71,41 +73,50 @@ export class FilingCaseService {
   }
 
   /** A text that belongs to a report: "1" is the accident in the reporter's words. */
-  static async queryText(registno: string, { texttype = '1' } = {}): Promise<string | null> {
+  static async queryText(
+    registno: string,
+    { texttype = '1', ...reading }: Reading & { texttype?: string } = {},
+  ): Promise<string | null> {
     const request = { registno, texttype };
     const asked = `查询出险摘要接口：${registno}`;
     const reply = await askGateway('查询出险摘要', Api.QUERYTEXT, request, { asked });
-    return reply && isAnswer(Api.QUERYTEXT, reply, ofClaim) ? safeStr(reply.context) : null;
+    if (!reply) return null;
+    const context = safeStr(reply.context);
+    if (reply.rtnCode !== '0000' && !context) noteRefusal(Api.QUERYTEXT, reply, reading);
+    return context;
   }
 
   /** What the insured were told; with `queryList` false at the node `nodetype` alone. */
   static async queryPrplmessage(
     nodetype: string,
     registno: string,
-    { queryList = true } = {},
+    { queryList = true, ...reading }: Reading & { queryList?: boolean } = {},
   ): Promise<QueryPrplmessageResDto> {
     const url = queryList ? Api.CLAIM_SITUATION_RECORD : Api.QUERYPRPLMESSAGE;
     const request = { registno, nodetype };
     const reply = await askContents(QueryPrplmessageResDto, '查询理赔联系记录', url, request, {
       asked: `查询理赔联系记录入参：${registno}${nodetype}`,
       showLoading: false,
-      ...ofClaim,
+      ...reading,
     });
     return reply ?? QueryPrplmessageResDto.with({ prplmessageDtoList: [] });
   }
 
   /** What the coverages of a claim are estimated to cost. */
-  static async queryClaimLossList(claimno: string): Promise<QueryClaimLossListResDto> {
+  static async queryClaimLossList(
+    claimno: string,
+    reading?: Reading,
+  ): Promise<QueryClaimLossListResDto> {
     const url = Api.QUERYLOSSLIST;
     const asked = `查询险别估损信息接口入参：${claimno}`;
     const title = '查询险别估损信息';
-    const options = { asked, ...ofClaim };
+    const options = { asked, ...reading };
     const reply = await askContents(QueryClaimLossListResDto, title, url, { claimno }, options);
     return reply ?? new QueryClaimLossListResDto();
   }
 
   /** The claim filed for a report; an empty record when there is none yet. */
-  static async queryByClaimNo(registno: string): Promise<PrplclaimDto | null> {
+  static async queryByClaimNo(registno: string, reading?: Reading): Promise<PrplclaimDto | null> {
     const url = Api.QUERYBYCLAIMNO;
     const asked = `查询立案信息接口入参：${registno}`;
     const reply = await askContents(
@@ -113,7 +124,7 @@ export class FilingCaseService {
       '查询立案信息',
       url,
       { registno },
-      { asked, isUsual: true, ...ofClaim },
+      { asked, isUsual: true, ...reading },
     );
     return reply && (reply.prplclaimDto ?? new PrplclaimDto());
   }
@@ -121,12 +132,13 @@ export class FilingCaseService {
   /** What each household has lost. */
   static async queryHouseholdinfoByCompensateNo(
     request: HouseholdinfoReqDto,
+    reading?: Reading,
   ): Promise<HouseholdinfoRespDto> {
     const url = Api.QUERYHOUSEINFO;
     const asked = `查询出险分户信息接口入参：${printable(request)}`;
     const reply = await askContents(HouseholdinfoRespDto, '查询出险分户信息', url, request, {
       asked,
-      mustBeSaid: request.nodestatus !== TaskStatus.untouched,
+      ...reading,
     });
     return reply ?? new HouseholdinfoRespDto();
   }
@@ -146,7 +158,6 @@ export class FilingCaseService {
     const reply = await askContents(WorkProcessRespDto, '理赔流程记录', url, request, {
       asked: `查询理赔流程记录入参：${registno}`,
       showLoading: false,
-      ...ofClaim,
     });
     return reply ?? new WorkProcessRespDto();
   }
@@ -159,14 +170,11 @@ async function ofPolicy<T extends RecordType>(
   request: { policyno: string | null },
   { asked, answered, maxAge }: { asked: string; answered: string; maxAge: number },
 ): Promise<InstanceType<T>> {
-  const read = (reply: Json) => readReply(url, () => type.fromJson(reply) as InstanceType<T>);
-  LogUtil.get().info(asked);
   const reply = await storedAnswer<Json>(
     `${url}?policyno=${request.policyno}`,
     async () => {
-      const { data } = await netUtils.post(url, request);
-      LogUtil.get().info(answered + printable(data));
-      return isAnswer(url, data) && read(data) ? data : null;
+      const data = await askGateway('', url, request, { asked, answered });
+      return data && readReply(url, () => type.fromJson(data)) && data;
     },
     {
       cache: CacheManager.openCache(),
@@ -174,5 +182,5 @@ async function ofPolicy<T extends RecordType>(
       isKept: ({ rtnCode }) => rtnCode === '0000',
     },
   );
-  return (reply && read(reply)) ?? (new type() as InstanceType<T>);
+  return (reply && readContents(type, url, reply)) ?? (new type() as InstanceType<T>);
 }

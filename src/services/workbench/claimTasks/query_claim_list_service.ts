@@ -12,9 +12,9 @@ import { RegisteDetailInfoResp } from '@/model/workbench/claimTasks/regist_detai
 import { type Json, withQuery } from '@/platform/http';
 import { safeStr } from '@/utils/json_analytic';
 import { Api } from '../../api/api';
-import { askAnyRecord, askGateway } from '../../api/ask_gateway';
+import { askAnyRecord, askContents, askPage } from '../../api/ask_gateway';
 import { netUtils } from '../../api/net_utils';
-import { isAnswer, isPage, succeeded } from '../../api/report_failure';
+import { succeeded } from '../../api/report_failure';
 
 export class QueryClaimListService {
   /** The report; null, after a message, when there is none that can be read. */
@@ -44,22 +44,18 @@ export class QueryClaimListService {
     return succeeded(Api.FINDDAMAGECOUNT, data) ? safeStr(data.count ?? 0) : '0';
   }
 
-  /** The losses reported for a policy; an empty record, after a message, when they can't be had. */
+  /** The losses reported for a policy; an empty record, without `rtnCode`, when there is no answer. */
   static async queryDamageHistory(policyno: string): Promise<DamageHistoryRespDto> {
-    const { data } = await netUtils.post(Api.FINDDAMAGEHISTORY, { policyno });
-    return isAnswer(Api.FINDDAMAGEHISTORY, data, { mustBeSaid: true })
-      ? DamageHistoryRespDto.fromJson(data)
-      : new DamageHistoryRespDto();
+    const url = Api.FINDDAMAGEHISTORY;
+    const reply = await askContents(DamageHistoryRespDto, '查询出险历史', url, { policyno });
+    return reply ?? new DamageHistoryRespDto();
   }
 
-  /** A page of survey tasks; null, after a message, when it can't be had. */
+  /** A page of survey tasks; null, after a message, when it is refused. */
   static async queryClaimListInfo(request: ClaimListQueryReq): Promise<ClaimListQueryResp | null> {
     const url = Api.QUERY_CLAIM_LIST;
-    const reply = await askGateway('查询理赔列表', url, request, {
-      showLoading: false,
-      answered: '查询理赔列表的返回信息：',
-    });
-    const page = reply && ClaimListQueryResp.fromJson(reply);
-    return page && isPage(url, reply, page.appClaimShowBaseDtoPageInfo?.content) ? page : null;
+    const rowsOf = ({ appClaimShowBaseDtoPageInfo: page }: ClaimListQueryResp) => page?.content;
+    const options = { answered: '查询理赔列表的返回信息：' };
+    return askPage(ClaimListQueryResp, '查询理赔列表', url, request, rowsOf, options);
   }
 }

@@ -23,22 +23,21 @@ import {
 import { PreviousApprovalQueryResp } from '@/model/workbench/claimTasks/previous_approval_query_resp';
 import { QueryPaidProcessResp } from '@/model/workbench/claimTasks/query_paid_process_resp';
 import { Api } from '../../api/api';
-import { askAnyRecord, askContents, type RecordType } from '../../api/ask_gateway';
-import { isPage } from '../../api/report_failure';
-import { partOf } from './adjustment_service';
+import { askAnyRecord, askContents, askPage, type RecordType } from '../../api/ask_gateway';
+import type { Reading } from '../../api/report_failure';
 
 /**
  * A refusal is read like any other reply. Without one that can be read, after a message, the record is
  * an empty one.
  */
 export class QueryCompensateListService {
-  /** A page of claims; null, after a message, when it can't be had. */
+  /** A page of claims; null, after a message, when it is refused. */
   static async queryCompensateList(
     request: CompensateListQueryReq,
   ): Promise<CompensateListQueryResp | null> {
     const url = Api.QUERY_COMPENSATE_LIST;
-    const page = await ask(CompensateListQueryResp, '查询赔案列表', url, request);
-    return page && isPage(url, page, page.pageInfo?.content) ? page : null;
+    const rowsOf = ({ pageInfo }: CompensateListQueryResp) => pageInfo?.content;
+    return askPage(CompensateListQueryResp, '查询赔案列表', url, request, rowsOf);
   }
 
   static queryCompensateBasicInfo(
@@ -104,7 +103,7 @@ export class QueryCompensateListService {
     request: AppQueryByBusinessnoReq,
   ): Promise<PreviousApprovalQueryResp> {
     const url = Api.QUERY_COMPENSATE_HISTORY_INFO;
-    const options = { showLoading: false, isUsual: true, mustBeSaid: true };
+    const options = { showLoading: false, isUsual: true };
     const reply = await askContents(
       PreviousApprovalQueryResp,
       '查询历次审核意见',
@@ -123,9 +122,10 @@ export class QueryCompensateListService {
   /** How the compensation was calculated. */
   static async queryCompensateProcessInfo(
     request: AppQueryByCompensatenoReq,
+    reading?: Reading,
   ): Promise<QueryPaidProcessResp> {
     const url = Api.QUERY_COMPENSATE_PROCESS_INFO;
-    const options = { showLoading: false, isUsual: true, ...partOf(request.compensateno) };
+    const options = { showLoading: false, isUsual: true, ...reading };
     const reply = await askContents(
       QueryPaidProcessResp,
       '查询赔款计算过程',

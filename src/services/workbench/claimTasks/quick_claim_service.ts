@@ -10,9 +10,16 @@ import { SaveQuickClaimReqDto } from '@/model/workbench/claimTasks/quick_claim/s
 import type { Json } from '@/platform/http';
 import { Alert } from '@/utils/alert';
 import { Api } from '../../api/api';
-import { askGateway, askSucceeding } from '../../api/ask_gateway';
+import { askGateway, askPage, askSucceeding } from '../../api/ask_gateway';
 import { netUtils } from '../../api/net_utils';
-import { isAnswer, readReply, succeeded } from '../../api/report_failure';
+import {
+  isPage,
+  isRefused,
+  noteRefusal,
+  type Reading,
+  readReply,
+  succeeded,
+} from '../../api/report_failure';
 import { minuteMs } from '../../common/stored_answer';
 
 export class QuickClaimService {
@@ -25,28 +32,26 @@ export class QuickClaimService {
     return succeeded(Api.QUICK_CHECK, data);
   }
 
-  /** A page of the work list; null, after a message, when it can't be had. */
+  /** A page of the work list; null, after a message, when it is refused. */
   static async queryQuickClaimList(query: object): Promise<PageInfoQuickClaimQueryRespDto | null> {
     const url = Api.QUICK_LIST;
-    const reply = await askGateway('小额快赔列表查询', url, query, { showLoading: false });
-    // A page comes without a code.
-    const isRefused = reply?.rtnCode && !isAnswer(url, reply, { mustBeSaid: true });
-    if (!reply || isRefused) return null;
-    return readReply(url, () => PageInfoQuickClaimQueryRespDto.fromJson(reply));
+    const type = PageInfoQuickClaimQueryRespDto;
+    return askPage(type, '小额快赔列表查询', url, query, ({ content }) => content);
   }
 
   /**
    * What was saved of a claim, which is an empty record when there is nothing yet; null, after a message,
-   * when it can't be had.
+   * without an answer.
    */
   static async queryQuickClaim(
     registno: string,
-    { mustBeSaid = false } = {},
+    reading?: Reading,
   ): Promise<SaveQuickClaimReqDto | null> {
     const url = Api.QUICK_QUERY;
     const reply = await askGateway('查询小额快赔信息', url, { registno });
-    if (!reply || !isAnswer(url, reply, { mustBeSaid, isUsual: true })) return null;
-    if (reply.rtnCode === '0000') return readReply(url, () => SaveQuickClaimReqDto.fromJson(reply));
+    const claim = reply && readReply(url, () => SaveQuickClaimReqDto.fromJson(reply));
+    if (!claim || !isRefused(reply, claim)) return claim;
+    noteRefusal(url, reply, { isUsual: true, ...reading });
     return SaveQuickClaimReqDto.with({
       prplQuickClaimPaymentDtos: [],
       prplQuickHouseHoldDtos: [],
@@ -98,13 +103,15 @@ export class QuickClaimService {
     return CacheManager.openCache().delete(reasonKey(policyno, registno));
   }
 
-  /** The photos of a claim; null when they couldn't be had. */
-  static async queryQuickClaimImage(registno: string): Promise<Content[] | null> {
+  /** The photos of a claim; null, after a message, when they are refused. */
+  static async queryQuickClaimImage(
+    registno: string,
+    reading?: Reading,
+  ): Promise<Content[] | null> {
     const url = Api.QUICK_IMAGES;
     const reply = await askGateway('查询小额快赔影像', url, { registno });
-    const reading = { mustBeSaid: true, isUsual: true };
-    if (!reply || !isAnswer(url, reply, reading)) return null;
-    const photos: Json[] = reply.prplQuickcertifyimgDtos ?? [];
+    const photos: Json[] = reply?.prplQuickcertifyimgDtos ?? [];
+    if (!isPage(url, reply, photos, { isUsual: true, ...reading })) return null;
     return readReply(url, () => photos.map((photo) => Content.fromJson(photo)));
   }
 

@@ -28,20 +28,20 @@ import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
 import { askAnyRecord, askContents, askGateway, type RecordType } from '../../api/ask_gateway';
 import { type CallOptions, inBackground, netUtils } from '../../api/net_utils';
-import { isRefusal, readReply, succeeded } from '../../api/report_failure';
+import { isRefusal, type Reading, readReply, succeeded } from '../../api/report_failure';
 import { keyText, minuteMs, storedAnswer } from '../../common/stored_answer';
 
 export class SurveyAssisService {
   /**
    * The survey of a report, which is an empty record when there is none yet; null, after a message, when
-   * it can't be had. `hasBegun` tells whether there may be one that a save would write over.
+   * there is no answer.
    */
   static queryDetialInfo(
     request: AppQueryByRegistnoReq,
-    hasBegun = false,
+    reading?: Reading,
   ): Promise<CheckResp | null> {
     const title = '查询查勘详情信息';
-    const options = { answered: `${title}：`, mustBeSaid: hasBegun, isUsual: true };
+    const options = { answered: `${title}：`, isUsual: true, ...reading };
     return askContents(CheckResp, title, Api.QUERY_DETIAL_INFO, request, options);
   }
 

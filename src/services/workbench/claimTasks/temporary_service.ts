@@ -11,8 +11,9 @@ import { Alert } from '@/utils/alert';
 import { LogUtil } from '@/utils/log_util';
 import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
+import { askPage } from '../../api/ask_gateway';
 import { inBackground, netUtils } from '../../api/net_utils';
-import { reportFailure } from '../../api/report_failure';
+import { type Reading, reportFailure } from '../../api/report_failure';
 import { minuteMs, storedAnswer } from '../../common/stored_answer';
 
 export class TemporaryService {
@@ -27,15 +28,24 @@ export class TemporaryService {
     return data ? '' : null;
   }
 
-  /** A page of the records of the user's institution. */
-  static async getTemporaryList(query: TemporaryListReq): Promise<TemporaryList> {
+  /** A page of the records of the user's institution; null, after a message, when it is refused. */
+  static async getTemporaryList(
+    query: TemporaryListReq,
+    reading?: Reading,
+  ): Promise<TemporaryList | null> {
     query.comCode = (await AuthService.getUserInfo()).comCode;
-    LogUtil.get().info(`查询暂存单列表信息：${printable(query)}`);
-    const { data } = await netUtils.post(Api.TEMPORARY_LIST, query, { showLoading: false });
-    LogUtil.get().info(`查询暂存单列表的返回信息：${printable(data)}`);
-    if (data) return TemporaryList.fromJson(data);
-    reportFailure(Api.TEMPORARY_LIST);
-    return new TemporaryList();
+    return askPage(
+      TemporaryList,
+      '查询暂存单列表',
+      Api.TEMPORARY_LIST,
+      query,
+      ({ certificateOfCertificateSmallVoList: rows }) => rows,
+      {
+        asked: `查询暂存单列表信息：${printable(query)}`,
+        answered: '查询暂存单列表的返回信息：',
+        ...reading,
+      },
+    );
   }
 
   /** Tells whether the record is gone. */

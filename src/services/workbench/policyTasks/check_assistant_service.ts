@@ -7,30 +7,21 @@ import {
   type CheckAssistantPersonInfoDetailReq,
   CheckAssistantPersonInfoDetailResp,
 } from '@/model/workbench/policyTasks/check_assistant_person_detail';
-import { LogUtil } from '@/utils/log_util';
-import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
-import { askGateway } from '../../api/ask_gateway';
+import { askGateway, askPage } from '../../api/ask_gateway';
 import { netUtils } from '../../api/net_utils';
-import { isAnswer } from '../../api/report_failure';
 
 export class CheckAssistantService {
-  /** One page of the proposals to inspect; null, after a message, when it can't be had. */
+  /** One page of the proposals to inspect; null, after a message, when it is refused. */
   static async queryCheckAssistantListReq(
     request: CheckAssistantListReq,
     { reportErrors = true } = {},
   ): Promise<CheckAssistantListResp | null> {
     const url = Api.QUERY_CHECK_ASSISTANTS;
-    LogUtil.get().info(`查询标的查验列表请求信息：${printable(request)}`);
-    try {
-      const { data } = await netUtils.post(url, request, { showLoading: false, reportErrors });
-      LogUtil.get().info(`查询标的查验列表信息的返回信息：${printable(data)}`);
-      const isPage = isAnswer(url, data, { mustBeSaid: true });
-      return isPage ? CheckAssistantListResp.fromJson(data) : null;
-    } catch (error) {
-      LogUtil.get().info(error);
-      return null;
-    }
+    const rowsOf = ({ appQueryStandradBaseDtoPageInfo: page }: CheckAssistantListResp) =>
+      page?.content;
+    const send = () => netUtils.post(url, request, { showLoading: false, reportErrors });
+    return askPage(CheckAssistantListResp, '查询标的查验列表', url, request, rowsOf, { send });
   }
 
   /** How the inspection of a household went, whatever the `rtnCode`; an empty record without a reply. */

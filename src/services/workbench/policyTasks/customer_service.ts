@@ -14,17 +14,18 @@ import { Alert } from '@/utils/alert';
 import { LogUtil } from '@/utils/log_util';
 import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
+import { askGateway, askPage } from '../../api/ask_gateway';
 import { netUtils } from '../../api/net_utils';
-import { isAnswer, reportFailure, succeeded } from '../../api/report_failure';
+import { isPage, reportFailure, succeeded } from '../../api/report_failure';
 import { DataDictionaryType, getChipDtoWithSourceList } from '../../common/data_dictionary_type';
 
 export class CustomerService {
-  /** One page of the register; without `rtnCode` and rows when it can't be had. */
-  static async queryCustomerListInfo(query: CustomerListReqDto): Promise<QueryCustomerListResp> {
-    const { data } = await netUtils.post(Api.QUERY_CUSTOMER_LIST, query, { showLoading: false });
+  /** One page of the register; null, after a message, when it is refused. */
+  static async queryCustomerListInfo(
+    query: CustomerListReqDto,
+  ): Promise<QueryCustomerListResp | null> {
     const url = Api.QUERY_CUSTOMER_LIST;
-    if (isAnswer(url, data, { mustBeSaid: true })) return QueryCustomerListResp.fromJson(data);
-    return QueryCustomerListResp.with({ content: [] });
+    return askPage(QueryCustomerListResp, '查询农户列表', url, query, ({ content }) => content);
   }
 
   /** The whole record of a farmer; an empty one without `rtnCode` when it can't be had. */
@@ -39,13 +40,12 @@ export class CustomerService {
     });
   }
 
-  /** All that a farmer can insure; null when it can't be had. */
+  /** All that a farmer can insure; null, after a message, when it is refused. Fails without an answer. */
   static async queryCustomerTargetInfo(customerCode: string): Promise<CustomerTargetDto[] | null> {
     const url = withQuery(Api.QUERYCUSTOMERTARGETINFO, { customerCode });
-    const { data } = await netUtils.post(url, {});
-    const reading = { mustBeSaid: true };
-    if (!isAnswer(Api.QUERYCUSTOMERTARGETINFO, data, reading)) return null;
-    return (await readFarmer(data)).customerTargetDtos ?? [];
+    const reply = await askGateway('查询农户标的', url, {});
+    if (!isPage(url, reply, reply?.customerTargetDtos)) return null;
+    return (await readFarmer(reply)).customerTargetDtos ?? [];
   }
 
   /**

@@ -10,8 +10,9 @@ import { Alert } from '@/utils/alert';
 import { LogUtil } from '@/utils/log_util';
 import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
+import { askPage } from '../../api/ask_gateway';
 import { netUtils } from '../../api/net_utils';
-import { isAnswer, reportFailure } from '../../api/report_failure';
+import { noteMissingList, type Reading } from '../../api/report_failure';
 
 /** Where a photo belongs from now on. On the claim side it names its business, too. */
 interface Move {
@@ -28,28 +29,27 @@ export class FileSaveService {
     return codeOf(Api.FILE_SAVE, data);
   }
 
-  /** The photos of a proposal. */
+  /** The photos of a proposal; none, after a message, when they are refused and nobody can judge that. */
   static async queryFileInfo(
     request: FileIdQueryReq,
-    { showLoading = true } = {},
+    { showLoading = true, ...reading }: Reading & { showLoading?: boolean } = {},
   ): Promise<FileIdQueryResp> {
     LogUtil.get().info(`文件查询请求信息：${printable(request)}`);
     const { data } = await netUtils.post(Api.FILE_QUERY, request, { showLoading });
-    if (!Array.isArray(data)) reportFailure(Api.FILE_QUERY);
-    return FileIdQueryResp.fromJson(data);
+    if (Array.isArray(data)) return FileIdQueryResp.fromJson(data);
+    const isEmpty = noteMissingList(Api.FILE_QUERY, data, reading) || reading.unread;
+    return FileIdQueryResp.fromJson(isEmpty ? [] : null);
   }
 
-  /** One page of the images of a claim; null, after a message, when it can't be had. */
+  /** One page of the images of a claim; null, after a message, when it is refused. */
   static async queryPrplceritifyimg(
     request: QueryPrplcertifyimgReq,
-    { showLoading = false } = {},
+    reading?: Reading,
   ): Promise<QueryPrplcertifyimgResp | null> {
-    LogUtil.get().info(`查询核赔影像资料的入参为：${printable(request)}`);
     const url = Api.QUER_PRP_LCERTIFY_IMG;
-    const { data } = await netUtils.post(url, request, { showLoading });
-    // The save of a survey names all of them.
-    const reading = { mustBeSaid: true, isUsual: true };
-    return isAnswer(url, data, reading) ? QueryPrplcertifyimgResp.fromJson(data) : null;
+    const rowsOf = ({ pageInfo }: QueryPrplcertifyimgResp) => pageInfo?.content;
+    const options = { isUsual: true, ...reading };
+    return askPage(QueryPrplcertifyimgResp, '查询核赔影像资料', url, request, rowsOf, options);
   }
 
   /** Moves photos of a proposal to other material types, and tells whether they are there. */

@@ -19,11 +19,8 @@ import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
 import { askContents } from '../../api/ask_gateway';
 import { netUtils } from '../../api/net_utils';
-import { reportFailure, reportRefusal } from '../../api/report_failure';
+import { type Reading, reportFailure, reportRefusal } from '../../api/report_failure';
 import { anyAge, dayMs, hourMs, minuteMs, storedAnswer } from '../../common/stored_answer';
-
-/** Who decides on a claim relies on there being nothing. */
-const sure = { mustBeSaid: true };
 
 export class InsuranceListService {
   /**
@@ -88,15 +85,18 @@ export class InsuranceListService {
     return detail || type !== CacheType.offline ? RiskDetailRsp.fromJson(detail) : null;
   }
 
-  /** What the insured were told; null, after a message, when that can't be had. */
-  static queryPrplmessage(request: QueryPrplmessageReq): Promise<QueryPrplmessageResp | null> {
+  /** What the insured were told; null, after a message, without an answer. */
+  static queryPrplmessage(
+    request: QueryPrplmessageReq,
+    reading?: Reading,
+  ): Promise<QueryPrplmessageResp | null> {
     const url = Api.CLAIM_SITUATION_RECORD;
-    return askContents(QueryPrplmessageResp, '查询理赔情况记录', url, request, sure);
+    return askContents(QueryPrplmessageResp, '查询理赔情况记录', url, request, reading);
   }
 
-  /** How a claim went from node to node; null, after a message, when that can't be had. */
+  /** How a claim went from node to node; null, after a message, without an answer. */
   static findWorkFlowList(request: WorkProcessReq): Promise<WorkProcessResp | null> {
     const url = Api.FIND_WORK_FLOW_LIST;
-    return askContents(WorkProcessResp, '查询案件流程列表', url, request, sure);
+    return askContents(WorkProcessResp, '查询案件流程列表', url, request);
   }
 }

@@ -11,6 +11,7 @@ import { Alert } from '@/utils/alert';
 import { LogUtil } from '@/utils/log_util';
 import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
+import { askPage } from '../../api/ask_gateway';
 import { netUtils } from '../../api/net_utils';
 import { reportRefusal } from '../../api/report_failure';
 import { dayMs, minuteMs, storedAnswer } from '../../common/stored_answer';
@@ -25,16 +26,16 @@ const codeKey = (proposalno: string, payType: string) =>
   `${Api.QUERY_QRCODE}${proposalno}_${payType}`;
 
 export class PaymentService {
-  /** A page of the orders; an empty one when it is refused. */
+  /** A page of the orders; null, after a message, when it is refused. */
   static async queryPaymentList(
     request: SelfOrderControlForAppReq,
-  ): Promise<PayPolicyInfoForAppPageInfo> {
-    const data = await ask('查询自缴保费列表', Api.QUERY_PREMIUMSLIST, request, {
-      showLoading: false,
-    });
-    const reply = SelfOrderControlForAppResp.fromJson(data);
-    const page = reply.rtnCode === '0000' ? reply.payPolicyInfoForAppPageInfo : null;
-    return page ?? new PayPolicyInfoForAppPageInfo();
+  ): Promise<PayPolicyInfoForAppPageInfo | null> {
+    const url = Api.QUERY_PREMIUMSLIST;
+    const rowsOf = ({ payPolicyInfoForAppPageInfo: page }: SelfOrderControlForAppResp) =>
+      page?.content;
+    const type = SelfOrderControlForAppResp;
+    const reply = await askPage(type, '查询自缴保费列表', url, request, rowsOf);
+    return reply && (reply.payPolicyInfoForAppPageInfo ?? new PayPolicyInfoForAppPageInfo());
   }
 
   /** The file with the code for an order and a way to pay; the empty text, after a message, if none. */

@@ -20,8 +20,9 @@ import { LogUtil } from '@/utils/log_util';
 import { NumUtil } from '@/utils/num_util';
 import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
+import { askContents, askRecord } from '../../api/ask_gateway';
 import { netUtils } from '../../api/net_utils';
-import { isAnswer, reportFailure, succeeded } from '../../api/report_failure';
+import { type Reading, reportFailure, succeeded } from '../../api/report_failure';
 import { DataDictionaryType as dictionaries } from '../../common/data_dictionary_type';
 import { fillName } from '../../common/fill_name';
 import { convertArea } from './area_units';
@@ -91,20 +92,23 @@ export class ProposalQueries {
     return succeeded(Api.CHECKPROPOSALNO, data);
   }
 
-  /** The households of a stored proposal; null, after a message, when they can't be had. */
-  static async queryAppHouseHoldList(businessNo: string): Promise<HouseHoldListResp[] | null> {
-    const { data } = await netUtils.post(withQuery(Api.QUERYHOUSEHOLD, { businessNo }), {});
-    if (!isAnswer(Api.QUERYHOUSEHOLD, data, { mustBeSaid: true })) return null;
-    return QueryHouseHoldListRespDto.fromJson(data).houseHoldListRespList ?? [];
+  /** The households of a stored proposal; null, after a message, without an answer. */
+  static async queryAppHouseHoldList(
+    businessNo: string,
+    reading?: Reading,
+  ): Promise<HouseHoldListResp[] | null> {
+    const url = withQuery(Api.QUERYHOUSEHOLD, { businessNo });
+    const reply = await askContents(QueryHouseHoldListRespDto, '查询分户列表', url, {}, reading);
+    return reply && (reply.houseHoldListRespList ?? []);
   }
 
-  /** One household of a stored proposal; an empty record, after a message, when it can't be had. */
+  /** One household of a stored proposal, which insures something; an empty record, after a message, without. */
   static async queryAppHouseHoldDetailInfo(
     query: Record<string, unknown>,
   ): Promise<HouseholdDetailRespDto> {
-    const { data } = await netUtils.post(Api.QUERYAPPHOUSEHOLDDETAILINFO, query);
-    if (!succeeded(Api.QUERYAPPHOUSEHOLDDETAILINFO, data)) return new HouseholdDetailRespDto();
-    return HouseholdDetailRespDto.fromJson(data);
+    const url = Api.QUERYAPPHOUSEHOLDDETAILINFO;
+    const household = await askRecord(HouseholdDetailRespDto, '查询分户详情', url, query);
+    return household ?? new HouseholdDetailRespDto();
   }
 
   /**

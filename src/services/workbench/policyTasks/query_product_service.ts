@@ -27,7 +27,13 @@ import { LogUtil } from '@/utils/log_util';
 import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
 import { netUtils } from '../../api/net_utils';
-import { isAnswer, isRefusal, reportFailure, succeeded } from '../../api/report_failure';
+import {
+  isRefusal,
+  noteMissingList,
+  type Reading,
+  reportFailure,
+  succeeded,
+} from '../../api/report_failure';
 import { keyText, minuteMs, storedAnswer } from '../../common/stored_answer';
 
 export class QueryProductService {
@@ -76,17 +82,16 @@ export class QueryProductService {
     return null;
   }
 
-  /** The subsidies for a risk; null, after a message, while it isn't known whether there are any. */
-  static async querysubsity(request: QuerySubsityReq): Promise<Subsity[] | null> {
+  static async querysubsity(request: QuerySubsityReq, reading?: Reading): Promise<Subsity[]> {
     LogUtil.get().info(`查询补贴配置请求信息：${printable(request)}`);
     const { data } = await netUtils.post(Api.QUERY_SUBSITY, request);
     LogUtil.get().info(`查询补贴配置返回参数：${printable(data)}`);
     if (Array.isArray(data)) {
       if (data.length === 0) Alert('该险种没有补贴！');
-      return QuerySubsityResp.fromJson(data).subsiotyList;
+      return QuerySubsityResp.fromJson(data).subsiotyList ?? [];
     }
-    // A refusal comes as an object. Without their subsidies the farmers would pay the whole premium.
-    return isAnswer(Api.QUERY_SUBSITY, data, { mustBeSaid: true }) ? [] : null;
+    noteMissingList(Api.QUERY_SUBSITY, data, reading);
+    return [];
   }
 
   static async queryRiskLevelByInsuredCode(insuredcode: string): Promise<RiskLevelRespDto | null> {

@@ -30,19 +30,21 @@ import { type Json, withQuery } from '@/platform/http';
 import { LogUtil } from '@/utils/log_util';
 import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
-import { askGateway } from '../../api/ask_gateway';
+import { askGateway, askPage } from '../../api/ask_gateway';
 import { netUtils } from '../../api/net_utils';
 import { isRefusal, reportFailure } from '../../api/report_failure';
 import { minuteMs, storedAnswer } from '../../common/stored_answer';
 
 /** Replies are handed on whatever their `rtnCode`; null, after a message, when there is none. */
 export class UnderwritingManagementService {
-  static async queryUnderwriterManagementList(
+  /** A page of tasks; null, after a message, when it is refused. */
+  static queryUnderwriterManagementList(
     request: UnderwritingListReq,
   ): Promise<UnderwritingListResp | null> {
     const url = Api.UNDERWRITING_MANAGEMENT_LIST;
-    const reply = await post('查询核保管理列表', url, request, { showLoading: false });
-    return reply && UnderwritingListResp.fromJson(reply);
+    const options = { answered: '查询核保管理列表的返回信息：' };
+    const rowsOf = ({ content }: UnderwritingListResp) => content;
+    return askPage(UnderwritingListResp, '查询核保管理列表', url, request, rowsOf, options);
   }
 
   static async queryUnderwriterInfo(
@@ -130,10 +132,9 @@ const post = (
   title: string,
   url: string,
   request: object,
-  { asked = `${title}请求信息：`, showLoading = true } = {},
+  { asked = `${title}请求信息：` } = {},
 ): Promise<Json> =>
   askGateway(title, url, request, {
-    showLoading,
     asked: asked + printable(request),
     answered: `${title}的返回信息：`,
   });

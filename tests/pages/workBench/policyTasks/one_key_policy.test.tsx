@@ -41,7 +41,7 @@ test('the renewals end on a page without rows, silently but for one that is miss
   answer({ appQueryPolicyBaseInfolist: { content: [{ policyno: 'P1' }] } });
   await list.refresh();
   expect(list.controller.footer.value).not.toBe('noMore');
-  answer({ rtnCode: '9999', rtnMsg: '无权限' });
+  answer({ rtnCode: '0000' });
   await list.more();
   expect(list.controller.footer.value).toBe('noMore');
   expect(list.rows).toMatchObject([{ policyno: 'P1', startdate: null }]);

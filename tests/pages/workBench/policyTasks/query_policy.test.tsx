@@ -108,7 +108,7 @@ test('a card tells its kind, and opens the policy', async () => {
   navigate.mockRestore();
 });
 
-test('a refusal is told beside its counts, a page that never came changes nothing', async () => {
+test('a refusal is told, and changes as little as a page that never came', async () => {
   const toasts = recordToasts();
   await useSignedInGateway();
   await open();
@@ -119,11 +119,11 @@ test('a refusal is told beside its counts, a page that never came changes nothin
   await expect.element(page.getByText('刷新失败').first()).toBeVisible();
   expect(tabs()[0]).toBe('全部(8)');
   await expect.element(card('公益林综合保险')).toBeInTheDocument();
-  expect(toasts.splice(0)).toEqual(['服务异常!', '网络异常,下拉刷新试试!']);
+  expect(toasts.splice(0)).toEqual(['网络异常,下拉刷新试试!']);
 
   answerRequests(() => Response.json({ rtnCode: '9999', rtnMsg: '机构无权限' }));
   await button('搜索').click();
-  await expect.element(page.getByText('暂无数据')).toBeVisible();
-  expect(tabs()[0]).toBe('全部(0)');
-  expect(toasts).toEqual(['机构无权限']);
+  await vi.waitFor(() => expect(toasts).toEqual(['机构无权限']));
+  expect(tabs()[0]).toBe('全部(8)');
+  await expect.element(card('公益林综合保险')).toBeInTheDocument();
 });

@@ -262,10 +262,10 @@ test('the rows of the same households are asked for once in half an hour', async
   expect(await Promise.all([rowsFor(3), rowsFor(4)])).toEqual(['水稻4', '水稻5']);
   expect(await rowsFor(4)).not.toBe('水稻4');
 
+  // What comes without success is used, but not kept.
   rtnCode = '9999';
   const before = asked;
-  expect([await rowsFor(5), await rowsFor(5)]).toEqual([undefined, undefined]);
-  expect(asked).toBe(before + 2);
+  expect([await rowsFor(5), await rowsFor(5)]).toEqual([1, 2].map((n) => `水稻${before + n}`));
 });
 
 test('what a refusal leaves, and when the user is told of it', async () => {
@@ -276,16 +276,19 @@ test('what a refusal leaves, and when the user is told of it', async () => {
     await Adjustments.queryPaidLoss('6'),
     await Adjustments.queryPageInfo('1', '6'),
     await Adjustments.queryAdjustmentAllList(new AdjustmentReqDto()),
-    (await Adjustments.queryPaymentList('4', '6', '5')).paymentfunction,
     (await Adjustments.queryPrepayHousehold('4', '6')).rtnCode,
-  ]).toEqual([null, null, null, null, null]);
+  ]).toEqual([[], [], null, null]);
   await vi.waitFor(() => expect(toasts.splice(0)).toContain('系统繁忙'));
-  // Without a sheet there is nothing yet that a save could write over.
-  expect(await Adjustments.queryPaidFee('5')).toEqual([]);
-  await vi.waitFor(() => expect(toasts.splice(0)).toEqual(['系统繁忙']));
+  // Whoever saves over it lets the user decide.
+  const unread = new Set<string>();
+  expect(await Adjustments.queryPaidLoss('6', { unread })).toEqual([]);
+  expect([...unread]).toEqual(['系统繁忙']);
+  expect(toasts).toEqual([]);
 
   rtnMsg = '未查询到数据';
-  expect(await Adjustments.queryPaidLoss('6')).toEqual([]);
+  unread.clear();
+  expect(await Adjustments.queryPaidLoss('6', { unread })).toEqual([]);
+  expect(unread.size).toBe(0);
   await vi.waitFor(() => expect(toasts.splice(0)).toEqual(['未查询到数据']));
   expect((await Adjustments.queryAdjustmentReport('5', '6')).prplltextContexts).toBe('');
   expect(await Adjustments.checkPubliCity('5', '6', '4', '2')).toBe('未查询到数据');

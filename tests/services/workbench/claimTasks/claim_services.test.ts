@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { ClaimListQueryReq } from '@/model/workbench/claimTasks/claim_list_query';
 import { RegistDetailInfoReq } from '@/model/workbench/claimTasks/claim_query';
+import { HttpError } from '@/platform/http';
 import { QueryClaimListService as Claims } from '@/services/workbench/claimTasks/query_claim_list_service';
 import { QuickClaimService } from '@/services/workbench/claimTasks/quick_claim_service';
 import { answerRequests, useSignedInGateway } from '../../../support/gateway';
@@ -65,12 +66,12 @@ test('what a refusal leaves, and when the user is told of it', async () => {
   answerRequests(() => Response.json({ rtnCode: '9999', rtnMsg: '保单已失效', count: 3 }));
   expect(await Claims.queryDamageCount('2')).toBe('0');
   expect(toasts.splice(0)).toEqual(['保单已失效']);
-  expect((await Claims.queryDamageHistory('2')).damageHistoryRespBaseDtos).toBeNull();
+  expect((await Claims.queryDamageHistory('2')).damageHistoryRespBaseDtos).toEqual([]);
   expect((await Claims.queryLossinfo('5')).sumClaimLoss).toBeNull();
 
   answerRequests(() => new Response(null, { status: 204 }));
   expect(await reportOf('4')).toBeNull();
-  expect(await Claims.queryClaimListInfo(new ClaimListQueryReq())).toBeNull();
+  await expect(Claims.queryClaimListInfo(new ClaimListQueryReq())).rejects.toThrow(HttpError);
   expect((await Claims.queryLossinfo('5')).sumClaimLoss).toBeNull();
 
   answerRequests(() => Response.json([]));

@@ -180,8 +180,13 @@ test('a failure is told, is not kept, and differs from an answer without content
     ];
   };
   answerRequests(() => Response.json({ rtnCode: '9999', rtnMsg: '系统维护中' }));
-  // What is only looked up counts as empty.
-  expect(await askAll()).toEqual(['9999', '9999', ...Array(7).fill(null)]);
+  // All but the list of tasks counts as empty.
+  expect(await askAll()).toEqual([
+    ...Array(6).fill('9999'),
+    null,
+    expect.objectContaining({ claimno: null }),
+    '',
+  ]);
   expect(toasts.splice(0)).toEqual(Array(9).fill('系统维护中'));
 
   const unreadable = { queryTheLatestCmainDto: [], queryToClaimList: [{ familyno: '1' }] };

@@ -54,7 +54,7 @@ test('a refusal is read like any reply, and told where a list is looked for', as
 test('without a reply that can be read the user is told, and the record is empty', async () => {
   const toasts = recordToasts();
   answerRequests(() => new Response(null, { status: 204 }));
-  expect(await Service.queryCompensateList(new CompensateListQueryReq())).toBeNull();
+  await expect(Service.queryCompensateList(new CompensateListQueryReq())).rejects.toThrow();
   expect(await Service.queryCompensateBasicInfo(policy)).toMatchObject({
     policyno: '',
     residualinsurance: 0,

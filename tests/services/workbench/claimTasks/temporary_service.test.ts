@@ -2,8 +2,12 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { CacheManager, CacheType } from '@/controller/cache/cache_manager';
 import { AuthService } from '@/controller/session/auth_service';
 import { UserInfo } from '@/model/user/user_info';
-import { TemporaryListReq } from '@/model/workbench/claimTasks/temporary/temporary_list';
+import {
+  type TemporaryList,
+  TemporaryListReq,
+} from '@/model/workbench/claimTasks/temporary/temporary_list';
 import { TemporarySaveReq } from '@/model/workbench/claimTasks/temporary/temporary_save_req';
+import { HttpError } from '@/platform/http';
 import { TemporaryService } from '@/services/workbench/claimTasks/temporary_service';
 import { answerRequests, useSignedInGateway } from '../../../support/gateway';
 import { missingKeys } from '../../../support/gateway_keys';
@@ -20,7 +24,9 @@ afterEach(() => {
 });
 
 const query = (fields: Partial<TemporaryListReq> = {}) =>
-  TemporaryService.getTemporaryList(TemporaryListReq.with({ page: 1, ...fields }));
+  TemporaryService.getTemporaryList(
+    TemporaryListReq.with({ page: 1, ...fields }),
+  ) as Promise<TemporaryList>;
 
 const area = {
   administration1: '320000000000',
@@ -85,7 +91,7 @@ test('what isn’t saved has no number, and the user is told why', async () => {
   answerRequests(() => new Response());
   expect(await TemporaryService.save(new TemporarySaveReq())).toBeNull();
   expect(await TemporaryService.delete('T1')).toBe(false);
-  expect((await query()).certificateOfCertificateSmallVoList).toBeNull();
+  await expect(query()).rejects.toThrow(HttpError);
   await vi.waitFor(() => expect(toasts).toEqual(['服务异常!', '服务异常!', '服务异常!']));
 });
 

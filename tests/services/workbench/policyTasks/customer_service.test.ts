@@ -1,11 +1,15 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { CacheManager } from '@/controller/cache/cache_manager';
 import { isLoading } from '@/controller/event/loading_event';
-import { CustomerListReqDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
+import {
+  CustomerListReqDto,
+  type QueryCustomerListResp,
+} from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
 import {
   CustomerBasicInfoDto,
   HistoryCustomerQueryRespDto,
 } from '@/model/workbench/policyTasks/customer/history_customer_query_resp_dto';
+import { HttpError } from '@/platform/http';
 import { Api } from '@/services/api/api';
 import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
 import { answerAt, answerRequests, useSignedInGateway } from '../../../support/gateway';
@@ -14,7 +18,9 @@ import { recordToasts } from '../../../support/toasts';
 beforeEach(() => CacheManager.openOffline().clear('harvo_offline_box'));
 
 const search = (criteria: Partial<CustomerListReqDto> = {}) =>
-  CustomerService.queryCustomerListInfo(CustomerListReqDto.with({ pageNo: 1, ...criteria }));
+  CustomerService.queryCustomerListInfo(
+    CustomerListReqDto.with({ pageNo: 1, ...criteria }),
+  ) as Promise<QueryCustomerListResp>;
 
 /** The whole record of the farmer with that name. */
 async function open(customerName: string) {
@@ -146,7 +152,6 @@ test('a refusal is told in its own words, if it has any', async () => {
   const toasts = recordToasts();
   const covered: boolean[] = [];
   const operations: [() => Promise<unknown>, unknown][] = [
-    [search, { content: [], rtnCode: null }],
     [
       () => CustomerService.queryCustomerDetail('C&1'),
       {
@@ -156,7 +161,6 @@ test('a refusal is told in its own words, if it has any', async () => {
         rtnCode: null,
       },
     ],
-    [() => CustomerService.queryCustomerTargetInfo('C&1'), null],
     // Without an answer nobody knows.
     [
       async () =>
@@ -180,9 +184,18 @@ test('a refusal is told in its own words, if it has any', async () => {
       expect(toasts.splice(0)).toEqual(['系统升级中', '服务异常!', '服务异常!']),
     );
   }
-  expect(covered).toEqual([...Array(3).fill(false), ...Array(12).fill(true)]);
+  expect(covered).toEqual(Array(9).fill(true));
   answerRequests(() => {
     throw new Error('Nothing may be asked');
   });
   expect(await CustomerService.deleteCustomer('')).toBe(false);
+});
+
+test('a list that is refused differs from one that never came', async () => {
+  for (const query of [search, () => CustomerService.queryCustomerTargetInfo('C1')]) {
+    answerRequests(() => Response.json({ rtnCode: 'E1024', rtnMsg: '系统繁忙' }));
+    expect(await query()).toBeNull();
+    answerRequests(() => Response.json(null));
+    await expect(query()).rejects.toThrow(HttpError);
+  }
 });

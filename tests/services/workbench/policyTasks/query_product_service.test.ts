@@ -83,7 +83,7 @@ test('a shorter period costs less, and no answer is no rate', async () => {
 const subsidiesOf = (riskCode: string) =>
   QueryProductService.querysubsity(QuerySubsityReq.with({ comCode: '32083200', riskCode }));
 
-test('subsidies are shares or fixed amounts, and no answer doesn’t mean that there are none', async () => {
+test('subsidies are shares or fixed amounts; what comes in place of a list is told, and counts as none', async () => {
   const toasts = recordToasts();
   await useSignedInGateway();
   const shares = await subsidiesOf('3102');
@@ -98,8 +98,11 @@ test('subsidies are shares or fixed amounts, and no answer doesn’t mean that t
   });
   expect(await subsidiesOf('3401')).toEqual([]);
   await vi.waitFor(() => expect(toasts.splice(0)).toEqual(['该险种没有补贴！']));
-  expect(await subsidiesOf('9999')).toBeNull();
+  expect(await subsidiesOf('9999')).toEqual([]);
   await vi.waitFor(() => expect(toasts).toEqual(['机构或险种不存在']));
+  answerRequests(() => Response.json(null));
+  expect(await subsidiesOf('3102')).toEqual([]);
+  await vi.waitFor(() => expect(toasts).toContain('无内容'));
 });
 
 test('a switch is on only when the gateway says "1", and its state is kept for half an hour', async () => {

@@ -1,4 +1,5 @@
 import { AdjustmentRespDto } from '@/model/workbench/claimTasks/adjustment/adjustment_task';
+import type { Unread } from '@/services/api/report_failure';
 import { EditorState } from '@/widgets/base/editor_state';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { type AdjustmentEditor, AdjustmentEntries } from './adjustment_editor';
@@ -22,9 +23,10 @@ export class AdjustmentDetailPageState extends EditorState<AdjustmentEditor> {
     return editor.canEdit ? editor : null;
   }
 
-  protected async read(): Promise<AdjustmentEditor | null> {
-    const loading = new AdjustmentLoading(this.task);
-    const editor = await loading.load(this.route.map.canEdit === true);
+  protected async read(unread?: Unread): Promise<AdjustmentEditor | null> {
+    const canEdit = this.route.map.canEdit === true;
+    const loading = new AdjustmentLoading(this.task, canEdit ? unread : undefined);
+    const editor = await loading.load(canEdit);
     const hasEnough = loading.isComplete || (!editor.canEdit && editor.facts.rtnCode);
     return hasEnough ? { ...editor, entries: this.entries } : null;
   }

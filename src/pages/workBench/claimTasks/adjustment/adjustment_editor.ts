@@ -31,7 +31,7 @@ export interface AdjustmentEditor {
   /** Its lists and parts are all there, but for `prpllossDtoList` where a case has no sheet yet. */
   readonly adjustment: SaveAdjustmentReqDto;
   /** Whom the policy insures. */
-  readonly persons: QueryToClaimDto[];
+  persons: QueryToClaimDto[];
   /** The unit in which the losses are counted. */
   readonly unit: ChipDto;
   /** Whether the gateway has more imported households than the record. */

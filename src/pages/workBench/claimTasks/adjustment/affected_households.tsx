@@ -10,6 +10,7 @@ export function AffectedHouseholds({ editor }: StepProps) {
     <AdjustmentBenifitInfo
       canEdit={editor.canEdit}
       persons={editor.persons}
+      onNoPersons={editor.persons.length > 0 ? undefined : state.loadPersons}
       households={state.households}
       unit={editor.unit}
       onAdd={state.add}

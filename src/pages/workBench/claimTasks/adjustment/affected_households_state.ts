@@ -1,5 +1,6 @@
 import { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
 import { ScreenState } from '@/provider/screen_state';
+import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_service';
 import { askToDelete, freeNumber, hasRoom } from '../widgets/claim_lines';
 import type { AdjustmentEditor } from './adjustment_editor';
 
@@ -7,6 +8,13 @@ export class AffectedHouseholdsState extends ScreenState<AdjustmentEditor> {
   get households(): PrplvirturlitemDto[] {
     return this.props.adjustment.prplvirturlitemDtos!;
   }
+
+  /** Asks again whom the policy insures, where that wasn't told. */
+  loadPersons = async (): Promise<void> => {
+    const insured = await FilingCaseService.queryToClaim(this.props.facts.policyno ?? '');
+    this.props.persons = insured.queryToClaimList ?? [];
+    this.setState();
+  };
 
   add = (position: number): void => {
     const { facts, hasMoreHouseholds } = this.props;

@@ -17,6 +17,7 @@ import { HouseholdinfoReqDto } from '@/model/workbench/claimTasks/filingcase/hou
 import { QueryTheLatestPolicyInfoReqDto } from '@/model/workbench/claimTasks/filingcase/query_the_latest_policy_info_req_dto';
 import type { QueryToClaimDto } from '@/model/workbench/claimTasks/filingcase/query_to_claim_res_dto';
 import { TaskStatus } from '@/model/workbench/claimTasks/task_codes';
+import type { Reading, Unread } from '@/services/api/report_failure';
 import { DataDictionaryType } from '@/services/common/data_dictionary_type';
 import { AdjustmentService } from '@/services/workbench/claimTasks/adjustment_service';
 import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_service';
@@ -34,13 +35,21 @@ export class AdjustmentLoading {
   private hasMoreHouseholds = false;
   private businessno: string;
 
-  constructor(private readonly task: AdjustmentRespDto) {
+  constructor(
+    private readonly task: AdjustmentRespDto,
+    private readonly unread?: Unread,
+  ) {
     this.businessno = task.businessno ?? '';
   }
 
   /** The number of the calculation sheet; the empty text when there is none yet. */
   private get sheet(): string {
     return this.businessno.startsWith('6') ? this.businessno : '';
+  }
+
+  /** Once there is a sheet, the next save writes over its parts. */
+  private get reading(): Reading {
+    return { unread: this.sheet ? this.unread : undefined };
   }
 
   async load(canEdit: boolean): Promise<Omit<AdjustmentEditor, 'entries'>> {
@@ -126,7 +135,7 @@ export class AdjustmentLoading {
   private async loadHouseholds(): Promise<void> {
     const { policyno, registno } = this.task;
     const request = HouseholdinfoReqDto.with({ claimNo: policyno, compensateNo: this.businessno });
-    let reply = await AdjustmentService.queryCompensateHouseholdList(request);
+    let reply = await AdjustmentService.queryCompensateHouseholdList(request, this.reading);
     const isImported = (reply.countExcel ?? 0) > 0;
     if (isImported) {
       reply = await AdjustmentService.queryPrepayHousehold(registno ?? '', this.businessno);
@@ -139,10 +148,10 @@ export class AdjustmentLoading {
   }
 
   private async loadLosses(): Promise<void> {
-    const { adjustment, sheet } = this;
+    const { adjustment, reading, sheet } = this;
     const [losses, fees] = await Promise.all([
-      sheet && AdjustmentService.queryPaidLoss(sheet),
-      AdjustmentService.queryPaidFee(this.businessno),
+      sheet && AdjustmentService.queryPaidLoss(sheet, reading),
+      AdjustmentService.queryPaidFee(this.businessno, reading),
     ]);
     this.needs(losses !== null && fees);
     adjustment.prpllossDtoList = losses || null;
@@ -158,6 +167,7 @@ export class AdjustmentLoading {
       registno ?? '',
       this.sheet,
       claimno ?? '',
+      this.reading,
     );
     this.needs(reply.rtnCode);
     const { byHand, byHousehold, byPayee } = PaymentMethod;
@@ -180,14 +190,18 @@ export class AdjustmentLoading {
   }
 
   private async importedPayments(method: string): Promise<PrplclaimpaymentDto[]> {
-    const payments = await AdjustmentService.queryPageInfo(method, this.businessno);
+    const payments = await AdjustmentService.queryPageInfo(method, this.businessno, this.reading);
     this.needs(payments);
     return (payments ?? []).filter(({ excelflag }) => excelflag === '1');
   }
 
   private async loadReport(): Promise<void> {
-    const { adjustment, businessno, task } = this;
-    const report = await AdjustmentService.queryAdjustmentReport(task.claimno ?? '', businessno);
+    const { adjustment, businessno, reading, task } = this;
+    const report = await AdjustmentService.queryAdjustmentReport(
+      task.claimno ?? '',
+      businessno,
+      reading,
+    );
     this.needs(report.rtnCode);
     adjustment.saveAdjustReportExtDto = report.form;
     adjustment.prplltextContexts = report.prplltextContexts || null;
@@ -195,7 +209,10 @@ export class AdjustmentLoading {
 
   private async loadCalculation(): Promise<void> {
     const request = AppQueryByCompensatenoReq.with({ compensateno: this.businessno });
-    const reply = await QueryCompensateListService.queryCompensateProcessInfo(request);
+    const reply = await QueryCompensateListService.queryCompensateProcessInfo(
+      request,
+      this.reading,
+    );
     this.needs(reply.prplctextContext !== null);
     this.adjustment.calculation = reply.prplctextContext;
   }

@@ -93,9 +93,9 @@ export class ClaimApplicationReassignmentState extends ScreenState {
     return findArrived({
       kind: '改派申请',
       facts: '申请原因',
-      query: async () => {
+      query: async (reading) => {
         const request = QueryPrplmessageReq.with({ nodetype: '', registno: this.registNo });
-        const reply = await InsuranceListService.queryPrplmessage(request);
+        const reply = await InsuranceListService.queryPrplmessage(request, reading);
         return reply && (reply.prplmessageDtoList ?? []);
       },
       isTwin: ({ operatorcode, context }) =>

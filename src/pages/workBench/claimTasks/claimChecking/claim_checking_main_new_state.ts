@@ -89,7 +89,7 @@ export class ClaimCheckingMainNewPageState extends ScreenState {
     const reply = await ClaimCheckingService.queryClaimCheckingList(request, isFurther);
     const rows = reply?.pageInfo?.content ?? [];
     if (!reply) Alert('网络异常,下拉刷新试试!');
-    return reply && isPage(Api.CLAIM_CHECKING_QUERY, reply, rows) ? { rows } : null;
+    return isPage(Api.CLAIM_CHECKING_QUERY, reply, rows) ? { rows } : null;
   }
 
   /** Begins with the tab's first status, also when it was in view with others. */

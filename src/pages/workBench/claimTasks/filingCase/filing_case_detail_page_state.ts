@@ -5,6 +5,7 @@ import { HouseholdinfoDto } from '@/model/workbench/claimTasks/filingcase/househ
 import { PrplclaimlossDto } from '@/model/workbench/claimTasks/filingcase/query_claim_loss_list_res_dto';
 import type { SaveClaimReqDto } from '@/model/workbench/claimTasks/filingcase/save_claim_req_dto';
 import { TaskStatus } from '@/model/workbench/claimTasks/task_codes';
+import type { Unread } from '@/services/api/report_failure';
 import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_service';
 import { Alert } from '@/utils/alert';
 import { oneAtATime } from '@/utils/one_at_a_time';
@@ -38,13 +39,21 @@ export class FilingCaseDetailPageState extends EditorState<Registration> {
   }
 
   /** To change it, all of it must be there. */
-  protected async read(): Promise<Registration | null> {
+  protected async read(unread?: Unread): Promise<Registration | null> {
     // A colleague may have begun since it was opened.
     const nodestatus = this.answer ? TaskStatus.underWay : this.task.nodestatus;
-    const loaded = await loadRegistration(ClaimSwflogDto.with({ ...this.task, nodestatus }));
+    const task = ClaimSwflogDto.with({ ...this.task, nodestatus });
+    const loaded = await loadRegistration(task, this.canEdit ? unread : undefined);
     if (this.canEdit) readTotals(loaded.claim, loaded.households);
     return loaded.isComplete || !this.canEdit ? loaded : null;
   }
+
+  /** Asks again whom the policy insures, where that wasn't told. */
+  loadPersons = async (): Promise<void> => {
+    const insured = await FilingCaseService.queryToClaim(this.task.policyno ?? '');
+    this.registration!.persons = insured.queryToClaimList ?? [];
+    this.setState();
+  };
 
   addHousehold = (position: number): void => {
     const { households } = this.registration!;

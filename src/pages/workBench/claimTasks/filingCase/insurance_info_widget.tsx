@@ -53,6 +53,7 @@ export const InsuranceInfoWidget = ({ registration, state }: SectionProps) => (
       look={look}
       lines={registration.households}
       persons={registration.persons}
+      onNoPersons={registration.persons.length > 0 ? undefined : state.loadPersons}
       unit={registration.unit.chipName ?? ''}
       riskcode={state.task.riskcode ?? ''}
       canEdit={state.canEdit}

@@ -1,4 +1,6 @@
 import { ScreenState } from '@/provider/screen_state';
+import { Api } from '@/services/api/api';
+import { unanswered } from '@/services/api/report_failure';
 import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_service';
 import { PagedRows } from '@/widgets/controls/paged_rows';
 
@@ -11,17 +13,16 @@ export class ProcessRecordsPageState extends ScreenState {
   /** The way of a claim from node to node; otherwise what the insured were told. */
   readonly isLog = !this.route.map.nodetype;
   readonly list = new PagedRows<{ rows: Entry[] }>({
-    fetch: async () => {
-      const rows = await (this.isLog ? loadLog : loadMessages)(String(this.route.map.registno));
-      return rows && { rows };
-    },
+    fetch: async () => ({
+      rows: await (this.isLog ? loadLog : loadMessages)(String(this.route.map.registno)),
+    }),
     isLast: () => true,
   });
 }
 
-async function loadLog(registno: string): Promise<Entry[] | null> {
+async function loadLog(registno: string): Promise<Entry[]> {
   const reply = await FilingCaseService.findWorkFlowList(registno);
-  if (reply.rtnCode === null) return null;
+  if (reply.rtnCode === null) throw unanswered(Api.FINDWORKFLOWLIST);
   return (reply.workProcessSwflogDtoList ?? []).map((task) => ({
     node: task.nodename ?? '',
     rows: {
@@ -35,9 +36,9 @@ async function loadLog(registno: string): Promise<Entry[] | null> {
   }));
 }
 
-async function loadMessages(registno: string): Promise<Entry[] | null> {
+async function loadMessages(registno: string): Promise<Entry[]> {
   const reply = await FilingCaseService.queryPrplmessage('', registno);
-  if (reply.rtnCode === null) return null;
+  if (reply.rtnCode === null) throw unanswered(Api.CLAIM_SITUATION_RECORD);
   return (reply.prplmessageDtoList ?? []).map((message) => ({
     node: message.nodename ?? '',
     rows: {

@@ -17,6 +17,7 @@ import { SaveClaimReqDto } from '@/model/workbench/claimTasks/filingcase/save_cl
 import { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
 import { isLivestock } from '@/model/workbench/claimTasks/risk_class';
 import { Operation, TaskStatus } from '@/model/workbench/claimTasks/task_codes';
+import type { Reading, Unread } from '@/services/api/report_failure';
 import {
   DataDictionaryType,
   getChipDtoWithSourceList,
@@ -50,23 +51,29 @@ export class RegistrationEntries extends JsonRecord({
 }) {}
 
 /** Reads what there is; a part that couldn't be had is empty, and the user has been told. */
-export async function loadRegistration(task: ClaimSwflogDto): Promise<Registration> {
+export async function loadRegistration(
+  task: ClaimSwflogDto,
+  unread?: Unread,
+): Promise<Registration> {
   const { policyno, nodetype, nodestatus } = task;
   const registno = task.registno ?? '';
+  const isNew = nodestatus === TaskStatus.untouched;
   const [latest, saved, insured, units, summary, filed] = await Promise.all([
     FilingCaseService.queryTheLatestPolicyInfo(QueryTheLatestPolicyInfoReqDto.with({ policyno })),
     FilingCaseService.queryHouseholdinfoByCompensateNo(
       HouseholdinfoReqDto.with({ compensateNo: registno, nodetype, nodestatus }),
+      { unread: isNew ? undefined : unread },
     ),
     FilingCaseService.queryToClaim(policyno ?? ''),
     DataDictionaryType.unitcode.pickSoruceList({ riskCode: task.riskcode ?? '' }),
-    FilingCaseService.queryText(registno),
-    nodestatus === TaskStatus.untouched ? notFiled : loadFiled(registno, nodetype ?? ''),
+    FilingCaseService.queryText(registno, { unread }),
+    isNew ? notFiled : loadFiled(registno, nodetype ?? '', { unread }),
   ]);
   const policy = latest.queryTheLatestCmainDto ?? new QueryTheLatestCmainDto();
   const { claim, losses, remark } = filed;
-  // A claim is made of its policy.
-  const answers = [latest.queryTheLatestCmainDto, saved.rtnCode, insured.rtnCode, summary];
+  // A new claim is made of its policy.
+  const origin = claim ? latest.rtnCode : latest.queryTheLatestCmainDto;
+  const answers = [origin, saved.rtnCode, insured.rtnCode, summary];
   return {
     policy,
     coverages: latest.prpcitemkindDtoList ?? [],
@@ -92,13 +99,13 @@ interface Filed extends Pick<Registration, 'losses' | 'remark' | 'isComplete'> {
 
 const notFiled: Filed = { claim: null, losses: [], remark: '', isComplete: true };
 
-async function loadFiled(registno: string, nodetype: string): Promise<Filed> {
-  const claim = await FilingCaseService.queryByClaimNo(registno);
+async function loadFiled(registno: string, nodetype: string, reading: Reading): Promise<Filed> {
+  const claim = await FilingCaseService.queryByClaimNo(registno, reading);
   if (!claim) return { ...notFiled, claim: new PrplclaimDto(), isComplete: false };
   if (!claim.claimno) return notFiled;
   const [estimate, message] = await Promise.all([
-    FilingCaseService.queryClaimLossList(claim.claimno),
-    FilingCaseService.queryPrplmessage(nodetype, registno, { queryList: false }),
+    FilingCaseService.queryClaimLossList(claim.claimno, reading),
+    FilingCaseService.queryPrplmessage(nodetype, registno, { queryList: false, ...reading }),
   ]);
   return {
     claim,

@@ -9,6 +9,7 @@ import {
 } from '@/model/workbench/claimTasks/quick_claim/save_quick_claim_req_dto';
 import { TaskStatus } from '@/model/workbench/claimTasks/task_codes';
 import { interceptBack } from '@/platform/back_button';
+import type { Unread } from '@/services/api/report_failure';
 import { QuickClaimService } from '@/services/workbench/claimTasks/quick_claim_service';
 import { Alert } from '@/utils/alert';
 import { NumUtil } from '@/utils/num_util';
@@ -63,9 +64,9 @@ export class QuickClaimsDetailPageState extends EditorState<
     return this.canEdit ? quickClaim : null;
   }
 
-  protected async read(): Promise<QuickClaimEditor | null> {
+  protected async read(unread?: Unread): Promise<QuickClaimEditor | null> {
     const [editor, isOpen] = await Promise.all([
-      loadQuickClaim(this.task, this.canEdit),
+      loadQuickClaim(this.task, this.canEdit, unread),
       !this.canEdit || isToBeDone(this.task),
     ]);
     this.isDone = isOpen === false;

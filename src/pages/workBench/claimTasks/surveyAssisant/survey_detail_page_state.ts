@@ -12,6 +12,7 @@ import type { QueryInsuredInfoResq } from '@/model/workbench/claimTasks/query_in
 import type { SaveCheckToAppResq } from '@/model/workbench/claimTasks/save_check_to_app_req';
 import { Operation, TaskStatus } from '@/model/workbench/claimTasks/task_codes';
 import { TemplateCode } from '@/model/workbench/policyTasks/template_code';
+import type { Unread } from '@/services/api/report_failure';
 import { SurveyAssisService } from '@/services/workbench/claimTasks/survey_assis_service';
 import { openMap } from '@/services/workbench/open_map';
 import { Alert } from '@/utils/alert';
@@ -20,6 +21,7 @@ import { parseNumber } from '@/utils/json_analytic';
 import { LogUtil } from '@/utils/log_util';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import { EditorState } from '@/widgets/base/editor_state';
+import { readStored } from '@/widgets/base/read_stored';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { showLack } from '@/widgets/controls/show_lack';
@@ -40,6 +42,9 @@ export class SurveyDetailPageState extends EditorState<CheckResp> {
   protected readonly parts = CheckResp;
   protected readonly entries = new UnsavedEntries('survey', this.task.businessno);
   private insured?: QueryInsuredInfoResq;
+  private opening?: Promise<unknown>;
+  /** Whether the gateway had none when the survey was opened, nor has got any since. */
+  private hasNoPhotos = false;
   private readonly oneAtATime = oneAtATime();
 
   /** What has been found. */
@@ -57,7 +62,14 @@ export class SurveyDetailPageState extends EditorState<CheckResp> {
       archive: claimPhotos({
         ...this.task,
         // The list of tasks tells how many there are.
-        onChanged: () => CommonTools.refreshStream.add(true),
+        onChanged: () => {
+          this.hasNoPhotos = false;
+          CommonTools.refreshStream.add(true);
+        },
+        hasNone: async () => {
+          await this.opening;
+          return this.hasNoPhotos;
+        },
       }),
       codeType: 'ImageType',
       canEdit: ({ flag }) => this.isEditable && flag !== '1',
@@ -77,25 +89,27 @@ export class SurveyDetailPageState extends EditorState<CheckResp> {
   }
 
   protected override async ask(): Promise<CheckResp | null> {
-    const check = await this.read().catch(() => this.openAgain());
+    const opening = readStored((unread) => this.read(unread)).catch(() => this.openAgain());
+    this.opening = opening;
+    const check = await opening;
     if (!check) return null;
     await this.keepEntries(check);
     this.form = this.newForm(check);
     return check;
   }
 
-  protected async read(): Promise<CheckResp | null> {
-    const check = await this.query();
+  protected async read(unread?: Unread): Promise<CheckResp | null> {
+    const check = await this.query(unread);
     return check && this.complete(check);
   }
 
-  private async query(): Promise<CheckResp | null> {
-    const [task, check] = await Promise.all([surveyNow(this.task), this.queryCheck()]);
+  private async query(unread?: Unread): Promise<CheckResp | null> {
+    const [task, check] = await Promise.all([surveyNow(this.task), this.queryCheck(unread)]);
     if (!task || !check) return null;
     const isNews = task.nodestatus !== this.task.nodestatus;
     this.take(task);
     // Somebody has begun since the list was read.
-    if (isNews && check.rtnCode !== '0000') return this.query();
+    if (isNews && check.rtnCode !== '0000') return this.query(unread);
     if (this.isEditable) this.prepareForTheFields(task, check);
     return check;
   }
@@ -108,10 +122,10 @@ export class SurveyDetailPageState extends EditorState<CheckResp> {
     ]).catch((error) => LogUtil.get().error(error));
   }
 
-  private queryCheck(): Promise<CheckResp | null> {
+  private queryCheck(unread?: Unread): Promise<CheckResp | null> {
     const request = AppQueryByRegistnoReq.with({ registNo: this.task.businessno ?? '' });
-    const hasBegun = this.task.nodestatus !== TaskStatus.untouched;
-    return SurveyAssisService.queryDetialInfo(request, hasBegun);
+    const mayBeSaved = this.task.nodestatus === TaskStatus.underWay;
+    return SurveyAssisService.queryDetialInfo(request, { unread: mayBeSaved ? unread : undefined });
   }
 
   /** Without a signal, the survey as it was when it was opened last has to do. */
@@ -125,6 +139,7 @@ export class SurveyDetailPageState extends EditorState<CheckResp> {
   private take(task: ClaimQueryListContent): void {
     const wasEditable = this.isEditable;
     this.task = task;
+    this.hasNoPhotos = task.materialcount === '0';
     if (this.isEditable === wasEditable) return;
     this.photos = this.newPhotos();
     this.photos.load();
@@ -152,7 +167,8 @@ export class SurveyDetailPageState extends EditorState<CheckResp> {
         isOfAnimals: this.isOfAnimals,
         policyno,
         registno: businessno,
-        read: (text, fact) => (fact === 'damageInsured' ? text : (parseNumber(text) ?? 0)),
+        read: (text, fact) =>
+          fact === 'damageInsured' ? text : (parseNumber(text) ?? (text ? null : 0)),
         locations: () => check.gisinfolist!,
         eventCause: () => check.damagecode,
         typedCounts: check.typedCounts,

@@ -70,7 +70,10 @@ export class SurveyPageState extends BaseState {
     const counting = other ? ++this.countings : 0;
     const { comCode, comName, isAgent } = await AuthService.getUserInfo();
     this.isAgent = isAgent ?? false;
-    if (!this.query.comcode) assign(this.query, { comcode: comCode, comname: comName });
+    if (!this.query.comcode) {
+      for (const query of [this.query, search])
+        assign(query, { comcode: comCode, comname: comName });
+    }
     const reply = await querySurveys(status, page, search);
     if (!reply) return null;
     const { appClaimShowBaseDtoPageInfo: found, quertTypeCount } = reply;

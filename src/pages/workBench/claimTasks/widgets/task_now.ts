@@ -14,7 +14,8 @@ const areSame = (a: Task, b: Task) =>
 
 /**
  * A task as it is now: the user or a colleague may have saved it since its list was read. `query` finds
- * the tasks of its report that have a status. Null, after a message, when the task can't be had.
+ * the tasks of its report that have a status; null when it was refused, as where there are none. Null, after a
+ * message, when the task can't be had.
  */
 export async function taskNow<T extends Task>(
   task: T,
@@ -22,15 +23,16 @@ export async function taskNow<T extends Task>(
   query: (status: string) => Promise<T[] | null>,
 ): Promise<T | null> {
   let now: T | undefined;
+  let isSure = true;
   for (const status of new Set([task.nodestatus ?? '', ...statuses])) {
     const tasks = await query(status);
-    if (!tasks) return null;
-    now = tasks.find((other) => areSame(other, task));
+    isSure &&= tasks !== null;
+    now = tasks?.find((other) => areSame(other, task));
     if (now) break;
   }
   if (now?.nodestatus === task.nodestatus) return now ?? null;
   CommonTools.refreshStream.add(true);
-  if (!now) Alert('该任务已不存在');
-  else if (now.nodestatus === TaskStatus.done) Alert('该任务已提交');
+  if (!now && isSure) Alert('该任务已不存在');
+  else if (now?.nodestatus === TaskStatus.done) Alert('该任务已提交');
   return now ?? null;
 }

@@ -37,7 +37,8 @@ export class CustomerListPageState extends ScreenState<FarmerChoice> {
   chosen = this.props.mode === PageMode.select ? (this.props.chosen ?? []).map(withOwnGroups) : [];
   private query = new CustomerListReqDto();
   readonly list = new PagedRows({
-    fetch: (page) => this.load(page),
+    search: () => ({ ...this.query }),
+    fetch: (page, query) => this.load(CustomerListReqDto.with({ ...query, pageNo: page })),
     firstPage: 1,
     // The first page never ends the list.
     isLast: ({ rows, pageNo }) => pageNo > 1 && rows.length < 10,
@@ -48,13 +49,12 @@ export class CustomerListPageState extends ScreenState<FarmerChoice> {
     return this.props.mode === PageMode.select;
   }
 
-  private async load(pageNo: number) {
-    const query = CustomerListReqDto.with({ ...this.query, pageNo });
-    const { rtnCode, content } = await CustomerService.queryCustomerListInfo(query);
-    if (rtnCode === null) return null;
-    const rows = content ?? [];
+  private async load(query: CustomerListReqDto) {
+    const page = await CustomerService.queryCustomerListInfo(query);
+    if (!page) return null;
+    const rows = page.content ?? [];
     if (this.isSelect) for (const row of rows) row.targetGroups = this.groupsOf(row);
-    return { rows, pageNo };
+    return { rows, pageNo: query.pageNo! };
   }
 
   /** Targets once chosen for a farmer stay, whatever is searched for meanwhile. */
@@ -227,8 +227,8 @@ const hasCertificateOf = (farmer: Row) => (other: Row) =>
 /** Under another certificate the register has another farmer, with a code of their own. */
 async function codeOf(farmer: Row): Promise<string | null> {
   const query = CustomerListReqDto.with({ pageNo: 1, identifyNumber: farmer.identifyNumber });
-  const { content } = await CustomerService.queryCustomerListInfo(query);
-  return content?.find(hasCertificateOf(farmer))?.customerCode ?? null;
+  const found = await CustomerService.queryCustomerListInfo(query);
+  return found?.content?.find(hasCertificateOf(farmer))?.customerCode ?? null;
 }
 
 /** How much a household insures in a group: herds are counted as they are, land by its plots. */

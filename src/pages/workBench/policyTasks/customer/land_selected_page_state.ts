@@ -53,7 +53,9 @@ export class LandSelectedPageState extends ScreenState<TargetChoice> {
   private async readTargets(): Promise<CustomerTargetDto[] | null> {
     const { customerCode, templateCode, area } = this.props;
     const kind = templateCode === TemplateCode.greenhouses ? TemplateCode.land : templateCode;
-    const all = await CustomerService.queryCustomerTargetInfo(customerCode);
+    // Who has insured something before can't have nothing now.
+    const otherwise = this.props.chosen.length > 0 ? null : [];
+    const all = (await CustomerService.queryCustomerTargetInfo(customerCode)) ?? otherwise;
     const targets = all?.filter((target) => target.templateCode === kind) ?? null;
     const village = area?.administration5;
     if (!targets || village) {

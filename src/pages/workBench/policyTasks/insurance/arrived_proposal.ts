@@ -4,6 +4,7 @@ import {
   InsureManageReq,
 } from '@/model/workbench/policyTasks/proposal/insure_manage_req';
 import { isDraft, type PrpTmain } from '@/model/workbench/policyTasks/proposal/prp_tmain';
+import type { Reading } from '@/services/api/report_failure';
 import { QueryProposalMainDetailService } from '@/services/workbench/policyTasks/query_proposal_main_detail_service';
 import { Alert } from '@/utils/alert';
 import { findArrived } from '@/widgets/base/find_arrived';
@@ -41,30 +42,39 @@ export async function takeOverDraft(main: PrpTmain): Promise<void> {
   const drafts = await UnsavedEntries.unansweredOf('proposal', ProposalEntries);
   for (const [number, sent] of drafts) {
     const isThis = isDraft(number) && isAlike(main, (sent as ProposalEditor).proposal);
-    if (!isThis || (await find({ participation: number }))?.length !== 0) continue;
+    if (!isThis || !(await hasGone(number, main.proposalno))) continue;
     await PhotoUpload.renumber(number, async () => main.proposalno);
     return UnsavedEntries.renumber('proposal', number, main.proposalno);
   }
 }
 
-/** What a draft has become; undefined while it is still one. */
+/** Whether a draft is no more. A refusal says so where the gateway finds another proposal meanwhile. */
+async function hasGone(draft: string, other: string): Promise<boolean> {
+  const [drafts, others] = await Promise.all(
+    [draft, other].map((participation) => find({ participation })),
+  );
+  return drafts ? drafts.length === 0 : Boolean(others?.length);
+}
+
+/** What a draft has become; undefined while it is still one, or the gateway may know best. */
 async function savedDraft(
   number: string,
   sent: ProposalEditor,
 ): Promise<Content | undefined | null> {
   const drafts = await find({ participation: number });
-  if (drafts?.length !== 0) return drafts && undefined;
+  if (drafts?.length) return undefined;
   const rows = await findLike(sent);
   const twin = rows?.find((row) => !isDraft(row.proposalno) && isAlike(row, sent.proposal));
-  if (rows && !twin) Alert(`暂存单${number}已不存在，请先核对列表`);
-  return twin ?? null;
+  if (twin || !drafts) return twin;
+  if (rows) Alert(`暂存单${number}已不存在，请先核对列表`);
+  return null;
 }
 
 const newProposal = (sent: ProposalEditor) =>
   findArrived({
     kind: '投保单',
     facts: '被保人、险种和保费',
-    query: () => findLike(sent),
+    query: (reading) => findLike(sent, reading),
     isTwin: (row) => isAlike(row, sent.proposal),
     numberOf: ({ proposalno }) => proposalno,
   });
@@ -76,15 +86,18 @@ const isAlike = (
   { tmainQueryDetailRespDto: sent }: ProposalEditor['proposal'],
 ) => facts.every((fact) => row[fact] === sent![fact]);
 
-const findLike = ({ proposal, households }: ProposalEditor) =>
-  find({
-    participation: households[0]?.customerName ?? '',
-    riskcode: proposal.tmainQueryDetailRespDto!.riskcode,
-  });
+const findLike = ({ proposal, households }: ProposalEditor, reading?: Reading) =>
+  find(
+    {
+      participation: households[0]?.customerName ?? '',
+      riskcode: proposal.tmainQueryDetailRespDto!.riskcode,
+    },
+    reading,
+  );
 
-/** Proposals that aren't done yet; null, after a message, when they can't be had. */
-async function find(query: Partial<InsureManageReq>): Promise<Content[] | null> {
+/** Proposals that aren't done yet; null, after a message, when they are refused. */
+async function find(query: Partial<InsureManageReq>, reading?: Reading): Promise<Content[] | null> {
   const request = InsureManageReq.with({ querystatus: '0', pageNum: 0, pageSize: 10, ...query });
-  const reply = await QueryProposalMainDetailService.queryInsureManageReq(request);
+  const reply = await QueryProposalMainDetailService.queryInsureManageReq(request, reading);
   return reply && (reply.appQueryProposalBaseInfolist?.content ?? []);
 }

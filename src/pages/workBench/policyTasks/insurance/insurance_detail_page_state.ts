@@ -3,6 +3,7 @@ import { RouterUtil } from '@/controller/router/router_util';
 import { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
 import { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
 import { interceptBack } from '@/platform/back_button';
+import type { Unread } from '@/services/api/report_failure';
 import { ProposalService } from '@/services/workbench/policyTasks/proposal_service';
 import { assign } from '@/utils/assign';
 import { oneAtATime } from '@/utils/one_at_a_time';
@@ -72,9 +73,10 @@ export class InsuranceDetailPageState extends EditorState<
     return editor.proposal.canEdit !== false ? editor : null;
   }
 
-  protected async read(): Promise<ProposalEditor | null> {
+  protected async read(unread?: Unread): Promise<ProposalEditor | null> {
     const proposalno = this.answer?.proposal.tmainQueryDetailRespDto?.proposalno;
-    const opened = await loadProposal(proposalno ? { proposalno, canEdit: true } : this.route.map);
+    const address = proposalno ? { proposalno, canEdit: true } : this.route.map;
+    const opened = await loadProposal(address, unread);
     return opened && this.editorOf(opened);
   }
 

@@ -2,6 +2,7 @@
 import { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
 import type { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
 import { PrpTmainagri } from '@/model/workbench/policyTasks/proposal/prp_tmainagri';
+import type { Reading, Unread } from '@/services/api/report_failure';
 import { PersonService } from '@/services/workbench/policyTasks/person_service';
 import { ProposalQueries } from '@/services/workbench/policyTasks/proposal_queries';
 import { UnderwritingManagementService } from '@/services/workbench/policyTasks/underwriting_management_service';
@@ -24,12 +25,15 @@ export interface ProposalAddress {
 }
 
 /** Null, after a message, unless everything could be had: a part that is missing must not be saved. */
-export async function loadProposal(address: ProposalAddress): Promise<OpenedProposal | null> {
+export async function loadProposal(
+  address: ProposalAddress,
+  unread?: Unread,
+): Promise<OpenedProposal | null> {
   const number = address.proposalno || address.policyno;
   if (!number) return null;
   const [proposal, households, selfPaid] = await Promise.all([
     address.policyno ? loadPolicy(address.policyno) : loadStored(number, address),
-    loadHouseholds(number),
+    loadHouseholds(number, { unread: address.canEdit === false ? undefined : unread }),
     UnderwritingManagementService.queryUnderwriterPeriumInfo(number),
   ]);
   if (!proposal.tmainQueryDetailRespDto || !households) return null;
@@ -41,9 +45,12 @@ export async function loadProposal(address: ProposalAddress): Promise<OpenedProp
   return { proposal, households };
 }
 
-/** Whom a proposal or a policy insures; null, after a message, when that can't be had. */
-export async function loadHouseholds(number: string): Promise<CustomerListRespDto[] | null> {
-  const rows = await ProposalQueries.queryAppHouseHoldList(number);
+/** Whom a proposal or a policy insures; null, after a message, without an answer. */
+export async function loadHouseholds(
+  number: string,
+  reading?: Reading,
+): Promise<CustomerListRespDto[] | null> {
+  const rows = await ProposalQueries.queryAppHouseHoldList(number, reading);
   return (
     rows?.map((row) => {
       const household = CustomerListRespDto.fromJsonWithPC(row.toJson());

@@ -58,7 +58,7 @@ export class NotesVertificationItemPageState extends BaseState<VerificationList>
     );
     const rows = reply?.queryListToVerificationDtos?.content ?? [];
     if (!reply) Alert('网络异常');
-    return reply && isPage(Api.QUERY_LIST_TO_VERIFICATION, reply, rows) ? { rows } : null;
+    return isPage(Api.QUERY_LIST_TO_VERIFICATION, reply, rows) ? { rows } : null;
   }
 
   select({ proposalno }: Content, isSelected: boolean): void {

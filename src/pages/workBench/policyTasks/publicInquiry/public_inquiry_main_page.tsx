@@ -63,7 +63,7 @@ function showFilter(state: PublicInquiryMainPageState): void {
   };
   showFilterSheet(state, draw, {
     onReset: () => state.reset(),
-    onQuery: () => state.list.reload(),
+    onQuery: () => state.search(),
   });
 }
 

@@ -61,12 +61,14 @@ export class PublicInquiryMainPageState extends ScreenState {
 
   private readonly oneAtATime = oneAtATime();
 
+  /** Half a period is refused, and the rows stay. */
+  search = (): void => {
+    const missing = missingDay(this.filter);
+    if (missing) Alert(`请选择${missing}`);
+    else this.list.reload();
+  };
+
   private async getPageInfo(pageNum: number, filter: Filter) {
-    const missing = missingDay(filter);
-    if (missing) {
-      Alert(`请选择${missing}`);
-      return null;
-    }
     const request = PublicInquiryListReq.with({
       ...filter,
       startdatestart: filter.startdatestart || DateUtil.inDays(-recentDays),
@@ -75,7 +77,7 @@ export class PublicInquiryMainPageState extends ScreenState {
     });
     const reply = await PublicInquiryService.publicInquiryListQuery(request, false);
     const rows = reply?.publicityQueryListRespDtoPageInfo?.content ?? [];
-    return reply && isPage(Api.PUBLIC_INQUIRY_LIST, reply, rows) ? { rows, filter } : null;
+    return isPage(Api.PUBLIC_INQUIRY_LIST, reply, rows) ? { rows, filter } : null;
   }
 
   reset(): void {

@@ -1,5 +1,6 @@
 import { TemporaryListReq } from '@/model/workbench/claimTasks/temporary/temporary_list';
 import { TemporarySaveReq } from '@/model/workbench/claimTasks/temporary/temporary_save_req';
+import type { Reading } from '@/services/api/report_failure';
 import { TemporaryService } from '@/services/workbench/claimTasks/temporary_service';
 import { Alert } from '@/utils/alert';
 import { findArrived } from '@/widgets/base/find_arrived';
@@ -15,7 +16,7 @@ export async function takeArrived(
   const twin = await findArrived({
     kind: '暂存单',
     facts: '投保人和险种',
-    query: () => find({ appliname }),
+    query: (reading) => find({ appliname }, reading),
     isTwin: (row) =>
       row.appliname === appliname &&
       row.riskcode === riskcode &&
@@ -34,12 +35,8 @@ export async function recordNow(reservationNo: string): Promise<TemporarySaveReq
   return row ? TemporarySaveReq.fromJson(row.toJson()) : null;
 }
 
-async function find(query: Partial<TemporaryListReq>) {
+async function find(query: Partial<TemporaryListReq>, reading?: Reading) {
   const request = { appliname: '', reservationNo: '', classcode: '', page: 1, ...query };
-  const reply = await TemporaryService.getTemporaryList(TemporaryListReq.with(request));
-  if (reply.rtnCode === '0000' || reply.total !== null) {
-    return reply.certificateOfCertificateSmallVoList ?? [];
-  }
-  if (reply.rtnMsg) Alert(reply.rtnMsg);
-  return null;
+  const reply = await TemporaryService.getTemporaryList(TemporaryListReq.with(request), reading);
+  return reply && (reply.certificateOfCertificateSmallVoList ?? []);
 }

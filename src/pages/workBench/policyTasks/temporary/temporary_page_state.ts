@@ -4,7 +4,6 @@ import { CertificateOfCertificateSmallVoList } from '@/model/workbench/claimTask
 import { TemplateCode } from '@/model/workbench/policyTasks/template_code';
 import { ScreenState } from '@/provider/screen_state';
 import { TemporaryService } from '@/services/workbench/claimTasks/temporary_service';
-import { Alert } from '@/utils/alert';
 import { RegexUtil } from '@/utils/regex_util';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { PagedRows } from '@/widgets/controls/paged_rows';
@@ -22,19 +21,17 @@ export const templates = [
 export class TemporaryPageState extends ScreenState {
   readonly query = TemporaryListReq.with({ classcode: '', appliname: '', reservationNo: '' });
   readonly list = new PagedRows({
-    fetch: (page) => this.load(page),
+    search: () => ({ ...this.query }),
+    fetch: (page, query) => this.load(TemporaryListReq.with({ ...query, page })),
     firstPage: 1,
     // The first page never ends the list.
     isLast: ({ rows, page }) => page > 1 && rows.length < 10,
   });
 
-  private async load(page: number) {
-    const query = TemporaryListReq.with({ ...this.query, page });
-    const reply = await TemporaryService.getTemporaryList(query);
-    const { rtnCode, rtnMsg, total, certificateOfCertificateSmallVoList: rows } = reply;
-    if ((rtnCode ?? total ?? rows) === null) return null;
-    if (rtnCode && rtnCode !== '0000') Alert(rtnMsg);
-    return { rows: rows ?? [], page, counts: reply };
+  private async load(query: TemporaryListReq) {
+    const counts = await TemporaryService.getTemporaryList(query);
+    if (!counts) return null;
+    return { rows: counts.certificateOfCertificateSmallVoList ?? [], page: query.page!, counts };
   }
 
   filter(code: string): void {

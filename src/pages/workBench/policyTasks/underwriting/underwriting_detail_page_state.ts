@@ -168,9 +168,8 @@ export class UnderWritingDetailPageState extends ScreenState {
     const reply = await UnderwritingManagementService.queryUnderwriterManagementList(
       UnderwritingListReq.with({ businessNo, status: '2', pageNo: 0, pageSize: 10 }),
     );
-    if (reply?.rows?.some((task) => task.logNo === logNo)) return true;
-    if (reply?.rows) await this.leave('任务已处理');
-    else Alert('服务异常!');
+    if (reply?.content?.some((task) => task.logNo === logNo)) return true;
+    if (reply) await this.leave('任务已处理');
     return false;
   }
 

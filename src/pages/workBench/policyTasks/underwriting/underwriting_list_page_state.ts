@@ -90,8 +90,7 @@ export class UnderWritingListPageState extends BaseState {
 
   private async load(request: UnderwritingListReq) {
     const reply = await UnderwritingManagementService.queryUnderwriterManagementList(request);
-    const rows = reply?.rows;
-    return rows ? { rows } : null;
+    return reply && { rows: reply.content ?? [] };
   }
 
   select(tab: number): void {

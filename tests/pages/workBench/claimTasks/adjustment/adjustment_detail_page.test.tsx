@@ -79,11 +79,12 @@ test('a case that somebody else has taken meanwhile is only looked at', async ()
 
 test('nothing opens for editing until every answer has come; a viewer sees what there is', async () => {
   const { sent } = await useCase(begun);
-  const relent = answerAt(Api.QUERY_ADJUSTOMENT_REPORT, { rtnCode: '9999', rtnMsg: '系统繁忙' });
+  const noReply = () => new Response(null, { status: 204 });
+  const relent = answerAt(Api.QUERY_ADJUSTOMENT_REPORT, noReply);
   const toasts = recordToasts();
   const state = await openCase(begun);
   expect(state).toMatchObject({ editor: null, hasFailed: true });
-  expect(toasts).toEqual(['系统繁忙']);
+  expect(toasts).toEqual(['服务异常!']);
   expect((await openCase(begun, { canEdit: false })).editor!.facts.registno).toBe(begun);
 
   relent();

@@ -64,12 +64,12 @@ test('the compensation follows each key, and the save has its total', async () =
 test('nothing is saved before the rows have come', async () => {
   const toasts = recordToasts();
   const { requests } = await useSignedInGateway();
-  const relent = answerAt(Api.FORMPAIDLOSS, busy);
+  const relent = answerAt(Api.FORMPAIDLOSS, () => new Response(null, { status: 204 }));
   await showStepOf(samples.sow, AdjustmentFeePage);
   const retry = button('加载失败，点击重试');
   await expect.element(retry).toBeVisible();
   await button('暂存').click();
-  await vi.waitFor(() => expect(toasts).toEqual(['系统繁忙', '系统繁忙']));
+  await vi.waitFor(() => expect(toasts).toEqual(['服务异常!', '服务异常!']));
   relent();
   await retry.click();
   await expect.element(field('核定损失')).toBeVisible();

@@ -42,7 +42,7 @@ export async function openCase(registno: string, { canEdit = true } = {}) {
       ),
     ),
   );
-  const [task] = lists.flatMap((list) => list!.content!);
+  const [task] = lists.flatMap((list) => list?.content ?? []);
   const map = { ...task!.toJson(), canEdit };
   const route = await openScreen(() => null, { map, beneath: '/adjustment_list/' });
   const state = startState(new AdjustmentDetailPageState(route, undefined));

@@ -154,13 +154,12 @@ test('a failure keeps the tasks, and is told', async () => {
   const toasts = recordToasts();
   await openRoute('/claimCheckListPage/');
   await expect.element(card('63208322026000009')).toBeVisible();
-  answerRequests(() => Response.json({ rtnCode: '9999', rtnMsg: '系统维护中' }));
+  answerRequests(() => new Response(null, { status: 200 }));
   await button('筛选').click();
   await button('查询').click();
-  await expect.poll(() => toasts).toEqual(['系统维护中']);
+  await expect.poll(() => toasts.splice(0)).toEqual(['服务异常!', '网络异常,下拉刷新试试!']);
   await expect.element(card('63208322026000009')).toBeVisible();
-  answerRequests(() => new Response(null, { status: 200 }));
   await tab('处理中').click();
-  await expect.poll(() => toasts.slice(1)).toEqual(['服务异常!', '网络异常,下拉刷新试试!']);
+  await expect.poll(() => toasts).toEqual(['服务异常!', '网络异常,下拉刷新试试!']);
   await expect.element(page.getByText('加载失败，下拉重试')).toBeVisible();
 });

@@ -145,7 +145,7 @@ test('a report to be cancelled leads to the earlier losses of its policy', async
   await expect.element(page.getByRole('textbox', { name: '出险摘要' })).toHaveValue(claim.summary);
   expect(rowOf('报案人')).toBe(claim.report.reportorname);
 
-  const repair = answerAt(Api.FINDDAMAGEHISTORY, { rtnCode: '9999', rtnMsg: '查询失败' });
+  const repair = answerAt(Api.FINDDAMAGEHISTORY, () => new Response(null, { status: 204 }));
   await count.click();
   await hasCome('加载失败');
   repair();

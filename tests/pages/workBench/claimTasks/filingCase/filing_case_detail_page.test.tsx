@@ -11,6 +11,7 @@ import { requestOf } from '@/pages/workBench/claimTasks/filingCase/registration'
 import { Api } from '@/services/api/api';
 import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_service';
 import { answerAt, loseAnswers, useSignedInGateway } from '../../../../support/gateway';
+import { judgeRefusals } from '../../../../support/questions';
 import { newRoute, openRoute } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
 
@@ -130,24 +131,34 @@ test('a new household gets a free number, and there are five at most', async () 
   );
 });
 
-test.for([
-  Api.QUERYPOLICYINFO,
-  Api.QUERYHOUSEINFO,
-  Api.QUERYTEXT,
-  Api.QUERYBYCLAIMNO,
-  Api.QUERYLOSSLIST,
-  Api.QUERYPRPLMESSAGE,
-])('nothing is edited while %s keeps back what a save would write over', async (refused) => {
+test('nothing is edited while there is no answer about what a save would write over', async () => {
   await useSignedInGateway();
   const editor = await editorOf('2');
   const viewer = await editorOf('2', { canEdit: false });
-  const relent = answerAt(refused, { rtnCode: '9999', rtnMsg: '系统繁忙' });
+  for (const lost of [Api.QUERYHOUSEINFO, Api.QUERYTEXT, Api.QUERYBYCLAIMNO, Api.QUERYLOSSLIST]) {
+    const relent = answerAt(lost, () => new Response(null, { status: 204 }));
+    await editor.load();
+    expect(editor, lost).toMatchObject({ registration: null, hasFailed: true });
+    await viewer.load();
+    expect(viewer.registration, lost).not.toBeNull();
+    relent();
+  }
+});
+
+test('of what is refused, the user decides once whether it is empty', async () => {
+  await useSignedInGateway();
+  const editor = await editorOf('2');
+  const busy = { rtnCode: 'E1024', rtnMsg: '系统繁忙' };
+  const parts = [Api.QUERYHOUSEINFO, Api.QUERYTEXT, Api.QUERYLOSSLIST, Api.QUERYPRPLMESSAGE];
+  const repairs = parts.map((part) => answerAt(part, busy));
+  const asked = judgeRefusals('重试', '继续');
   await editor.load();
-  expect(editor).toMatchObject({ registration: null, hasFailed: true });
-  await viewer.load();
-  expect(viewer.registration).not.toBeNull();
-  relent();
+  expect(asked).toEqual(Array(2).fill(expect.stringContaining('网关答复“系统繁忙”，')));
+  expect(editor.registration).toMatchObject({ remark: '', summary: '' });
+
+  for (const repair of repairs) repair();
   await editor.load();
+  expect(asked).toHaveLength(2);
   expect(editor.hasFailed).toBe(false);
   expect(editor.registration!.households).toHaveLength(7);
 });

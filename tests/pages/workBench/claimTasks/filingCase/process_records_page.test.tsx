@@ -27,7 +27,7 @@ test('what the insured were told is shown whatever the node', async () => {
 });
 
 test('a list that can’t be had is no empty list', async () => {
-  answerRequests(() => Response.json({ rtnCode: '9999', rtnMsg: '系统繁忙' }));
+  answerRequests(() => new Response(null, { status: 204 }));
   await openRoute(path, { registno: '4', nodetype: 'claim' });
   await expect.element(page.getByText('加载失败，下拉重试')).toBeVisible();
   expect(page.getByText('暂无数据').elements()).toEqual([]);

@@ -92,7 +92,7 @@ test('only a page that doesn’t arrive is a failure', async () => {
   expect(toasts).toEqual(['机构已停用']);
   answerRequests(() => new Response());
   const { list } = new TemporaryPageState(newRoute(), undefined);
-  expect(await list.refresh()).toBe(false);
+  await expect(list.refresh()).rejects.toThrow();
   expect(list.hasFailed).toBe(true);
 });
 

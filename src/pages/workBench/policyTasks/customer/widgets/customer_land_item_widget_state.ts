@@ -15,7 +15,7 @@ import { dropSecondTap } from '@/platform/second_tap';
 import { ScreenState } from '@/provider/screen_state';
 import { Alert } from '@/utils/alert';
 import { assign } from '@/utils/assign';
-import { parseNumber } from '@/utils/json_analytic';
+import { inPlainDigits, parseNumber } from '@/utils/json_analytic';
 import { NumUtil } from '@/utils/num_util';
 import { AdministrationDialog } from '@/widgets/area/administration_dialog';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
@@ -128,7 +128,10 @@ export class CustomerLandItemWidgetState extends ScreenState<Input> {
       const { startEarLab, endEarLab } = range;
       const row = `第${index + 1}行耳标号/批次号`;
       if (!startEarLab || !endEarLab) return void Alert(`${row}不能为空`);
-      const count = NumUtil.subtractDecStr(numberOr0(endEarLab), numberOr0(startEarLab));
+      const [first, last] = [startEarLab, endEarLab].map(inPlainDigits) as [string, string];
+      // Tags that are no numbers can't be counted.
+      const isNumbered = parseNumber(first) !== null && parseNumber(last) !== null;
+      const count = isNumbered ? NumUtil.subtractDecStr(last, first) : NumUtil.subtractDec(0, 0);
       if (!count.isPositive() || count.isZero()) return void Alert(`${row}输入有误，请重新输入`);
       sum = sum.plus(count);
     }
@@ -143,9 +146,6 @@ function isIncomplete(target: CustomerTargetDto): boolean {
   if (message) Alert(message);
   return message !== '';
 }
-
-/** Tags can be too long for a number. */
-const numberOr0 = (text: string) => (parseNumber(text) === null ? '0' : text.trim());
 
 function remove(list: object[], entry: object): void {
   list.splice(list.indexOf(entry), 1);

@@ -11,6 +11,7 @@ import { convertUnitAmount } from '@/services/workbench/policyTasks/area_units';
 import { usualUnit } from '@/services/workbench/policyTasks/proposal_names';
 import { QueryProductService } from '@/services/workbench/policyTasks/query_product_service';
 import type { LookUp } from '@/utils/filled_in';
+import { readStored } from '@/widgets/base/read_stored';
 
 /** What a coverage costs in the period of its proposal, in percent of a year's premium. */
 export const shortRate = (
@@ -59,7 +60,10 @@ export const subsidies: LookUp<ProposalSaveReq, 'tsubsidyQueryDetailRespDtos', Q
   question: ({ tmainQueryDetailRespDto: main }) =>
     QuerySubsityReq.with({ comCode: main!.comcode, riskCode: main!.riskcode }),
   ask: async (request) => {
-    const configured = await QueryProductService.querysubsity(request);
+    const configured = await readStored(
+      (unread) => QueryProductService.querysubsity(request, { unread }),
+      '未能读取补贴配置。如果该险种确实没有补贴，请选择“继续”；否则请选择“重试”，以免农户多缴保费。',
+    );
     return configured?.map((line) => subsidyOf(line, request.comCode)) ?? null;
   },
 };

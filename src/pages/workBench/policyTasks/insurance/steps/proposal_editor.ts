@@ -58,7 +58,7 @@ export class ProposalEditor {
     const { proposal, households } = this;
     const main = proposal.tmainQueryDetailRespDto!;
     const stored = await loadHouseholds(main.proposalno!).catch(() => null);
-    if (!stored) return;
+    if (!stored?.length) return;
     households.splice(0, households.length, ...stored);
     followHouseholds(this);
     proposal.householdChanged = false;

@@ -15,8 +15,8 @@ import { QueryCustomersPageState } from './query_customer_page_state';
 export default function QueryCustomersPage() {
   const state = useScreenState(QueryCustomersPageState);
   const { text, choice } = state.fields;
-  const { rows, latest, hasFailed } = useNotifier(state.list);
-  const isInVain = rows.length === 0 && (latest || hasFailed);
+  const { rows, isLoaded, hasFailed } = useNotifier(state.list);
+  const isInVain = rows.length === 0 && (isLoaded || hasFailed);
   return (
     <main className="page">
       <WYXAppBarWidget title="投保单制作" />

@@ -82,8 +82,8 @@ async function findFarmer(household: CustomerListRespDto): Promise<CustomerListR
   const { customerCode, identifyNumber } = household;
   if (customerCode || !identifyNumber) return household;
   const query = CustomerListReqDto.with({ pageNo: 1, identifyNumber });
-  const { content } = await CustomerService.queryCustomerListInfo(query);
-  return content?.find((farmer) => farmer.identifyNumber === identifyNumber) ?? household;
+  const found = await CustomerService.queryCustomerListInfo(query);
+  return found?.content?.find((farmer) => farmer.identifyNumber === identifyNumber) ?? household;
 }
 
 /** The household that a person was taken from, or that has the certificate which the user has entered. */

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { AuthService } from '@/controller/session/auth_service';
@@ -7,7 +7,9 @@ import { PrpTplan, PrpTsubsidy } from '@/model/workbench/policyTasks/proposal/pr
 import { InsuranceSubsidyPage } from '@/pages/workBench/policyTasks/insurance/steps/insurance_subsidy_page';
 import { InsuranceSubsidyPageState } from '@/pages/workBench/policyTasks/insurance/steps/insurance_subsidy_page_state';
 import { ProposalEditor } from '@/pages/workBench/policyTasks/insurance/steps/proposal_editor';
-import { useSignedInGateway } from '../../../../../support/gateway';
+import { Api } from '@/services/api/api';
+import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
+import { answerAt, useSignedInGateway } from '../../../../../support/gateway';
 import { recordToasts } from '../../../../../support/toasts';
 import { choose, open, wheatEditor } from './step';
 
@@ -37,16 +39,18 @@ const fees = ({ proposal }: ProposalEditor) =>
 
 test('the subsidies of the risk are asked for until they are known, and planned', async () => {
   await useSignedInGateway();
-  const toasts = recordToasts();
+  // Whoever leaves the question has decided nothing.
+  const question = vi.spyOn(ShowDialogPage, 'alert').mockResolvedValue();
+  onTestFinished(() => question.mockRestore());
   const editor = pricedEditor(332.5);
   const { proposal } = editor;
-  proposal.tmainQueryDetailRespDto!.comcode = '1';
+  const relent = answerAt(Api.QUERY_SUBSITY, () => new Response(null, { status: 204 }));
   await render(<InsuranceSubsidyPage editor={editor} />);
-  await expect.poll(() => toasts).toEqual(['机构或险种不存在']);
+  await vi.waitFor(() => expect(question.mock.calls[0]?.[0]).toContain('网关答复“无内容”'));
   expect(await editor.step!.check()).toBe(false);
   expect(proposal.tplanQueryDetailRespDtos).toBeNull();
 
-  proposal.tmainQueryDetailRespDto!.comcode = '32083200';
+  relent();
   expect(await editor.step!.check()).toBe(true);
   expect(fees(editor)).toEqual([66.49, 116.38, 83.13, 66.5]);
   expect(proposal.tsubsidyQueryDetailRespDtos?.[0]).toMatchObject({

@@ -1,0 +1,34 @@
+import { underOverlay } from '@/controller/event/loading_event';
+import type { Unread } from '@/services/api/report_failure';
+import { answerTo } from './answer_to';
+import { ShowDialogPage } from './show_dialog_page';
+
+/** For what the next save writes over. */
+const overwriting =
+  '未能读取已保存的内容。如果这里确实还没有保存过内容，请选择“继续”；否则请选择“重试”，以免保存时将其覆盖。';
+
+/**
+ * Reads what somebody saves over, or makes only if it isn't there yet. A gateway refuses where there is
+ * nothing, but also where it is busy, and only the user can tell which it was: `read` gives `unread` to its
+ * questions, and one question to the user follows for all that were refused. Null when nothing could be
+ * had, and for who leaves without an answer.
+ */
+export async function readStored<T>(
+  read: (unread: Unread) => Promise<T>,
+  risk = overwriting,
+): Promise<T | null> {
+  for (;;) {
+    const unread: Unread = new Set();
+    const stored = await underOverlay(() => read(unread));
+    if (stored === null || unread.size === 0) return stored;
+    const words = [...unread].map((text) => `“${text}”`).join('、');
+    const ask = (yes: () => void, no: () => void) =>
+      ShowDialogPage.alert(`网关答复${words}，${risk}`, yes, {
+        leftTitle: '重试',
+        rightTitle: '继续',
+        cancelCallback: no,
+      });
+    const isEmpty = await answerTo(ask);
+    if (isEmpty !== false) return isEmpty ? stored : null;
+  }
+}
