@@ -179,7 +179,7 @@ export class ProposalOfficer extends Corrections implements Officer {
         choose({ riskcode: code, riskcname, templatecode }),
       );
       guide.rows.risk.selectCallback();
-      await this.screens.settle();
+      await this.screens.untilOffered(code);
       if (code !== riskcode) guide.onSelect(guide.shownKindList[0]!);
     }
     this.hasOtherRisk = true;

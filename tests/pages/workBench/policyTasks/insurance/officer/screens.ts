@@ -127,8 +127,19 @@ export class Screens {
   async openGuide(map = {}): Promise<InsuranceGuidePageState> {
     this.guide = new InsuranceGuidePageState(newRoute(map), undefined);
     this.guide.attach();
-    await this.settle();
+    await this.untilOffered();
     return this.guide;
+  }
+
+  /** Until the guide shows the coverages of its risk, or of this one. */
+  async untilOffered(riskcode?: string): Promise<void> {
+    const isOffered = () => {
+      const { riskKindList, proposalSaveReq } = this.guide!;
+      const present = proposalSaveReq?.tmainQueryDetailRespDto?.riskcode;
+      expect(riskKindList && present === (riskcode ?? present), 'the coverages').toBe(true);
+    };
+    await vi.waitFor(isOffered, { timeout: 30_000 });
+    await this.settle();
   }
 
   /** Until the editor that was asked for is there; its code may have to come first. */
