@@ -9,6 +9,12 @@ const dayMs = 24 * 3_600_000;
 /** Percent of a year's premium, by the months that have begun. */
 const shortRates = [10, 20, 30, 40, 50, 60, 70, 80, 85, 90, 95];
 
+/** Percent of a year's premium that an insurance of so many days costs. */
+export function shortRateOf(startDate: string, endDate: string): number {
+  const days = (Date.parse(endDate) - Date.parse(startDate)) / dayMs;
+  return days >= 364 ? 100 : (shortRates[Math.floor(days / 30.5)] ?? shortRates.at(-1)!);
+}
+
 /** Who pays what, by business type: percent of the premium, or a fixed amount. */
 export const subsidyRules: Record<
   string,
@@ -35,10 +41,8 @@ export const sampleSwitches = (): Record<string, string> => ({
 
 export const premiumRuleEndpoints: Endpoints = {
   'POST /temp/api/v1/insurance/nonAutoMobile/shortRate/getShortRate': ({ body }) => {
-    const days = (Date.parse(body.endDate) - Date.parse(body.startDate)) / dayMs;
-    if (!(days >= 0)) return refuse('保险止期不能早于保险起期');
-    const shorter = shortRates[Math.floor(days / 30.5)] ?? shortRates.at(-1);
-    return { shortRate: days >= 364 ? 100 : shorter };
+    if (!(body.endDate >= body.startDate)) return refuse('保险止期不能早于保险起期');
+    return { shortRate: shortRateOf(body.startDate, body.endDate) };
   },
 
   'POST /temp/api/v1/insurance/agriculture/prpdallowance/queryByComCode': ({ body }) => {

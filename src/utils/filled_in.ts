@@ -88,6 +88,15 @@ export function follow<R extends object, F>(record: R, values: SomeFields<NoInfe
 export const proposedFor = <R extends object>(record: R, field: keyof R & string): unknown =>
   sourcesOf(record)[field] ?? '';
 
+/**
+ * Lets a record that is there already follow these from now on, where it has followed nothing yet. What it
+ * has other than these, or lacks, stays.
+ */
+export const takeAsProposed = <R extends object, F>(
+  record: R,
+  values: SomeFields<NoInfer<R>, F>,
+): object => remember(record, { ...values, ...sourcesOf(record) });
+
 /** Whether the user has left a field as it was proposed last. */
 export const isAsProposed = <R extends object>(record: R, field: keyof R & string): boolean =>
   (record[field] ?? '') === proposedFor(record, field);

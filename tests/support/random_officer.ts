@@ -73,12 +73,17 @@ export function tryCorrections(forms: Record<string, Work>): void {
       await officer.end?.();
       return officer;
     };
+    /** Leaves out what isn't needed, first in large parts. */
     const shorten = async (steps: Step[], fault: string): Promise<Step[]> => {
-      for (const step of steps) {
-        const others = steps.filter((other) => other !== step);
-        if ((await trial(others)).faults.includes(fault)) return shorten(others, fault);
+      let needed = steps;
+      for (let part = steps.length / 2; part >= 0.5; part /= 2) {
+        const size = Math.ceil(part);
+        for (let end = needed.length; end > 0; end -= size) {
+          const others = needed.toSpliced(Math.max(end - size, 0), Math.min(size, end));
+          if ((await trial(others)).faults.includes(fault)) needed = others;
+        }
       }
-      return steps;
+      return needed;
     };
 
     const pick = pickBy(seed);

@@ -246,14 +246,15 @@ const cases: Record<string, (reopen: Reopen) => void | Promise<void>> = {
     await open(InsuranceAppliPageState, new ProposalEditor(proposal, households)).check();
     const { mobile } = proposal.tappliQueryDetailjRespDtos![0]!;
     const [insured] = proposal.tinsuredQueryDetailjRespDtos!;
-    Object.assign(insured!, { insuredname: '河口村村民委员会', mobile: '13800000000' });
+    const committee = { insuredname: '河口村村民委员会', identifynumber: '54320832ME1234567X' };
+    Object.assign(insured!, committee, { mobile: '13800000000' });
 
     const editor = new ProposalEditor(reopen(proposal, ProposalSaveReq), households);
     households.shift();
     await updatePersons(editor);
     expect(editor.proposal).toMatchObject({
       tappliQueryDetailjRespDtos: [{ insuredname: '徐兰英', sexname: '女', insuredflag: '2' }],
-      tinsuredQueryDetailjRespDtos: [{ insuredname: '河口村村民委员会', mobile: '13800000000' }],
+      tinsuredQueryDetailjRespDtos: [{ ...committee, mobile: '13800000000' }],
     });
     const [applicant] = editor.proposal.tappliQueryDetailjRespDtos!;
     expect(applicant!.mobile).toBe(xu.phoneNumber);

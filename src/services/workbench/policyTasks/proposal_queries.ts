@@ -136,22 +136,32 @@ export class ProposalQueries {
 
   /**
    * How much the households insure, in all and, where asked for, by the name of their groups. Areas are
-   * given in `unit`.
+   * given in `unit`, and `usual` is that of the risk.
    */
   static calculateStatquantity(
     households: CustomerListRespDto[],
     perGroup: boolean,
     unit: string | null,
+    usual?: string | null,
   ): { total: number; groups: Map<string, number> } {
-    const quantities = new Map<string, Quantity[]>();
-    for (const { name, targets } of households.flatMap(({ targetGroups }) => targetGroups ?? [])) {
-      quantities.set(name, [...(quantities.get(name) ?? []), ...targets.flatMap(quantitiesOf)]);
-    }
-    const groups = [...quantities].map(([name, group]) => [name, sumIn(unit, group)] as const);
-    return {
-      total: NumUtil.sum(groups.map(([, sum]) => sum)),
-      groups: new Map(perGroup ? groups : []),
-    };
+    const all: (Quantity & { group: string })[] = households
+      .flatMap(({ targetGroups }) => targetGroups ?? [])
+      .flatMap(({ name: group, targets }) =>
+        targets.flatMap(quantitiesOf).map((quantity) => ({ ...quantity, group })),
+      );
+    const sumOf = (quantities: Quantity[]) =>
+      NumUtil.sum(
+        [...new Set(quantities.map((quantity) => quantity.unit))].map((own) => {
+          const alike = quantities.filter((quantity) => quantity.unit === own);
+          return convertArea(NumUtil.sum(alike.map(({ value }) => value)), own, unit, usual);
+        }),
+      );
+    if (!perGroup) return { total: sumOf(all), groups: new Map() };
+    const names = new Set(all.map(({ group }) => group));
+    const groups = new Map(
+      [...names].map((name) => [name, sumOf(all.filter(({ group }) => group === name))]),
+    );
+    return { total: NumUtil.sum([...groups.values()]), groups };
   }
 }
 
@@ -174,13 +184,6 @@ export function quantitiesOf(target: CustomerTargetDto): Quantity[] {
     value: safeNum(areaPlotacreage),
     unit,
   }));
-}
-
-/** Exact, but for what has to be converted. */
-function sumIn(unit: string | null, quantities: Quantity[]): number {
-  const converted = quantities.map((quantity) => convertArea(quantity.value, quantity.unit, unit));
-  const sum = NumUtil.sumDec(quantities.map(({ value }, index) => converted[index] ?? value));
-  return converted.some(Boolean) ? Number(sum.toFixed(2)) : sum.toNumber();
 }
 
 /**

@@ -25,22 +25,15 @@ export class CustomerListRespDto extends JsonRecord({
   openBank: text,
   poorHouseHoldFlag: text,
 }) {
-  /**
-   * What the household came into the proposal with: the register's code, or the number of its certificate
-   * in a stored proposal. Corrections leave it as it is.
-   */
+  /** What persons of a proposal know the household by. Corrections leave it as it is. */
   key: string | null = null;
+  /** The certificate's number under which the gateway has it with the proposal. */
+  storedNumber: string | null = null;
   /** What the household insures in a stored proposal. */
   itemCode: string | null = null;
   itemName: string | null = null;
   /** What was chosen for the proposal; a copy made through JSON has none. */
   targetGroups: TargetGroup[] | null = null;
-
-  static override fromJson<R>(this: new () => R, json: unknown): R {
-    const farmer = super.fromJson(json) as CustomerListRespDto;
-    farmer.key = farmer.customerCode || farmer.identifyNumber;
-    return farmer as R;
-  }
 
   /** Reads a household of a stored proposal. */
   static fromJsonWithPC(json: Record<string, unknown>): CustomerListRespDto {
@@ -48,6 +41,7 @@ export class CustomerListRespDto extends JsonRecord({
     const household = CustomerListRespDto.fromJson({ ...json, customerName, phoneNumber });
     household.itemCode = safeStr(json.itemCode);
     household.itemName = safeStr(json.itemCodeName);
+    household.storedNumber = household.identifyNumber;
     return household;
   }
 
@@ -61,8 +55,8 @@ export class CustomerListRespDto extends JsonRecord({
 
   /** What the gateway has to be asked for a household of a stored proposal by. */
   get storedAs() {
-    const { key, identifyType, itemCode, identifyNumber } = this;
-    return { identifyNumber: (itemCode && key) || identifyNumber, identifyType, itemCode };
+    const { identifyType, itemCode, identifyNumber, storedNumber } = this;
+    return { identifyNumber: storedNumber ?? identifyNumber, identifyType, itemCode };
   }
 
   /** Tells the customer type from the certificate, since households of a proposal come without. */

@@ -2,6 +2,26 @@ import { assign } from '@/utils/assign';
 import { forgetSources } from '@/utils/filled_in';
 import { integer, JsonRecord, text } from '../../../json_record';
 
+/** What only a unit shows: whom to ask, and who stands for it. */
+const unitFields = [
+  'artifcompanynature',
+  'artifcompanynaturename',
+  'linkeraddress',
+  'linkername',
+  'otherpersonidentifyno',
+  'otherpersonidentifytype',
+  'otherpersonidentifytypename',
+  'otherpersonidentifyval',
+  'otherpersonname',
+  'otherpersontype',
+  'otherpersontypename',
+] as const;
+
+type UnitPart = Record<(typeof unitFields)[number], string | null>;
+
+const unitPartOf = (read: (field: keyof UnitPart) => string | null) =>
+  Object.fromEntries(unitFields.map((field) => [field, read(field)])) as UnitPart;
+
 /** The applicant or the insured of a proposal: a person or a unit. */
 export class PrpTinsured extends JsonRecord({
   account: text,
@@ -82,13 +102,31 @@ export class PrpTinsured extends JsonRecord({
   totalPremium: number | null = null;
   /** The key of the household that it was taken from. */
   household: string | null = null;
-  /** Whether the user has made a unit of a person, or the other way round. */
-  hasOtherType = false;
+  /** What the user found when they first made a unit of a person, or the other way round. */
+  former: { insuredtype: string | null; unitPart: UnitPart } | null = null;
   /** Whether it was taken from a household, and the farmer register hasn't told more of it yet. */
   isUnknownFarmer = false;
 
   get isUnit(): boolean {
     return this.insuredtype === '2';
+  }
+
+  /** Whether the user has made a person of a unit. */
+  get isNoUnitNow(): boolean {
+    return !this.isUnit && this.former?.insuredtype === '2';
+  }
+
+  /** To be called before the user's first change of the type. */
+  rememberType(): void {
+    const { insuredtype, unitPart } = this;
+    this.former ??= { insuredtype, unitPart };
+  }
+
+  /** What counts of a unit's contact and representative: whoever is a person has what is stored of one. */
+  get unitPart(): UnitPart {
+    if (this.isNoUnitNow) return unitPartOf(() => '');
+    const stored = this.isUnit ? null : this.former;
+    return stored?.unitPart ?? unitPartOf((field) => this[field]);
   }
 
   /** Another certificate is somebody whom the insurer doesn't know yet. */

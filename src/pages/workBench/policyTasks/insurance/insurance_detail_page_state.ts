@@ -75,7 +75,8 @@ export class InsuranceDetailPageState extends EditorState<
 
   protected async read(unread?: Unread): Promise<ProposalEditor | null> {
     const proposalno = this.answer?.proposal.tmainQueryDetailRespDto?.proposalno;
-    const opened = await loadProposal(proposalno ? { proposalno } : this.route.map, unread);
+    const address = proposalno ? { proposalno, canEdit: true } : this.route.map;
+    const opened = await loadProposal(address, unread);
     return opened && this.editorOf(opened);
   }
 
@@ -128,6 +129,8 @@ export class InsuranceDetailPageState extends EditorState<
     if (!(await takeArrived(editor, entries))) return;
     if (!(await underOverlay(() => saveProposal(editor, entries, isForGood)))) return;
     this.hasSaved = true;
+    // Whoever isn't taken by the underwriters goes on here.
+    if (isForGood) await editor.takeStoredHouseholds();
     // From now on it has a number.
     entries.close();
     await this.keepEntries(editor);

@@ -9,6 +9,7 @@ import { ProposalQueries } from '@/services/workbench/policyTasks/proposal_queri
 import { ProposalService } from '@/services/workbench/policyTasks/proposal_service';
 import { Alert } from '@/utils/alert';
 import { assign } from '@/utils/assign';
+import { isAsProposed } from '@/utils/filled_in';
 import type { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { PhotoUpload } from '@/widgets/photos/photo_upload';
 import type { OpenedProposal } from './load_proposal';
@@ -71,48 +72,35 @@ async function draftProblemOf({ proposal, households }: OpenedProposal): Promise
 export const paymentOf = ({ isCollected, spcflag, reason }: ProposalSaveReq) =>
   isCollected ? { spcflag, reason } : { spcflag: spcflag && '1', reason: '' };
 
-/** A copy without what the form hides, which belongs to an earlier choice. */
+/** A copy without what the form hides since the user has chosen otherwise. */
 function shownOf(proposal: ProposalSaveReq): ProposalSaveReq {
   const main = proposal.tmainQueryDetailRespDto!;
+  const hasRenewed = main.isRenewal || isAsProposed(main, 'repolicyflag');
+  const hasBoard = main.isArbitrated || isAsProposed(main, 'arguesolution');
   const copy = ProposalSaveReq.with({
     ...proposal,
     ...paymentOf(proposal),
     tmainQueryDetailRespDto: PrpTmain.with({
       ...main,
-      repolicyno: main.isRenewal ? main.repolicyno : '',
-      arbitboardname: main.isArbitrated ? main.arbitboardname : '',
+      repolicyno: hasRenewed ? main.repolicyno : '',
+      arbitboardname: hasBoard ? main.arbitboardname : '',
     }),
     tappliQueryDetailjRespDtos: proposal.tappliQueryDetailjRespDtos?.map(shownPerson) ?? null,
     tinsuredQueryDetailjRespDtos: proposal.tinsuredQueryDetailjRespDtos?.map(shownPerson) ?? null,
   });
   const [applicant, insured] = [applicantOf(copy), insuredOf(copy)];
-  if (applicant && isNoUnitNow(applicant)) copy.tbeneficialownerDtos = [new PrpTbeneficialowner()];
+  if (applicant?.isNoUnitNow) copy.tbeneficialownerDtos = [new PrpTbeneficialowner()];
   copy.tactualcontrollerDtos = [controllerOf(applicant, '2'), controllerOf(insured, '1')];
   return copy;
 }
 
-/** Whom the user has made a person of. What is stored of others stays, though the form hides it. */
-const isNoUnitNow = ({ isUnit, hasOtherType }: PrpTinsured) => hasOtherType && !isUnit;
-
-/** Only a unit has a contact and somebody who controls it. */
+/** Whoever has become a person is the only one to be asked. */
 const shownPerson = (person: PrpTinsured): PrpTinsured =>
-  !isNoUnitNow(person)
-    ? person
-    : PrpTinsured.with({
-        ...person,
-        linkername: '',
-        linkeraddress: '',
-        linkermobile: person.mobile,
-        artifcompanynature: '',
-        artifcompanynaturename: '',
-        otherpersonname: '',
-        otherpersontype: '',
-        otherpersontypename: '',
-        otherpersonidentifytype: '',
-        otherpersonidentifytypename: '',
-        otherpersonidentifyno: '',
-        otherpersonidentifyval: '',
-      });
+  PrpTinsured.with({
+    ...person,
+    ...person.unitPart,
+    linkermobile: person.isNoUnitNow ? person.mobile : person.linkermobile,
+  });
 
 /** Who controls a person of the proposal, as a row of its own. */
 const controllerOf = (person = new PrpTinsured(), befinsuredflag: string) =>

@@ -76,7 +76,8 @@ async function startAgain(
   changes: Partial<PrpTmain>,
 ): Promise<ProposalSaveReq | null> {
   const main = proposal.tmainQueryDetailRespDto;
-  if (!main) return null;
+  const households = main && (await loadHouseholds(original));
+  if (!households) return null;
   const noSums = { sumamount: 0, sumpremium: 0, sumnotaxpremium: 0 };
   assign(main, { ...usualDates(), ...noSums, ...changes });
   // These are the original's own.
@@ -94,8 +95,8 @@ async function startAgain(
     // An empty list would say that the last step has been reached.
     tengageQueryDetailRespDtos: null,
   });
-  // Persons who were taken from its households make room for those of the new one.
-  followHouseholds({ proposal, households: (await loadHouseholds(original)) ?? [] });
+  // Persons who are households of the original make room for those of the new one.
+  followHouseholds({ proposal, households });
   await rateRisks(proposal);
   return proposal;
 }

@@ -231,19 +231,27 @@ test.each([
 });
 
 test.each([
-  ['stays with whoever is stored as a person', false],
-  ['is not saved of whom the user has made a person', true],
-])('what only a unit has %s', async (_, hasOtherType) => {
+  ['stays with whoever is stored as a person', '1'],
+  ['stays with whoever is a person again', '1 2 1'],
+  ['is not saved of whom the user has made a person', '2 1'],
+])('what only a unit has %s', async (_, types) => {
   const { main, sent } = await useProposal('temporary', '3202');
+  Object.assign(main, { repolicyflag: '1', arguesolution: '2' });
   const state = await openEditor({ proposalno: main.proposalno });
   const { proposal } = state.editor!;
   const [applicant] = proposal.tappliQueryDetailjRespDtos!;
   const ofUnit = { linkername: '王会计', otherpersonname: '唐国梁' };
-  Object.assign(applicant!, ofUnit, { insuredtype: '1', mobile: '138', hasOtherType });
+  Object.assign(applicant!, ofUnit, { mobile: '138' });
+  for (const [index, insuredtype] of types.split(' ').entries()) {
+    if (index > 0) applicant!.rememberType();
+    Object.assign(applicant!, { insuredtype });
+  }
+  const hasOtherType = types === '2 1';
   proposal.tbeneficialownerDtos = [PrpTbeneficialowner.with({ name: '唐国梁' })];
   Object.assign(proposal, { spcflag: '2', reason: '合作社统收', tplanQueryDetailRespDtos: [] });
   const hidden = { arbitboardname: '01', repolicyno: 'P1' };
-  Object.assign(proposal.tmainQueryDetailRespDto!, hidden, { repolicyflag: '0' });
+  const chosen = { repolicyflag: '0', arguesolution: '0' };
+  Object.assign(proposal.tmainQueryDetailRespDto!, hidden, chosen);
   await state.saveDraft();
   expect(await sent(Api.SAVE_PROPOSAL)).toMatchObject([
     {

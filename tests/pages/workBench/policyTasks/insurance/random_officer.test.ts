@@ -1,31 +1,47 @@
+import { OfflineService } from '@/services/workbench/offline/offline_service';
 import { useSignedInGateway } from '../../../../support/gateway';
 import { tryCorrections } from '../../../../support/random_officer';
 import { signInUser } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
-import { habits, type Insurance, ProposalOfficer } from './officer/officer';
+import { ProposalOfficer } from './officer/officer';
+import type { Insurance } from './officer/proposal_in_hand';
 
 const work = (insurance: Insurance) => ({
-  habits,
-  seeds: 5,
+  seeds: 2,
   length: 25,
   newOfficer: async () => {
     await signInUser();
+    await OfflineService.creatTable();
     const { state } = await useSignedInGateway();
     return new ProposalOfficer(state, insurance, recordToasts());
   },
 });
 
+const growers = ['周德贵', '徐兰英', '刘长富', '吴凤霞', '朱立军'];
+
 tryCorrections({
   wheat: work({
     riskcode: '3102',
-    templatecode: 'T01',
     kindcodes: ['310201', '310202'],
     units: ['1', '9'],
+    farmers: growers,
   }),
   greenhouses: work({
     riskcode: '3401',
-    templatecode: 'T04',
     kindcodes: ['340101', '340103'],
     units: ['1', '9', '10'],
+    farmers: growers,
+  }),
+  herds: work({
+    riskcode: '3201',
+    kindcodes: ['320101'],
+    units: ['2', '3'],
+    farmers: ['王宝林', '孙广才', '吴凤霞'],
+  }),
+  forest: work({
+    riskcode: '3301',
+    kindcodes: ['330101'],
+    units: ['1', '8'],
+    farmers: ['马玉兰', '胡建国'],
   }),
 });

@@ -10,17 +10,14 @@ import { Alert } from '@/utils/alert';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { chooseFarmers } from '../../customer/customer_list_page';
 import { openFarmer } from '../insurance_farmer_page';
-import { targetNames } from './household_quantities';
+import { mostHouseholds, targetNames } from './household_quantities';
 import type { InsuranceBaseInfoPageState } from './insurance_base_info_page_state';
-
-/** How many households can be changed on the phone. */
-const most = 5;
 
 export class HouseholdListState extends ScreenState<InsuranceBaseInfoPageState> {
   /** What the gateway finds wrong with names, certificates, phones and accounts. */
   problems: string[] = [];
   /** A list that grows here stays open for changes. */
-  readonly hasTooMany = this.props.households.length > most;
+  readonly hasTooMany = this.props.households.length > mostHouseholds;
   isSelecting = false;
   /** The certificates of the households to be deleted. */
   private selected = new Set<string | null>();
@@ -37,7 +34,7 @@ export class HouseholdListState extends ScreenState<InsuranceBaseInfoPageState> 
   }
 
   get shown(): CustomerListRespDto[] {
-    return this.props.households.slice(0, most);
+    return this.props.households.slice(0, mostHouseholds);
   }
 
   isSelected = ({ identifyNumber }: CustomerListRespDto) => this.selected.has(identifyNumber);

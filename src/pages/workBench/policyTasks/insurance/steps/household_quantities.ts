@@ -4,13 +4,16 @@ import type { PrpTitemkindMain } from '@/model/workbench/policyTasks/proposal/pr
 import type { PrpTmain } from '@/model/workbench/policyTasks/proposal/prp_tmain';
 import { TemplateCode } from '@/model/workbench/policyTasks/template_code';
 import { convertArea, convertUnitAmount } from '@/services/workbench/policyTasks/area_units';
-import { ProposalNames } from '@/services/workbench/policyTasks/proposal_names';
+import { ProposalNames, usualUnit } from '@/services/workbench/policyTasks/proposal_names';
 import { ProposalQueries, quantitiesOf } from '@/services/workbench/policyTasks/proposal_queries';
 import { assign } from '@/utils/assign';
 import { convertEntered } from '@/utils/filled_in';
 import { safeNum } from '@/utils/json_analytic';
 import { NumUtil } from '@/utils/num_util';
 import type { OpenedProposal } from '../load_proposal';
+
+/** How many households can be changed on the phone. */
+export const mostHouseholds = 5;
 
 /** What households choose their targets under: greenhouses under each coverage. */
 export const targetNames = (proposal: ProposalSaveReq): string[] =>
@@ -34,11 +37,11 @@ export function countHouseholds({ proposal, households }: OpenedProposal): void 
 /** What the households insure, as far as it can change: the gateway knows that of stored ones. */
 const insuredBy = ({ households }: OpenedProposal) =>
   JSON.stringify(
-    households.map(({ key, itemCode, targetGroups }) => [
-      key,
-      itemCode ??
+    households.map(
+      ({ itemCode, targetGroups }) =>
+        itemCode ??
         targetGroups?.map(({ name, targets }) => [name, ...targets.flatMap(quantitiesOf)]),
-    ]),
+    ),
   );
 
 /** A stored proposal has the quantities of its households. */
@@ -53,45 +56,64 @@ export function takeAsCounted(opened: OpenedProposal): void {
  * and the user has been told.
  */
 export async function updateQuantities(opened: OpenedProposal): Promise<boolean> {
-  const { proposal, households } = opened;
+  const { proposal } = opened;
   const main = proposal.tmainQueryDetailRespDto!;
-  const { counted } = main;
-  const isSame = counted?.insured === insuredBy(opened);
-  const isKnown = households.every(({ targetGroups }) => targetGroups);
-  if (isSame && counted.unit === main.statunitcode && !isKnown) return true;
-  if (!(await ProposalQueries.loadTargets(proposal, households))) return false;
-  await ProposalNames.fillUnit(main);
-
   const before = figuresOf(proposal);
-  const units = [counted ? counted.unit : main.statunitcode, main.statunitcode] as const;
-  const [{ total: lastTotal }, { total, groups }] = units.map((unit) =>
-    ProposalQueries.calculateStatquantity(households, isGreenhouse(main), unit),
-  ) as [Quantities, Quantities];
-  const isOwn = isSame && !isGreenhouse(main) && safeNum(main.statquantity) !== lastTotal;
-  if (isOwn) convertEntered(main, 'statquantity', units, convertQuantity);
-  else main.statquantity = NumUtil.decimalText(total);
-  for (const coverage of proposal.coverages) {
-    coverage.quantity = isGreenhouse(main)
-      ? NumUtil.decimalText(groups.get(targetName(coverage)) ?? 0)
-      : main.statquantity;
-    if (!isSame) assign(coverage, herdStyle(opened));
-    convertEntered(coverage, 'unitamount', units, convertUnitAmount);
+  if (!(await countAgain(opened))) return false;
+  if (!isGreenhouse(main)) {
+    for (const coverage of proposal.coverages) coverage.quantity = main.statquantity;
   }
-  main.counted = { insured: insuredBy(opened), unit: main.statunitcode };
   if (figuresOf(proposal) !== before) proposal.premiumCalculated = false;
   return true;
 }
 
+/** The same where the households insure something else by now, or the unit is another one. */
+async function countAgain(opened: OpenedProposal): Promise<boolean> {
+  const { proposal, households } = opened;
+  const main = proposal.tmainQueryDetailRespDto!;
+  const { counted } = main;
+  const isSame = counted?.insured === insuredBy(opened);
+  if (isSame && counted.unit === main.statunitcode) return true;
+  // Of the many households that only the office can change, the phone needn't know what each insures.
+  const isClosed = isSame && households.length > mostHouseholds;
+  if (!isClosed && !(await ProposalQueries.loadTargets(proposal, households))) return false;
+  const usual = await usualUnit(main.riskcode).catch(() => null);
+  if (usual === null) return false;
+  await ProposalNames.fillUnit(main);
+
+  const units = [counted ? counted.unit : main.statunitcode, main.statunitcode] as const;
+  const [last, now] = units.map((unit) =>
+    ProposalQueries.calculateStatquantity(households, isGreenhouse(main), unit, usual?.chipCode),
+  ) as [Quantities, Quantities];
+  const convertQuantity: Convert = (quantity, ...units) =>
+    NumUtil.decimalText(convertArea(safeNum(quantity), ...units, usual?.chipCode));
+  const convertSum: Convert = (amount, ...units) =>
+    convertUnitAmount(amount, ...units, usual?.chipCode);
+
+  // A quantity that wasn't that of the households is one of its own.
+  if (!isSame || safeNum(main.statquantity) === last.total) {
+    main.statquantity = NumUtil.decimalText(now.total);
+  } else convertEntered(main, 'statquantity', units, convertQuantity);
+  for (const coverage of proposal.coverages) {
+    const [before, quantity] = [last, now].map(
+      ({ groups }) => groups.get(targetName(coverage)) ?? 0,
+    );
+    if (!isSame || safeNum(coverage.quantity) === before) {
+      coverage.quantity = NumUtil.decimalText(quantity!);
+    } else convertEntered(coverage, 'quantity', units, convertQuantity);
+    convertEntered(coverage, 'unitamount', units, convertSum);
+    if (!isSame) assign(coverage, herdStyle(opened));
+  }
+  main.counted = { insured: insuredBy(opened), unit: main.statunitcode };
+  return true;
+}
+
 type Quantities = ReturnType<typeof ProposalQueries.calculateStatquantity>;
+type Convert = Parameters<typeof convertEntered>[3];
 
 /** What the premium depends on. */
 const figuresOf = ({ coverages }: ProposalSaveReq) =>
   coverages.map(({ quantity, unitamount }) => [quantity, unitamount].map(safeNum).join()).join();
-
-function convertQuantity(quantity: string | null, from: string | null, to: string | null) {
-  const area = convertArea(safeNum(quantity), from, to);
-  return area === undefined ? quantity : NumUtil.decimalText(Number(area.toFixed(2)));
-}
 
 /** A new proposal of herds doesn't know yet how they are kept. */
 export function fillHerdStyle(opened: OpenedProposal): void {

@@ -1,4 +1,8 @@
-import { AdministrationModel, areaName } from '@/model/common/administration_model';
+import {
+  AdministrationModel,
+  areaName,
+  lastAdministration,
+} from '@/model/common/administration_model';
 import { PrpTaddress } from '@/model/workbench/policyTasks/proposal/proposal_lines';
 import type { PrpTmain } from '@/model/workbench/policyTasks/proposal/prp_tmain';
 import type { PrpTmainagri } from '@/model/workbench/policyTasks/proposal/prp_tmainagri';
@@ -19,6 +23,7 @@ import {
   countHouseholds,
   fillHerdStyle,
   isGreenhouse,
+  mostHouseholds,
   updateQuantities,
 } from './household_quantities';
 import { StepState } from './proposal_editor';
@@ -72,6 +77,8 @@ export class InsuranceBaseInfoPageState extends StepState {
 
   householdsChanged(): Promise<void> {
     this.proposal.householdChanged = true;
+    // Who is one of them already has to be known as such before anything is corrected.
+    if (this.households.length > 0) followHouseholds(this.props);
     countHouseholds(this.props);
     return this.quantitiesChanged();
   }
@@ -97,12 +104,16 @@ export class InsuranceBaseInfoPageState extends StepState {
   chooseArea = () =>
     AdministrationDialog.show(
       (area) => {
+        const before = lastAdministration(this.main);
         assign(
           this.main,
           area.toFields((level) => `administrationname${level}`),
         );
-        // Each household is stored with it.
-        this.proposal.householdChanged = true;
+        // Each household is stored with it, as far as they can be changed here.
+        const isOther = lastAdministration(this.main) !== before;
+        if (isOther && this.households.length <= mostHouseholds) {
+          this.proposal.householdChanged = true;
+        }
         const [address = PrpTaddress.with({ addressno: 1 }), ...others] =
           this.proposal.taddressQueryDetailRespDtos ?? [];
         address.addressname = this.area;

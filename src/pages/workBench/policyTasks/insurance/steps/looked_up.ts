@@ -46,7 +46,7 @@ export async function offeredCoverages({
   const usual = statunitcode && (await usualUnit(riskcode));
   if (!usual) return offered;
   return offered.map((kind) => {
-    const coverage = convertUnitAmount(kind.coverage, usual.chipCode, statunitcode);
+    const coverage = convertUnitAmount(kind.coverage, usual.chipCode, statunitcode, usual.chipCode);
     return ProductKindBaseDto.with({ ...kind, coverage });
   });
 }

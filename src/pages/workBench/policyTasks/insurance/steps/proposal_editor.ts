@@ -9,9 +9,10 @@ import { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal
 import { ScreenState } from '@/provider/screen_state';
 import { PersonService } from '@/services/workbench/policyTasks/person_service';
 import { Alert } from '@/utils/alert';
-import { takeAsAnswered } from '@/utils/filled_in';
+import { takeAsAnswered, takeAsProposed } from '@/utils/filled_in';
 import { OVKFormState } from '@/widgets/controls/ovk_form_state';
 import { RecordFields } from '@/widgets/pickers/record_fields';
+import { loadHouseholds } from '../load_proposal';
 import { personsOf } from '../proposal_persons';
 import { takeAsCounted } from './household_quantities';
 import { shortRate, subsidies } from './looked_up';
@@ -42,10 +43,26 @@ export class ProposalEditor {
   ) {
     this.isStored = proposal.doType === '2';
     if (proposal.canEdit === false) return;
+    // What these hide is the office's until another one is chosen.
+    const { repolicyflag, arguesolution } = proposal.tmainQueryDetailRespDto!;
+    takeAsProposed(proposal.tmainQueryDetailRespDto!, { repolicyflag, arguesolution });
     followHouseholds(this);
     for (const person of personsOf(proposal)) PersonService.renewAge(person);
     takeAsAnswered(proposal.coverages, shortRate(proposal.tmainQueryDetailRespDto!));
     takeAsAnswered([proposal], subsidies);
+    takeAsCounted(this);
+  }
+
+  /** After a save the gateway knows them by their present numbers, and has what they insure. */
+  async takeStoredHouseholds(): Promise<void> {
+    const { proposal, households } = this;
+    const main = proposal.tmainQueryDetailRespDto!;
+    const stored = await loadHouseholds(main.proposalno!).catch(() => null);
+    if (!stored?.length) return;
+    households.splice(0, households.length, ...stored);
+    followHouseholds(this);
+    proposal.householdChanged = false;
+    main.counted = null;
     takeAsCounted(this);
   }
 }

@@ -103,8 +103,8 @@ function Contact({ state: { fields } }: PartProps) {
 }
 
 /** What only a human being has. */
-function Details({ state: { fields } }: PartProps) {
-  const { text, date, choice } = fields;
+function Details({ state }: PartProps) {
+  const { text, date, choice } = state.fields;
   return (
     <>
       <WYXForm title="手机号" required {...text('mobile')} keyboardType="tel" />
@@ -114,7 +114,7 @@ function Details({ state: { fields } }: PartProps) {
         required
         {...date('birthday', { title: '生日', minValue: new Date(1900, 0, 1) })}
       />
-      <WYXForm title="年龄" required {...text('age')} keyboardType="numeric" />
+      <WYXForm title="年龄" required {...state.age} />
     </>
   );
 }

@@ -43,6 +43,10 @@ export class PrpTinsuredInfoState extends ScreenState<PersonProps> {
     this.props.step.setState();
   }
 
+  get age() {
+    return { ...this.fields.typedNumber('age'), keyboardType: 'numeric' as const };
+  }
+
   get name() {
     return { ...this.fields.text('insuredname'), onEditingComplete: () => this.recognise() };
   }
@@ -64,6 +68,7 @@ export class PrpTinsuredInfoState extends ScreenState<PersonProps> {
       return this.redraw();
     }
     const isPerson = chipCode === '1';
+    person.rememberType();
     assign(person, {
       insuredtype: chipCode,
       insuredtypename: chipName,
@@ -71,7 +76,6 @@ export class PrpTinsuredInfoState extends ScreenState<PersonProps> {
       identifytypename: '',
       insurednature: isPerson ? '3' : '4',
       insurednaturename: '',
-      hasOtherType: true,
     });
     person.forgetCustomer();
     this.redraw();

@@ -9,7 +9,7 @@ import { PrpTbeneficialowner } from '@/model/workbench/policyTasks/proposal/unit
 import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
 import { PersonService } from '@/services/workbench/policyTasks/person_service';
 import { assign } from '@/utils/assign';
-import { isAsProposed, propose } from '@/utils/filled_in';
+import { isAsProposed, propose, takeAsProposed } from '@/utils/filled_in';
 import type { OpenedProposal } from '../load_proposal';
 import { applicantOf, insuredOf, personsOf } from '../proposal_persons';
 
@@ -18,15 +18,30 @@ import { applicantOf, insuredOf, personsOf } from '../proposal_persons';
  * and lets persons follow what is corrected of their household.
  */
 export function followHouseholds({ proposal, households }: OpenedProposal): void {
+  for (const household of households) household.key ??= keyFor(household, households);
   addMissingPersons(proposal);
   for (const person of personsOf(proposal)) {
-    const household = householdOf(person, households);
-    const successor = household ?? (isLeftAlone(person) ? households[0] : undefined);
-    if (successor && !household) makeRoom(proposal, person);
-    if (successor) follow(person, successor);
-    // Only a unit has a contact of its own.
-    if (!person.isUnit) propose(person, { linkermobile: person.mobile });
+    let household = householdOf(person, households);
+    if (household && household.key !== person.household) {
+      takeAsProposed(person, factsOf(household));
+    } else if (!household && isReplaceable(person) && households.length > 0) {
+      makeRoom(proposal, person);
+      household = households[0];
+    }
+    if (household) follow(person, household);
   }
+}
+
+/**
+ * The number of the certificate, which rows of the same farmer share. Somebody may have come with that number
+ * by mistake and keep it as their key, although they have another certificate by now.
+ */
+function keyFor({ identifyNumber }: CustomerListRespDto, households: CustomerListRespDto[]) {
+  const known = households.filter(({ key }) => key !== null);
+  const same = known.find((other) => other.identifyNumber === identifyNumber);
+  let key = same?.key ?? identifyNumber ?? '';
+  while (!same && known.some((other) => other.key === key)) key += '+';
+  return key;
 }
 
 /**
@@ -73,23 +88,23 @@ async function findFarmer(household: CustomerListRespDto): Promise<CustomerListR
 
 /** The household that a person was taken from, or that has the certificate which the user has entered. */
 export const householdOf = (person: PrpTinsured, households: CustomerListRespDto[]) =>
-  (person.household && isAsProposed(person, 'identifynumber')
+  (person.household !== null && isAsProposed(person, 'identifynumber')
     ? households.find(({ key }) => key === person.household)
     : undefined) ??
   households.find(({ identifyNumber }) => identifyNumber === person.identifynumber);
 
 /** Whether it is nobody yet, or a household that the user hasn't made somebody else. */
-function isLeftAlone(person: PrpTinsured): boolean {
-  const { household, insuredname, identifynumber } = person;
-  const identity = ['insuredname', 'identifytype', 'identifynumber'] as const;
-  return household
-    ? identity.every((field) => isAsProposed(person, field))
-    : !insuredname && !identifynumber;
-}
+const isReplaceable = (person: PrpTinsured): boolean =>
+  person.household === null
+    ? !person.insuredname && !person.identifynumber
+    : isAsProposed(person, 'identifynumber');
 
+/** It follows the same household, but the insurer's customer code isn't copied. */
 export const copyAsInsured = (applicant: PrpTinsured): PrpTinsured =>
-  assign(PrpTinsured.fromJson<PrpTinsured>({ ...applicant.toJson(), insuredflag: '1' }), {
-    isUnknownFarmer: applicant.isUnknownFarmer,
+  assign(PrpTinsured.revive<PrpTinsured>(structuredClone(applicant)), {
+    insuredflag: '1',
+    insuredcode: '',
+    totalPremium: null,
   });
 
 function addMissingPersons(proposal: ProposalSaveReq): void {
@@ -111,18 +126,33 @@ function makeRoom(proposal: ProposalSaveReq, person: PrpTinsured): void {
   if (person === applicantOf(proposal)) proposal.tbeneficialownerDtos = [new PrpTbeneficialowner()];
 }
 
+function factsOf(household: CustomerListRespDto) {
+  const { customerName, identifyType, identifyNumber, phoneNumber, openBank, accountNum } =
+    household;
+  return {
+    insuredname: customerName,
+    identifytype: identifyType,
+    identifynumber: identifyNumber,
+    mobile: phoneNumber,
+    linkermobile: phoneNumber,
+    bank: openBank,
+    account: accountNum,
+  };
+}
+
 function follow(person: PrpTinsured, household: CustomerListRespDto): void {
-  const { identifyType: identifytype, identifyNumber: identifynumber } = household;
-  const { phoneNumber: mobile, openBank: bank, accountNum: account } = household;
-  person.household = household.key ?? identifynumber;
-  propose(person, { insuredname: household.customerName });
-  if (propose(person, { identifytype, identifynumber })) {
+  const { insuredname, identifytype, identifynumber, mobile, linkermobile, bank, account } =
+    factsOf(household);
+  person.household = household.key;
+  propose(person, { insuredname });
+  propose(person, { identifytype });
+  if (propose(person, { identifynumber })) {
     person.forgetCustomer();
     // These are told by the number.
     assign(person, { sex: null, sexname: null, birthday: null, age: null });
     person.isUnknownFarmer = true;
   }
   propose(person, { mobile });
-  if (person.isUnit) propose(person, { linkermobile: mobile });
+  propose(person, { linkermobile });
   propose(person, { bank, account });
 }

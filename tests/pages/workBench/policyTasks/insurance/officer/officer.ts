@@ -1,121 +1,66 @@
 // An officer who enters a proposal, corrects it again and again, and expects it to be right in the end.
 //
-// What they have seen and typed they remember, and compare it after each save with what the gateway has.
+// What they have seen and typed they remember, and compare it with each proposal that goes out.
 import { vi } from 'vitest';
-import { CacheManager, unsavedPrefix } from '@/controller/cache/cache_manager';
-import { RouterUtil } from '@/controller/router/router_util';
-import type { Organ } from '@/model/common/organ';
-import type { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
-import type { HistoryCustomerQueryRespDto } from '@/model/workbench/policyTasks/customer/history_customer_query_resp_dto';
-import type { CustomerListPageState } from '@/pages/workBench/policyTasks/customer/customer_list_page_state';
-import { HouseholdListState } from '@/pages/workBench/policyTasks/insurance/steps/household_list_state';
-import { InsuranceAppliPageState } from '@/pages/workBench/policyTasks/insurance/steps/insurance_appli_page_state';
-import type { InsuranceBaseInfoPageState } from '@/pages/workBench/policyTasks/insurance/steps/insurance_base_info_page_state';
-import { InsuranceMainRiskPageState } from '@/pages/workBench/policyTasks/insurance/steps/insurance_main_risk_page_state';
-import { CupertinoPick, OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
-import { TreeSelect } from '@/widgets/pickers/tree_select';
-import { day } from '../../../../../../gateway/dates';
-import { findProposal } from '../../../../../../gateway/proposals';
-import type { State } from '../../../../../../gateway/state';
+import { CacheManager } from '@/controller/cache/cache_manager';
+import { ChipDto } from '@/model/common/chip_dto';
+import type { InsuranceGuidePageState } from '@/pages/workBench/policyTasks/insurance/insurance_guide_page_state';
+import { Api } from '@/services/api/api';
+import { ProposalService } from '@/services/workbench/policyTasks/proposal_service';
+import { OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
+import { CustomDialogView } from '@/widgets/pickers/custom_dialog_view';
+import { type Fields, findProposal, mainOf } from '../../../../../../gateway/proposals';
+import { riskOf } from '../../../../../../gateway/risks';
+import { answerAt, loseAnswers } from '../../../../../support/gateway';
 import type { Officer, Pick } from '../../../../../support/random_officer';
-import { newRoute } from '../../../../../support/screens';
 import { typeKey } from '../../../../../support/taps';
-import { faultsOf, type Known } from './rules';
-import { Screens } from './screens';
+import { Corrections } from './corrections';
+import { places, town } from './proposal_in_hand';
+import { type Known, nothing, type Person, roles } from './rules';
 
-export interface Insurance {
-  riskcode: string;
-  templatecode: string;
-  kindcodes: string[];
-  units: string[];
-}
-
-const farmers = ['周德贵', '徐兰英', '刘长富', '吴凤霞', '朱立军'];
-
-const town = {
-  administration1: '320000000000',
-  administration2: '320800000000',
-  administration3: '320832000000',
-  administration4: '320832101000',
-  administrationname4: '稻香镇',
-};
-
-/** What can be wrong with a farmer. */
-const corrections: Record<string, (farmer: HistoryCustomerQueryRespDto, pick: Pick) => void> = {
-  number: ({ customerBasicInfoDto: base }, pick) => {
-    const digits = Array.from({ length: 4 }, () => pick('0123456789'.split('')));
-    base!.identifyNumber = base!.identifyNumber!.slice(0, 14) + digits.join('');
-  },
-  phone: ({ customerBasicInfoDto: base }, pick) => {
-    base!.phoneNumber = `1390000000${pick('0123456789'.split(''))}`;
-  },
-  card: ({ customerBankInfoDto: bank }, pick) => {
-    bank!.accountNum = `622848000000000000${pick('0123456789'.split(''))}`;
-  },
-  area: ({ customerTargetDtos }, pick) => {
-    const plots = customerTargetDtos!.flatMap((land) => land.customerTargetPlantNoDtoList ?? []);
-    pick(plots).areaPlotacreage = pick(['2.5', '7.77', '12', '50']);
-  },
-};
-
-/** What has gone wrong most is tried most. */
-export const habits = [
-  'add a household',
-  'delete a household',
-  'correct a farmer',
-  'correct a farmer',
-  'correct a farmer in the register',
-  'change the unit',
-  'change the unit',
-  'change the period',
-  'change the institution',
-  'type a quantity',
-  'type a phone',
-  'type a remark',
-  'go to a step',
-  'go on',
-  'calculate',
-  'leave and come back',
-  'save',
-  'copy',
-];
-
-export class ProposalOfficer implements Officer {
-  readonly faults: string[] = [];
-  private readonly screens = new Screens();
-  private known: Known = { households: new Map() };
-  /** Households that the gateway keeps with the proposal, and not only the farmer register. */
-  private stored = new Set<string>();
-  /** What the officer knew when the proposal was saved last. */
-  private saved: Known = { households: new Map() };
-  private number: string | null = null;
-  /** Opens the proposal again, with whatever was entered and not saved. */
-  private reopen = async () => {};
-
-  constructor(
-    private readonly gateway: State,
-    private readonly insurance: Insurance,
-    private readonly toasts: string[],
-  ) {}
-
-  readonly do: Record<string, (pick: Pick) => Promise<unknown>> = {
+export class ProposalOfficer extends Corrections implements Officer {
+  readonly do = this.tellingFaults({
     'add a household': (pick) => this.add(pick),
     'delete a household': (pick) => this.remove(pick),
+    'look at a household': (pick) => this.look(pick),
     'correct a farmer': (pick) => this.correct(pick),
     'correct a farmer in the register': (pick) => this.correctInRegister(pick),
     'change the unit': (pick) => this.changeUnit(pick),
     'change the period': (pick) => this.changePeriod(pick),
     'change the institution': (pick) => this.changeInstitution(pick),
+    'change the area': (pick) => this.changeArea(pick(places)),
     'type a quantity': (pick) => this.typeQuantity(pick),
+    'type a sum per unit': (pick) => this.typeSum(pick),
     'type a phone': (pick) => this.typePhone(pick),
+    'type a subsidy': (pick) => this.typeSubsidy(pick),
+    'type an expense': (pick) => this.typeExpense(pick),
+    'add or delete a coverage': (pick) => this.changeCoverages(pick),
     'type a remark': (pick) => this.typeRemark(pick),
+    'enter a person': (pick) => this.enterPerson(pick),
+    'look a person up': (pick) => this.lookUp(pick),
+    'copy the applicant': () => this.copyApplicant(),
+    'change a customer type': (pick) => this.changeType(pick(roles), pick(['1', '2'])),
     'go to a step': (pick) => this.goTo(pick([0, 1, 2, 3, 4, 5])),
     'go on': () => this.goOn(),
     calculate: () => this.calculate(),
-    'leave and come back': () => this.restart(),
+    'leave and come back': (pick) => this.restart(pick),
+    'go back to the guide': (pick) => this.backToGuide(pick),
+    'save in vain': (pick) => this.saveInVain(pick),
     save: (pick) => this.save(pick),
+    'save for good': (pick) => this.saveForGood(pick),
     copy: (pick) => this.copy(pick),
-  };
+    renew: (pick) => this.renew(pick),
+  });
+
+  /** Where the application fails, the shortest way there is worth as much as for a wrong figure. */
+  private tellingFaults(actions: Record<string, (pick: Pick) => Promise<unknown>>) {
+    const telling = Object.entries(actions).map(([name, act]) => {
+      const attempt = (pick: Pick) =>
+        act(pick).catch((error) => this.faults.push(`it can't ${name}: ${error.message}`));
+      return [name, attempt] as const;
+    });
+    return Object.fromEntries(telling);
+  }
 
   async finish(pick: Pick): Promise<boolean> {
     await this.save(pick);
@@ -126,300 +71,254 @@ export class ProposalOfficer implements Officer {
     await this.screens.leave();
   }
 
-  /** Begins a proposal for one household, anew or as a copy of another one. */
-  async begin(pick: Pick, original?: string): Promise<void> {
-    const { riskcode, templatecode, kindcodes } = this.insurance;
+  // From the guide to the editor
+
+  async begin(pick: Pick): Promise<void> {
+    await this.screens.forgetEntries();
+    await this.prepare(pick);
+  }
+
+  /** Begins a proposal for one household: anew, as a copy of another one, or to renew a policy. */
+  private async prepare(pick: Pick, original: Fields = {}): Promise<void> {
+    const { riskcode } = this.insurance;
     const { screens } = this;
-    await screens.forgetEntries();
-    const risk = { classcode: riskcode.slice(0, 2), riskcode, templatecode };
+    const { classcode, templatecode } = riskOf(riskcode)!.base;
+    const risk = { classcode, riskcode, templatecode };
     await CacheManager.openData().save('insurance_guide_page', risk);
     await CacheManager.openOffline().save('ADMINISTRATION', JSON.stringify(town));
-    this.known = { households: new Map() };
-    this.stored = new Set();
-    this.number = null;
-    const map = original ? { proposalno: original } : {};
-    const guide = await screens.openGuide(map);
+    this.original = original;
+    const open = async (pick: Pick, mayRestore?: boolean) => {
+      this.hasOtherRisk = false;
+      const openGuide = () => screens.openGuide(original);
+      if (await this.mayRestore(pick, openGuide, mayRestore)) await screens.untilOpen();
+      else await this.fillGuide(pick);
+      typeKey();
+    };
+    this.openFromGuide = this.reopen = open;
+    await open(pick, false);
+  }
+
+  /** Opens something that may ask whether to bring back what wasn't saved; tells whether it has. */
+  private async mayRestore(
+    pick: Pick,
+    open: () => Promise<unknown>,
+    wantsIt = pick([true, true, false]),
+  ): Promise<boolean | null> {
+    let isAsked = false;
+    this.screens.agrees = (question) => {
+      if (!question.includes('恢复')) return true;
+      isAsked = true;
+      return wantsIt;
+    };
+    await open();
+    await this.screens.settle();
+    this.screens.agrees = () => true;
+    return isAsked ? wantsIt : null;
+  }
+
+  /** Chooses whatever the guide asks for, sometimes after something else, and goes on. */
+  private async fillGuide(pick: Pick): Promise<void> {
+    const { screens } = this;
+    const guide = screens.guide!;
+    const { kindcodes, farmers } = this.insurance;
+    const isCopy = guide.selectedKindList.length > 0 && !this.hasOtherRisk;
+    if (pick([true, false, false])) await this.tryOtherRisk(guide, pick);
     for (const kind of guide.shownKindList) {
       if (kindcodes.includes(kind.kindcode!) !== guide.isSelected(kind)) guide.onSelect(kind);
     }
-    screens.inFarmers = (list) => this.choose(list, pick(farmers), pick);
-    guide.rows.households.selectCallback();
-    await screens.settle();
+    // What is copied is always what was saved last.
+    const copied = this.original.proposalno ? this.saved!.known : nothing();
+    this.known = nothing();
+    this.stored = new Set();
+    if (isCopy && !this.hasOtherRisk) this.known.sums = new Map(copied.sums);
+    this.chooseNext(places[0]!);
+    guide.rows.area.selectCallback();
+    const seeHouseholds = () => {
+      for (const { customerName, identifyNumber } of guide.customerList) {
+        this.see(customerName!, identifyNumber!);
+      }
+    };
+    seeHouseholds();
+    const others = farmers.filter((name) => !this.known.households.has(name));
+    if (guide.customerList.length === 0 || (others.length > 0 && pick([true, false]))) {
+      screens.inFarmers = (list) => this.choose(list, pick(others), pick);
+      guide.rows.households.selectCallback();
+      await screens.settle();
+    }
+    this.known.households.clear();
+    seeHouseholds();
+    this.known.persons = this.personsLeft(copied);
     guide.onConfirm();
     await screens.untilOpen();
-    this.reopen = async () => {
-      // Nothing is kept of a proposal into which nothing was entered.
-      const kept = await CacheManager.openOffline().keys(unsavedPrefix);
-      if (kept.length === 0) return this.begin(pick, original);
-      await screens.openGuide(map);
-      await screens.untilOpen();
-    };
-    typeKey();
   }
 
-  private get editor() {
-    return this.screens.page!.editor!;
+  private hasOtherRisk = false;
+  private openFromGuide = this.reopen;
+
+  /** A copy has the persons of its original, unless they were households that it hasn't. */
+  private personsLeft({ persons, households }: Known): Known['persons'] {
+    const isLeft = ({ name, number }: Person) =>
+      number ||
+      this.known.households.get(name)?.identifyNumber === households.get(name)?.identifyNumber;
+    return Object.fromEntries(Object.entries(persons).filter(([, person]) => isLeft(person)));
   }
 
-  private get main() {
-    return this.editor.proposal.tmainQueryDetailRespDto!;
-  }
-
-  // Households
-
-  private async add(pick: Pick): Promise<void> {
-    const others = farmers.filter((name) => !this.known.households.has(name));
-    if (others.length === 0) return;
-    await this.inFarmers((list) => this.choose(list, pick(others), pick));
-  }
-
-  /** Opens the farmer register above the proposal. */
-  private inFarmers(act: (list: CustomerListPageState) => Promise<void>): Promise<void> {
-    return this.changeHouseholds(async () => {
-      this.screens.inFarmers = act;
-      await new HouseholdListState(newRoute(), await this.baseStep()).add();
+  private async tryOtherRisk(guide: InsuranceGuidePageState, pick: Pick): Promise<void> {
+    const { riskcode } = this.insurance;
+    for (const code of [
+      pick(['3101', '3401', '3202'].filter((code) => code !== riskcode)),
+      riskcode,
+    ]) {
+      const { classcode, templatecode, riskcname } = riskOf(code)!.base;
+      vi.spyOn(OVKCupertinoPick, 'dropSingleSelect').mockImplementationOnce(async (choose) =>
+        choose(ChipDto.of(classcode, classcode)),
+      );
+      guide.rows.riskClass.selectCallback();
       await this.screens.settle();
-    });
-  }
-
-  /** A quantity that was typed stays only as long as they insure the same. */
-  private async changeHouseholds(change: () => Promise<void>): Promise<void> {
-    const sizes = () => JSON.stringify(this.editor.households.map(sizesOf));
-    const before = sizes();
-    await change();
-    if (sizes() !== before) this.known.quantity = undefined;
-  }
-
-  private async choose(list: CustomerListPageState, name: string, pick: Pick): Promise<void> {
-    const farmer = await this.find(list, name);
-    this.screens.inLand = (land) => {
-      const plots = land.answer!.flatMap((target) => land.partsOf(target));
-      const wanted = [pick(plots), pick(plots)];
-      for (const plot of plots)
-        if (wanted.includes(plot) !== land.isChosen(plot)) land.toggle(plot);
-    };
-    for (const group of farmer.targetGroups!) await list.chooseTargets(farmer, group);
-    list.select(farmer);
-    this.see(name, farmer.identifyNumber!);
-    list.confirm();
-  }
-
-  private async find(list: CustomerListPageState, name: string) {
-    list.search(name);
-    await list.list.refresh();
-    const number = this.known.households.get(name)?.identifyNumber;
-    return list.list.rows.find(({ identifyNumber }) => !number || identifyNumber === number)!;
-  }
-
-  private see(name: string, identifyNumber: string): void {
-    const { customerBasicInfoDto: base, customerBankInfoDto: bank } = this.gateway.farmers.find(
-      ({ customerBasicInfoDto: base }) => base.identifyNumber === identifyNumber,
-    )!;
-    const { phoneNumber, accountNum } = { ...base, ...bank };
-    this.known.households.set(name, {
-      identifyNumber,
-      contactWay: phoneNumber!,
-      cardNumber: accountNum!,
-    });
-  }
-
-  private async remove(pick: Pick): Promise<void> {
-    const { households } = this.editor;
-    if (households.length === 0) return;
-    const household = pick(households);
-    const name = household.customerName!;
-    new HouseholdListState(newRoute(), await this.baseStep()).delete(household);
-    await this.screens.settle();
-    const { known } = this;
-    known.quantity = undefined;
-    // Of greenhouses, a stored household has a row for each coverage.
-    if (households.some(({ customerName }) => customerName === name)) return;
-    known.households.delete(name);
-    this.stored.delete(name);
-    if (known.applicant === name || households.length === 0) {
-      known.applicant = known.mobile = undefined;
+      vi.spyOn(CustomDialogView, 'showRiskDialog').mockImplementationOnce(async (choose) =>
+        choose({ riskcode: code, riskcname, templatecode }),
+      );
+      guide.rows.risk.selectCallback();
+      await this.screens.untilOffered(code);
+      if (code !== riskcode) guide.onSelect(guide.shownKindList[0]!);
     }
-    if (known.insured === name || households.length === 0) known.insured = undefined;
+    this.hasOtherRisk = true;
   }
 
-  /** While choosing households for the proposal. */
-  private async correct(pick: Pick): Promise<void> {
-    const names = [...this.known.households.keys()];
-    if (names.length === 0) return;
-    const [name, what] = [pick(names), pick(['number', 'number', ...Object.keys(corrections)])];
-    this.screens.inFarmer = (farmer) => corrections[what]!(farmer, pick);
-    await this.inFarmers(async (list) => {
-      const farmer = await this.find(list, name);
-      await list.edit(farmer);
-      this.see(name, farmer.identifyNumber!);
-      RouterUtil.pop();
+  /** Leaves a new proposal for the guide beneath it, and goes on with the same one or another. */
+  private async backToGuide(pick: Pick): Promise<void> {
+    const { screens } = this;
+    const { guide } = screens;
+    if (!guide) return;
+    await screens.leave();
+    this.reopen = this.openFromGuide;
+    const isRestored = await this.mayRestore(pick, async () => {
+      guide.onConfirm();
+      await screens.settle();
     });
-  }
-
-  /** While the proposal isn't open. */
-  private async correctInRegister(pick: Pick): Promise<void> {
-    const names = [...this.known.households.keys()];
-    if (names.length === 0) return;
-    const [name, what] = [pick(names), pick(['phone', 'card', 'area'])];
-    const { identifyNumber } = this.known.households.get(name)!;
-    const { customerCode } = this.gateway.farmers.find(
-      ({ customerBasicInfoDto: base }) => base.identifyNumber === identifyNumber,
-    )!;
-    await this.changeHouseholds(async () => {
-      await this.screens.leave();
-      this.screens.inFarmer = (farmer) => corrections[what]!(farmer, pick);
-      await this.screens.editFarmer(customerCode);
-      if (!this.stored.has(name)) this.see(name, identifyNumber);
-      await this.reopen();
-    });
-  }
-
-  // The other rows of the form
-
-  private async baseStep(): Promise<InsuranceBaseInfoPageState> {
-    await this.goTo(0);
-    typeKey();
-    return this.screens.step as InsuranceBaseInfoPageState;
-  }
-
-  private async changeUnit(pick: Pick): Promise<void> {
-    const step = await this.baseStep();
-    vi.spyOn(OVKCupertinoPick, 'dropSingleSelect').mockImplementationOnce(async (choose, items) => {
-      await choose(pick(items.filter(({ chipCode }) => this.insurance.units.includes(chipCode!))));
-    });
-    step.unit.selectCallback();
-    await this.screens.settle();
-  }
-
-  private async changePeriod(pick: Pick): Promise<void> {
-    const step = await this.baseStep();
-    vi.spyOn(CupertinoPick, 'showCupertinoDatePicker').mockImplementationOnce(async (choose) =>
-      choose(day(pick([120, 200, 300])), ''),
-    );
-    step.period('enddate', '保险止期').selectCallback();
-    await this.screens.settle();
-  }
-
-  private async changeInstitution(pick: Pick): Promise<void> {
-    const step = await this.baseStep();
-    const organ = { code: pick(['32083200', '32083201']), name: '支公司' } as Organ;
-    vi.spyOn(TreeSelect, 'multy').mockImplementationOnce(async (choose) => choose([organ]));
-    step.sales.institution.selectCallback();
-    await this.screens.settle();
-  }
-
-  private async typeQuantity(pick: Pick): Promise<void> {
-    const step = await this.baseStep();
-    if (step.quantity.labelType !== 'input') return;
-    const value = pick([9.5, 50, 123.45]);
-    step.quantity.onChanged(String(value));
-    this.known.quantity = { value, unit: this.main.statunitcode! };
-  }
-
-  private async typePhone(pick: Pick): Promise<void> {
-    await this.goTo(1);
-    const { step } = this.screens;
-    if (!(step instanceof InsuranceAppliPageState) || !this.known.applicant) return;
-    typeKey();
-    this.known.mobile = `1370000000${pick([1, 2, 3])}`;
-    step.fieldsOf(step.applicant).text('mobile').onChanged(this.known.mobile);
-  }
-
-  private async typeRemark(pick: Pick): Promise<void> {
-    const step = await this.baseStep();
-    this.known.basis = pick(['实地丈量', '村委会清册']);
-    step.fields.text('datacollectionbasis').onChanged(this.known.basis);
-  }
-
-  // From step to step
-
-  private async goTo(step: number): Promise<void> {
-    this.screens.page!.goTo(step);
-    await this.screens.settle();
-    this.lookAtPersons();
-  }
-
-  private async goOn(): Promise<void> {
-    const page = this.screens.page!;
-    // The last step saves for good.
-    if (page.step < 5) await page.next();
-    await this.screens.settle();
-    this.lookAtPersons();
-  }
-
-  /** Nobody may be there who has taken the place of somebody whose household still is. */
-  private lookAtPersons(): void {
-    const { step } = this.screens;
-    if (!(step instanceof InsuranceAppliPageState) || this.editor.households.length === 0) return;
-    for (const role of ['applicant', 'insured'] as const) {
-      const { insuredname } = step[role];
-      const before = this.known[role];
-      if (before && before !== insuredname) {
-        this.faults.push(`${insuredname} is shown as ${role}, not ${before}`);
-      }
-      this.known[role] = insuredname ?? undefined;
+    if (isRestored) await screens.untilOpen();
+    else {
+      if (screens.page) await screens.leave();
+      await this.fillGuide(pick);
     }
+    typeKey();
   }
 
   private async calculate(): Promise<void> {
-    const { screens } = this;
-    for (let turn = 0; turn < 3 && screens.page!.step !== 2; turn++) {
-      await this.goTo(2);
-      if (screens.page!.step !== 2) await this.goOn();
-    }
-    if (!(screens.step instanceof InsuranceMainRiskPageState)) return;
-    typeKey();
-    await screens.step.calculatePremium();
-    await screens.settle();
+    const step = await this.riskStep();
+    await step?.calculatePremium();
+    await this.screens.settle();
   }
 
-  private async restart(): Promise<void> {
+  private async restart(pick: Pick): Promise<void> {
     await this.screens.leave();
-    await this.reopen();
+    await this.reopen(pick);
   }
+
+  // Saves
+
+  private remedies: Record<string, (pick: Pick) => Promise<void>> = {
+    // Only a unit that pays much has to name who controls it.
+    请填写投保人客户类型: () => this.changeType('applicant', '1'),
+    请填写被保人客户类型: () => this.changeType('insured', '1'),
+    '所有补贴类型的补贴金额之和要大于0并且小于等于总保费！': () => this.deleteFixedSubsidies(),
+    请先选择分户: async (pick) => {
+      // Elsewhere they may have nothing to insure.
+      await this.changeArea(places[0]!);
+      await this.add(pick);
+    },
+    请先点击计算总保额及总保费: () => this.calculate(),
+    '请先点击计算总保额及总保费！': () => this.calculate(),
+    '请重新计算保费，并核对补贴信息': () => this.calculate(),
+    '投保人或被保人已随分户更改，请核对人员信息': () => this.goTo(1),
+  };
 
   /** Whatever is missing is said plainly, so that the officer can do it. */
-  private async save(pick: Pick): Promise<void> {
-    const { screens, toasts, main, known } = this;
-    const remedies: Record<string, () => Promise<void>> = {
-      请先选择分户: () => this.add(pick),
-      请先点击计算总保额及总保费: () => this.calculate(),
-    };
-    for (let attempt = 0; attempt < 4 && screens.page; attempt++) {
+  private async attempt(pick: Pick, save: () => Promise<unknown>): Promise<boolean> {
+    const { screens, toasts } = this;
+    const before = this.saved;
+    for (let turn = 0; turn < 15 && this.saved === before; turn++) {
       toasts.length = 0;
-      await screens.page.saveDraft();
+      await save();
       await screens.settle();
-      if (screens.page) await remedies[toasts.at(-1) ?? '']?.();
+      if (this.saved === before) await this.remedies[toasts.at(-1) ?? '']?.(pick);
     }
-    if (screens.page) return void this.faults.push(`it can't be saved: ${toasts.join()}`);
-    const number = main.proposalno!;
-    const { record, households } = findProposal(this.gateway, number)!;
-    this.faults.push(...faultsOf({ stage: 'temporary', record, households }, known));
-    known.applicant = record.tappliQueryDetailjRespDtos?.[0]?.insuredname;
-    known.insured = record.tinsuredQueryDetailjRespDtos?.[0]?.insuredname;
-    this.saved = structuredClone(known);
-    this.stored = new Set(known.households.keys());
-    this.number = number;
-    this.reopen = () => screens.openEditor({ proposalno: number });
-    await this.reopen();
+    if (this.saved === before) this.faults.push(`it can't be saved: ${toasts.join()}`);
+    return this.saved !== before;
+  }
+
+  private async save(pick: Pick): Promise<void> {
+    if (await this.attempt(pick, () => this.screens.page!.saveDraft())) await this.openSaved(pick);
+  }
+
+  /** From the last step, and on to the underwriters: they refuse it, or it comes back. */
+  private async saveForGood(pick: Pick): Promise<void> {
+    const { screens } = this;
+    const way = pick(['submitted', 'refused', 'left']);
+    screens.agrees = (question) => !question.startsWith('保存成功') || way !== 'left';
+    const refusal = { code: '9999', msg: '暂不受理' };
+    const accept = way === 'refused' ? answerAt(Api.SUBMIT_UNDERWRITTEN, refusal) : () => {};
+    const isSaved = await this.attempt(pick, () => screens.page!.next());
+    accept();
+    screens.agrees = () => true;
+    if (!isSaved) return;
+    const { number } = this.saved!;
+    const { stage } = findProposal(this.gateway, number)!;
+    if ((stage === 'underwriting') !== (way === 'submitted')) {
+      this.faults.push(`it is ${stage} after it was ${way}: ${this.toasts.join()}`);
+    }
+    if (way === 'submitted') await ProposalService.cancelProposal(number);
+    this.reopen = (pick) => this.openSaved(pick);
+    if (way !== 'refused') await this.openSaved(pick);
+  }
+
+  private async saveInVain(pick: Pick): Promise<void> {
+    const { page } = this.screens;
+    const refusal = { rtnCode: '9999', rtnMsg: '系统繁忙' };
+    const recover = pick([
+      () => loseAnswers(Api.SAVE_PROPOSAL),
+      () => answerAt(Api.SAVE_PROPOSAL, refusal),
+      () => answerAt(Api.SAVE_HOUSEHOLD_REDIS, refusal),
+    ])();
+    await page!.saveDraft().catch(() => {});
+    await this.screens.settle();
+    recover();
+    // Nothing has changed since it was opened, so that nothing had to be stored of the households.
+    if (!this.screens.page) await this.openSaved(pick);
+  }
+
+  /** Under the number that the list shows, which a save without an answer may have changed. */
+  private async openSaved(pick: Pick): Promise<void> {
+    this.reopen = (pick) => this.openSaved(pick);
+    await this.openStored(pick, { proposalno: this.saved!.number });
+  }
+
+  private async openStored(pick: Pick, map: Fields, mayRestore?: boolean): Promise<void> {
+    const openEditor = () => this.screens.openEditor(map);
+    const isRestored = await this.mayRestore(pick, openEditor, mayRestore);
+    if (isRestored === false) this.known = structuredClone(this.saved!.known);
+    const stored = this.editor.households.filter(({ itemCode }) => itemCode);
+    this.stored = new Set(stored.map(({ customerName }) => customerName!));
+    typeKey();
   }
 
   private async copy(pick: Pick): Promise<void> {
-    const { number, screens } = this;
-    if (!number) return;
-    await screens.leave();
-    if (pick([true, false])) return this.begin(pick, number);
-    this.known = structuredClone(this.saved);
-    this.stored = new Set(this.known.households.keys());
-    this.number = null;
-    this.reopen = () => screens.openEditor({ proposalno: number, copy: true });
-    await this.reopen();
+    if (!this.saved) return;
+    const proposalno = this.saved.number;
+    await this.screens.leave();
+    if (pick([true, false])) return this.prepare(pick, { proposalno });
+    this.known = structuredClone(this.saved.known);
+    this.reopen = (pick) => this.openStored(pick, { proposalno, copy: true });
+    await this.openStored(pick, { proposalno, copy: true }, false);
+  }
+
+  private async renew(pick: Pick): Promise<void> {
+    const policies = this.gateway.proposals.filter(
+      (proposal) =>
+        proposal.stage === 'policy' && mainOf(proposal).riskcode === this.insurance.riskcode,
+    );
+    if (policies.length === 0) return;
+    await this.screens.leave();
+    await this.prepare(pick, { policyno: mainOf(pick(policies)).policyno });
   }
 }
-
-const sizesOf = ({ targetGroups }: CustomerListRespDto) =>
-  targetGroups?.flatMap(({ targets }) =>
-    targets.flatMap((target) =>
-      target.customerTargetPlantNoDtoList?.map(({ areaPlotacreage }) => areaPlotacreage),
-    ),
-  );

@@ -1,5 +1,8 @@
-// What always holds of a proposal that the gateway has got, whatever was corrected on the way there.
-import { type Fields, mainOf, type Proposal } from '../../../../../../gateway/proposals';
+// What always holds of a proposal that goes out, whatever was corrected on the way there.
+import { entriesOf } from '../../../../../../gateway/dictionaries';
+import { shortRateOf } from '../../../../../../gateway/premium_rules';
+import type { Fields } from '../../../../../../gateway/proposals';
+import { riskOf } from '../../../../../../gateway/risks';
 
 /** A household as the officer saw it last. */
 export interface Household {
@@ -8,109 +11,255 @@ export interface Household {
   cardNumber: string;
 }
 
+/** The applicant or the insured. Whatever isn't told here is that of their household. */
+export interface Person {
+  name: string;
+  number?: string;
+  mobile?: string;
+  account?: string;
+  type?: string;
+}
+
+export const roles = ['applicant', 'insured'] as const;
+export type Role = (typeof roles)[number];
+
 /** What the officer has seen and typed. */
 export interface Known {
   /** By name. */
   households: Map<string, Household>;
-  applicant?: string;
-  insured?: string;
-  /** The applicant's own phone, in place of the household's. */
-  mobile?: string;
+  /** How much each plot or herd has, as far as it is insured since the proposal was stored. */
+  sizes: Map<string, string>;
+  persons: Partial<Record<Role, Person>>;
   quantity?: { value: number; unit: string };
+  /** By coverage: what each unit is insured for. */
+  sums: Map<string, { value: number; unit: string }>;
   basis?: string;
 }
 
-const squareMetres: Record<string, number> = { '1': 2000 / 3, '9': 1 };
+export const nothing = (): Known => ({
+  households: new Map(),
+  sizes: new Map(),
+  persons: {},
+  sums: new Map(),
+});
 
-/** What can't be converted is counted as it is. */
-function areaIn(unit: string, area: unknown, own: string): number {
-  const [from, to] = [squareMetres[own], squareMetres[unit]];
-  return from && to ? (Number(area) * from) / to : Number(area);
+/** What is sent: the proposal, its households, and whether these were sent with it. */
+export interface Sent {
+  record: Fields;
+  households: Fields[];
+  areNew: boolean;
 }
 
-/** Quantities and sums of money have two decimals, and a sum may be of two that were rounded. */
-const areEqual = (one: unknown, other: number) => Math.abs(Number(one) - other) < 0.0101;
+type Fact = readonly [what: string, sent: unknown, right: unknown];
+
+export function faultsOf(sent: Sent, known: Known): string[] {
+  const facts: Fact[] = [
+    ...householdFacts(sent, known),
+    ...personFacts(sent, known),
+    ...quantityFacts(sent, known),
+    ...lineFacts(sent, known),
+    ...moneyFacts(sent),
+    ...headFacts(sent, known),
+  ];
+  return facts
+    .filter(([, value, right]) => !areEqual(value, right))
+    .map(([what, value, right]) => `${what} is ${value}, not ${right}`);
+}
+
+/** Figures have to agree to half a cent, or half a hundredth of a square metre. */
+const areEqual = (value: unknown, right: unknown) =>
+  typeof right === 'number'
+    ? Math.abs(Number(value) - right) < 0.00501
+    : (value ?? '') === (right ?? '');
 
 const sum = (values: unknown[]) =>
   values.reduce<number>((total, value) => total + Number(value), 0);
 
-export function faultsOf(proposal: Proposal, known: Known): string[] {
-  return [
-    ...householdFaults(proposal, known),
-    ...personFaults(proposal, known),
-    ...quantityFaults(proposal, known),
-    ...sumFaults(proposal),
-    ...(known.basis && mainOf(proposal).datacollectionbasis !== known.basis
-      ? ['what was typed is lost']
-      : []),
-  ];
+const squareMetres: Record<string, number> = { '1': 2000 / 3, '9': 1 };
+
+/** How many of one unit another one has. What has no area counts like the usual unit. */
+function ratio({ riskcode }: Fields, from: string, to: string): number {
+  const [usual] = entriesOf('UnitCode', riskcode);
+  const metres = (unit: string) => squareMetres[unit] ?? squareMetres[usual!.codeCode] ?? 1;
+  return metres(from) / metres(to);
 }
 
-function householdFaults({ households: rows }: Proposal, { households }: Known): string[] {
-  const names = new Set([...households.keys(), ...rows.map(({ insuredName }) => insuredName)]);
-  return [...names].flatMap((name) => {
-    const seen = households.get(name);
-    const row = rows.find(({ insuredName }) => insuredName === name);
-    if (!seen || !row) return [`${name} is ${seen ? 'missing' : 'there again'}`];
-    return Object.entries(seen)
-      .filter(([field, value]) => row[field] !== value)
-      .map(([field, value]) => `${field} of ${name} is ${row[field]}, not ${value}`);
-  });
-}
+const mainOf = ({ record }: Pick<Sent, 'record'>): Fields => record.tmainQueryDetailRespDto;
 
-function personFaults({ record, households }: Proposal, known: Known): string[] {
-  const persons = {
-    applicant: record.tappliQueryDetailjRespDtos?.[0],
-    insured: record.tinsuredQueryDetailjRespDtos?.[0],
-  };
-  return Object.entries(persons).flatMap(([role, person]) => {
-    if (!person?.insuredname) return [`no ${role}`];
-    const household = households.find(({ insuredName }) => insuredName === person.insuredname);
-    const expected = known[role as keyof typeof persons];
-    const mobile = (role === 'applicant' && known.mobile) || household?.contactWay;
-    const facts = [
-      ['name', person.insuredname, expected ?? household?.insuredName],
-      ['number', person.identifynumber, household?.identifyNumber],
-      ['phone', person.mobile, mobile],
-      ['account', person.account, household?.cardNumber],
-    ];
-    return facts
-      .filter(([, sent, right]) => sent !== right)
-      .map(([fact, sent, right]) => `${role}'s ${fact} is ${sent}, not ${right}`);
-  });
-}
-
-function quantityFaults({ record, households }: Proposal, { quantity }: Known): string[] {
-  const main = record.tmainQueryDetailRespDto;
-  const unit = main.statunitcode;
-  const sizeOf = (rows: Fields[]) =>
-    sum(rows.map((row) => areaIn(unit, row.totalInsureAcreage, row.calculateUnit)));
-  const total = quantity ? areaIn(unit, quantity.value, quantity.unit) : sizeOf(households);
-  const lines = linesOf(record).map((line) => {
-    const item = `${line.itemcode}-${line.itemdetailname}`;
-    const isOwn = main.templatecode === 'T04';
-    const right = isOwn ? sizeOf(households.filter(({ itemName }) => itemName === item)) : total;
-    return [line.kindname, line.quantity, right] as const;
-  });
-  return [['proposal', main.statquantity, total] as const, ...lines]
-    .filter(([, sent, right]) => !areEqual(sent, right))
-    .map(([what, sent, right]) => `quantity of ${what} is ${sent}, not ${right}`);
-}
-
-function sumFaults({ record }: Proposal): string[] {
-  const main = record.tmainQueryDetailRespDto;
-  const lines = linesOf(record);
-  const facts = [
-    ...lines.map((line) => [line.kindname, line.amount, line.quantity * line.unitamount] as const),
-    ['proposal', main.sumamount, sum(lines.map(({ amount }) => amount))] as const,
-    ['premium', main.sumpremium, sum(lines.map(({ premium }) => premium))] as const,
-  ];
-  return facts
-    .filter(([, sent, right]) => !areEqual(sent, right))
-    .map(([what, sent, right]) => `sum of ${what} is ${sent}, not ${right}`);
-}
-
-const linesOf = (record: Proposal['record']): Fields[] => [
+const linesOf = ({ record }: Pick<Sent, 'record'>): Fields[] => [
   ...(record.titemkindMainQueryDetailRespDtos ?? []),
   ...(record.titemkindAttachQueryDetailRespDtos ?? []),
 ];
+
+/** A herd has a row for each range of its ear tags, which all tell how many it has. */
+export const nameOfTarget = (row: Fields) => row.areaPlotNo || row.breedAddress;
+const sizeOfRow = (row: Fields) => row.totalInsureAcreage ?? row.quantity;
+
+function householdFacts(sent: Sent, { households: known, sizes }: Known): Fact[] {
+  const { households: rows, areNew } = sent;
+  const families = new Map(rows.map((row) => [row.identifyNumber, row.familyNo]));
+  const names = new Set([...known.keys(), ...rows.map(({ insuredName }) => insuredName)]);
+  const { administration4, administration5 } = mainOf(sent);
+  return [
+    ['number of families', new Set(families.values()).size, families.size],
+    ...[...names].flatMap((name): Fact[] => {
+      const row = rows.find(({ insuredName }) => insuredName === name);
+      const seen = known.get(name);
+      if (!row || !seen) return [[name, row && 'insured', seen && 'insured']];
+      return Object.entries(seen).map(([field, value]) => [
+        `${field} of ${name}`,
+        row[field],
+        value,
+      ]);
+    }),
+    ...rows.flatMap((row): Fact[] => {
+      const size = sizes.get(`${row.insuredName} ${nameOfTarget(row)}`);
+      return [
+        ['family of a row', row.familyNo, families.get(row.identifyNumber)],
+        ...(size ? [[`size of ${nameOfTarget(row)}`, sizeOfRow(row), size] as const] : []),
+        ...(areNew
+          ? [['area of a row', row.adminstration, administration5 || administration4] as const]
+          : []),
+      ];
+    }),
+  ];
+}
+
+function personFacts({ record, households }: Sent, { persons }: Known): Fact[] {
+  const sent = {
+    applicant: record.tappliQueryDetailjRespDtos ?? [],
+    insured: record.tinsuredQueryDetailjRespDtos ?? [],
+  };
+  return roles.flatMap((role): Fact[] => {
+    const [person = {}, ...others] = sent[role] as Fields[];
+    const expected = persons[role];
+    const name = expected?.name ?? person.insuredname;
+    const household = households.find(({ insuredName }) => insuredName === name);
+    const { identifynumber: number, insuredtype, identifytype, birthday } = person;
+    const born = [number?.slice(6, 10), number?.slice(10, 12), number?.slice(12, 14)].join('-');
+    const isTold = insuredtype === '1' && identifytype === '01' && number.length === 18;
+    const facts: Fact[] = [
+      ['name', person.insuredname || 'nobody', name],
+      ['number', number, expected?.number ?? household?.identifyNumber],
+      ['phone', person.mobile, expected?.mobile ?? household?.contactWay],
+      ['account', person.account, expected?.account ?? household?.cardNumber],
+      ...(expected?.account ? [] : [['bank', person.bank, household?.bankName] as const]),
+      ['role', person.insuredflag, role === 'applicant' ? '2' : '1'],
+      ['company', others.length, 0],
+      ...(expected?.type ? [['type', insuredtype, expected.type] as const] : []),
+      ...(isTold ? [['birthday', birthday, born] as const] : []),
+    ];
+    return facts.map(([fact, ...values]) => [`${role}'s ${fact}`, ...values] as const);
+  });
+}
+
+function quantityFacts(sent: Sent, { quantity }: Known): Fact[] {
+  const main = mainOf(sent);
+  const { statunitcode: unit, templatecode } = main;
+  // Each herd once.
+  const sizeOf = (rows: Fields[]) => {
+    const herds = new Map(rows.map((row) => [`${row.identifyNumber} ${row.breedAddress}`, row]));
+    const counted = templatecode === 'T02' ? [...herds.values()] : rows;
+    return sum(counted.map((row) => Number(sizeOfRow(row)) * ratio(main, row.calculateUnit, unit)));
+  };
+  const isOwn = templatecode === 'T04';
+  const total = quantity
+    ? quantity.value * ratio(main, quantity.unit, unit)
+    : isOwn
+      ? sum(linesOf(sent).map((line) => line.quantity))
+      : sizeOf(sent.households);
+  const lines = linesOf(sent).map((line): Fact => {
+    const item = `${line.itemcode}-${line.itemdetailname}`;
+    const rows = sent.households.filter(({ itemName }) => itemName === item);
+    return [`quantity of ${line.kindname}`, line.quantity, isOwn ? sizeOf(rows) : total];
+  });
+  // Half a hundredth of a square metre is next to nothing in 亩.
+  const scale = ratio(main, unit, '9');
+  return [['quantity', main.statquantity, total] as const, ...lines].map(
+    ([what, value, right]): Fact => [what, Number(value) * scale, Number(right) * scale],
+  );
+}
+
+function lineFacts(sent: Sent, { sums }: Known): Fact[] {
+  const main = mainOf(sent);
+  const { coverages } = riskOf(main.riskcode)!;
+  const [usual] = entriesOf('UnitCode', main.riskcode);
+  const yearly = shortRateOf(main.startdate, main.enddate);
+  return linesOf(sent).flatMap((line): Fact[] => {
+    const { kindname, kindcode, unitamount, quantity, shortrate, rate, premium } = line;
+    const offered = coverages.find((known) => known.kindcode === kindcode);
+    const own = sums.get(kindcode) ?? { value: Number(offered?.coverage), unit: usual!.codeCode };
+    const amount = quantity * unitamount;
+    const facts: Fact[] = [
+      ['unit', Number(unitamount), own.value * ratio(main, main.statunitcode, own.unit)],
+      ['lines', line.amount, amount],
+      ['premium', premium, (((amount * shortrate) / 100) * rate) / 100],
+      ['premium and tax', Number(line.notaxpremium) + Number(line.taxfee), Number(premium)],
+      ['short rate', shortrate, yearly],
+    ];
+    return facts.map(([fact, ...values]) => [`${fact} of ${kindname}`, ...values] as const);
+  });
+}
+
+/** What the premium is made of, and who pays it. */
+function moneyFacts(sent: Sent): Fact[] {
+  const { record } = sent;
+  const { sumamount, sumpremium, sumnotaxpremium, comcode } = mainOf(sent);
+  const total = (field: string) => sum(linesOf(sent).map((line) => line[field]));
+  const subsidies: Fields[] = record.tsubsidyQueryDetailRespDtos ?? [];
+  const subsidised = sum(subsidies.map(({ subsidypremium }) => subsidypremium));
+  const fee = record.tfeeQueryDetailRespDtos ?? {};
+  // The user has been told, and can only save a draft.
+  const isTooMuch = subsidised > sumpremium;
+  return [
+    ['sum insured', sumamount, total('amount')],
+    ['premium', sumpremium, total('premium')],
+    ['premium without tax', sumnotaxpremium, total('notaxpremium')],
+    ['sum insured in the currency', fee.amount, sumamount],
+    ['premium in the currency', fee.premium, sumpremium],
+    ...subsidies.map(({ comcode: own }): Fact => ['institution of a subsidy', own, comcode]),
+    ...(isTooMuch ? [] : planFacts(sent, subsidised)),
+    ...(record.texpenseQueryDetailRespDtos ?? []).map(
+      ({ fee, feerate }: Fields): Fact => ['expense', fee, (feerate * sumnotaxpremium) / 100],
+    ),
+  ];
+}
+
+function planFacts(sent: Sent, subsidised: number): Fact[] {
+  const { tplanQueryDetailRespDtos: plan = [], tsubsidyQueryDetailRespDtos: subsidies = [] } =
+    sent.record as Record<string, Fields[]>;
+  const { sumpremium, startdate } = mainOf(sent);
+  const ownPart = plan.find(({ payreason }) => payreason === 'R10');
+  return [
+    ['sum of the instalments', sum(plan.map(({ planfee }) => planfee)), sumpremium],
+    ['what the farmers pay', ownPart?.planfee, sumpremium - subsidised],
+    ['number of instalments', plan.length, subsidies.length + 1],
+    ...plan.map(({ planstartdate }): Fact => ['start of an instalment', planstartdate, startdate]),
+    ...subsidies.map(
+      ({ subsidypremium }, index): Fact => [
+        'instalment of a subsidy',
+        plan[index + 1]?.planfee,
+        Number(subsidypremium),
+      ],
+    ),
+  ];
+}
+
+function headFacts(sent: Sent, { basis }: Known): Fact[] {
+  const { record, households } = sent;
+  const main = mainOf(sent);
+  const area = [1, 2, 3, 4, 5].map((level) => main[`administrationname${level}`] ?? '').join('');
+  const people = new Set(households.map(({ identifyNumber }) => identifyNumber));
+  const risks = new Set(linesOf(sent).map(({ kindcode }) => kindcode.slice(0, 4)));
+  return [
+    ['risk of the coverages', [...risks].join(), main.riskcode],
+    [
+      'risk of the agricultural part',
+      record.tmainagriDto?.riskcode || main.riskcode,
+      main.riskcode,
+    ],
+    ['number of households', main.suminsured, people.size],
+    ['address', record.taddressQueryDetailRespDtos?.[0]?.addressname, area],
+    ...(basis ? [['what was typed', main.datacollectionbasis, basis] as const] : []),
+  ];
+}

@@ -4,6 +4,7 @@ import { expect, vi } from 'vitest';
 import { CacheManager, offlineBox } from '@/controller/cache/cache_manager';
 import { RouterUtil } from '@/controller/router/router_util';
 import type { ScreenRoute } from '@/controller/router/screen_route';
+import { AuthService } from '@/controller/session/auth_service';
 import type { HistoryCustomerQueryRespDto } from '@/model/workbench/policyTasks/customer/history_customer_query_resp_dto';
 import {
   CustomerListPageState,
@@ -29,6 +30,7 @@ import { netUtils } from '@/services/api/net_utils';
 import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
 import { LogUtil } from '@/utils/log_util';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
+import type { Fields } from '../../../../../../gateway/proposals';
 import { newRoute } from '../../../../../support/screens';
 
 const steps = [
@@ -46,31 +48,70 @@ export class Screens {
   /** The editor, while one is open. */
   page: InsuranceDetailPageState | null = null;
   step: StepState | null = null;
+  /** Beneath the editor of a new proposal. */
+  guide: InsuranceGuidePageState | null = null;
   /** What the user does in the list of farmers that opens next. */
   inFarmers: (list: CustomerListPageState) => Promise<void> = async () => {};
   /** What the user takes of a farmer's land. */
-  inLand: (land: LandSelectedPageState) => void = () => {};
+  inLand: (land: LandSelectedPageState) => void | Promise<void> = () => {};
   /** What the user changes of a farmer. */
   inFarmer: (farmer: HistoryCustomerQueryRespDto) => void = () => {};
+  /** Whether a question is answered with yes. */
+  agrees = (_question: string) => true;
+  /** Told of each question. */
+  onQuestion = (_question: string) => {};
+  /** Told of each request before it goes out. */
+  onRequest = (_url: string, _body: Fields) => {};
+  /** Told of each answer. */
+  onReply = (_url: string, _reply: Fields) => {};
+  /** What the view of a household was asked to show last. */
+  viewed: Fields | null = null;
   private readonly open: ScreenRoute[] = [];
   private closeStep = () => {};
   private pending = 0;
 
-  /** The user says yes to every question. */
   constructor() {
     vi.spyOn(LogUtil.get(), 'info').mockReturnValue();
     vi.spyOn(LogUtil.get(), 'debug').mockReturnValue();
     const { fetch } = netUtils;
-    vi.spyOn(netUtils, 'fetch').mockImplementation(async (...request) => {
-      this.pending++;
-      return fetch(...request).finally(() => this.pending--);
-    });
-    vi.spyOn(ShowDialogPage, 'showCommonDialog').mockImplementation(async (_, yes) => yes());
-    vi.spyOn(RouterUtil, 'push').mockImplementation((screen) => this.push(screen));
-    vi.spyOn(RouterUtil, 'pop').mockImplementation((result) => this.open.pop()?.close(result));
-    vi.spyOn(RouterUtil, 'navigateWithMap').mockImplementation((_, { customerCode }) =>
-      this.editFarmer(String(customerCode)),
+    vi.spyOn(netUtils, 'fetch').mockImplementation((input, init) =>
+      this.waitFor(async () => {
+        const request = new Request(input, init);
+        this.onRequest(request.url, await jsonOf(request));
+        const response = await fetch(request);
+        this.onReply(request.url, await jsonOf(response));
+        return response;
+      }),
     );
+    const { getUserInfo } = AuthService;
+    vi.spyOn(AuthService, 'getUserInfo').mockImplementation(() => this.waitFor(getUserInfo));
+    // Nobody answers before what asks has ended.
+    const answer = async (question: string, yes: () => void, no = () => {}) => {
+      await new Promise((resolve) => setTimeout(resolve));
+      this.onQuestion(question);
+      if (this.agrees(question)) yes();
+      else no();
+    };
+    vi.spyOn(ShowDialogPage, 'showCommonDialog').mockImplementation((text, yes, options) =>
+      answer(text, yes, options?.cancel),
+    );
+    vi.spyOn(ShowDialogPage, 'alert').mockImplementation((text, yes, options) =>
+      answer(text, yes, options?.cancelCallback),
+    );
+    const close = (result?: unknown) => void this.open.pop()?.close(result);
+    vi.spyOn(RouterUtil, 'push').mockImplementation((screen) => this.push(screen));
+    vi.spyOn(RouterUtil, 'pop').mockImplementation(close);
+    vi.spyOn(RouterUtil, 'popRefresh').mockImplementation(() => close(true));
+    vi.spyOn(RouterUtil, 'navigateTo').mockResolvedValue(undefined);
+    vi.spyOn(RouterUtil, 'navigateWithMap').mockImplementation(async (path, map) => {
+      if (path === '/customer_main/') return this.editFarmer(String(map.customerCode));
+      this.viewed = map;
+    });
+  }
+
+  private async waitFor<T>(work: () => Promise<T>): Promise<T> {
+    this.pending++;
+    return work().finally(() => this.pending--);
   }
 
   /** Until nothing happens any more. */
@@ -78,31 +119,45 @@ export class Screens {
     for (let quiet = 0; quiet < 3; quiet = this.pending ? 0 : quiet + 1) {
       await new Promise((resolve) => setTimeout(resolve));
     }
-    this.showStep();
+    // A step that has just opened completes itself.
+    if (this.showStep()) await this.settle();
   }
 
   /** Opens the guide, which goes on with a proposal that was never saved. */
   async openGuide(map = {}): Promise<InsuranceGuidePageState> {
-    const guide = new InsuranceGuidePageState(newRoute(map), undefined);
-    guide.attach();
+    this.guide = new InsuranceGuidePageState(newRoute(map), undefined);
+    this.guide.attach();
+    await this.untilOffered();
+    return this.guide;
+  }
+
+  /** Until the guide shows the coverages of its risk, or of this one. */
+  async untilOffered(riskcode?: string): Promise<void> {
+    const isOffered = () => {
+      const { riskKindList, proposalSaveReq } = this.guide!;
+      const present = proposalSaveReq?.tmainQueryDetailRespDto?.riskcode;
+      expect(riskKindList && present === (riskcode ?? present), 'the coverages').toBe(true);
+    };
+    await vi.waitFor(isOffered, { timeout: 30_000 });
     await this.settle();
-    return guide;
   }
 
   /** Until the editor that was asked for is there; its code may have to come first. */
   async untilOpen(): Promise<void> {
-    await vi.waitFor(() => expect(this.page?.editor).toBeTruthy());
+    const isOpen = () => expect(this.page?.editor, 'the editor').toBeTruthy();
+    await vi.waitFor(isOpen, { timeout: 30_000 });
     await this.settle();
   }
 
   async openEditor(map: object): Promise<void> {
     const route = newRoute({ canEdit: true, ...map });
+    this.guide = null;
     this.open.push(route);
     this.showEditor(route);
     await this.untilOpen();
   }
 
-  /** Ends the application; what was entered stays on the phone. */
+  /** Leaves the editor, or ends the application; what was entered stays on the phone. */
   async leave(): Promise<void> {
     this.open.pop()?.close();
     await this.settle();
@@ -121,6 +176,8 @@ export class Screens {
 
   private push(screen: ScreenRoute): Promise<unknown> {
     const { props } = (screen.view as () => ReactElement<Props>)();
+    // The view of a farmer shows what the register has.
+    if ('coverages' in props) return Promise.resolve();
     this.open.push(screen);
     if (props.created) this.showEditor(screen, props.created);
     else if (props.customerCode) this.chooseLand(screen, props as TargetChoice);
@@ -131,8 +188,11 @@ export class Screens {
   private async chooseLand(screen: ScreenRoute, choice: TargetChoice): Promise<void> {
     const land = new LandSelectedPageState(screen, choice);
     await land.load();
-    this.inLand(land);
-    land.confirm();
+    await this.inLand(land);
+    // Nobody can go on without any land.
+    const hasChosen = land.answer!.flatMap((target) => land.partsOf(target)).some(land.isChosen);
+    if (hasChosen) land.confirm();
+    else RouterUtil.pop();
   }
 
   private showEditor(route: ScreenRoute, created?: NewProposal): void {
@@ -146,13 +206,21 @@ export class Screens {
     });
   }
 
-  private showStep(): void {
+  /** Tells whether another step is shown now. */
+  private showStep(): boolean {
     const { page, step } = this;
-    if (!page?.editor) return;
+    if (!page?.editor) return false;
     const Step = steps[page.step]!;
-    if (step instanceof Step && step.props === page.editor) return;
+    if (step instanceof Step && step.props === page.editor) return false;
     this.closeStep();
     this.step = new Step(page.route, page.editor);
     this.closeStep = this.step.attach();
+    return true;
   }
 }
+
+const jsonOf = (message: Request | Response): Promise<Fields> =>
+  message
+    .clone()
+    .json()
+    .catch(() => ({}));

@@ -4,6 +4,7 @@ import { RouterUtil } from '@/controller/router/router_util';
 import { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
 import { CustomerTargetDto } from '@/model/workbench/policyTasks/customer/customer_target_dto';
 import InsuranceDetailPage from '@/pages/workBench/policyTasks/insurance/insurance_detail_page';
+import { followHouseholds } from '@/pages/workBench/policyTasks/insurance/steps/update_persons';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { useSignedInGateway } from '../../../../../support/gateway';
 import { openScreen } from '../../../../../support/screens';
@@ -49,6 +50,19 @@ test('chosen farmers come first, without doubles and units among persons', async
   // 14.5 and 8.1 were there before.
   expect(main).toMatchObject({ suminsured: 4, statquantity: '42.6' });
   expect(proposal.titemkindMainQueryDetailRespDtos![0]!.quantity).toBe('42.6');
+});
+
+test('an applicant who is insured later goes with the household, but a typed phone stays', async () => {
+  await useSignedInGateway();
+  const { list, editor, households, proposal } = await openBaseStep(samples.rice);
+  const [applicant] = proposal.tappliQueryDetailjRespDtos!;
+  applicant!.clear();
+  Object.assign(applicant!, { insuredname: 'A', identifynumber: 'A', mobile: '137' });
+  choose(farmer('A'));
+  await list.add();
+  Object.assign(households[0]!, { identifyNumber: 'B', phoneNumber: '139' });
+  followHouseholds(editor);
+  expect(applicant).toMatchObject({ insuredname: 'A', identifynumber: 'B', mobile: '137' });
 });
 
 test('a typed quantity stays until the households change', async () => {

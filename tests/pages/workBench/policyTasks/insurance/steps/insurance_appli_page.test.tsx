@@ -184,11 +184,15 @@ test('a number that was touched and is the same changes nothing', async () => {
   await useSignedInGateway();
   const identifynumber = '320832196805123427';
   const entered = { identifynumber, birthday: '1996-01-01', sexname: '男', riskLevel: '2' };
-  const { applicant } = await open(edit({ insuredtype: '1', identifytype: '01', ...entered }));
+  const { applicant, insured } = await open(
+    edit({ insuredtype: '1', identifytype: '01', ...entered }),
+  );
   await field('投保人', '证件号').fill('3208');
   await type('投保人', '证件号', identifynumber);
   await type('投保人', '邮箱', 'a@b.cn');
+  await type('被保人', '年龄', '-5');
   expect(applicant).toMatchObject(entered);
+  expect(insured.age).toBe('5');
   // It is that of today, whatever was stored.
   expect(Number(applicant.age)).toBeGreaterThan(50);
 });

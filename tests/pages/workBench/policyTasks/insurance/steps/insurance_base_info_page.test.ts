@@ -2,9 +2,11 @@ import { expect, test, vi } from 'vitest';
 import { AdministrationModel } from '@/model/common/administration_model';
 import { ChipDto } from '@/model/common/chip_dto';
 import { PrpTaddress } from '@/model/workbench/policyTasks/proposal/proposal_lines';
+import { Api } from '@/services/api/api';
 import { AdministrationDialog } from '@/widgets/area/administration_dialog';
 import { CupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import { OVKPickerDataService } from '@/widgets/pickers/ovk_picker_data_service';
+import { findProposal } from '../../../../../../gateway/proposals';
 import { useSignedInGateway } from '../../../../../support/gateway';
 import { recordToasts } from '../../../../../support/toasts';
 import { openBaseStep, samples } from './base_step';
@@ -154,4 +156,35 @@ test('areas are counted anew in another unit, and insured for as much', async ()
   expect(line).toMatchObject({ amount, premium });
   // Their coverages have quantities of their own.
   expect(step.quantity.labelType).toBe('common');
+});
+
+test('what was stored in running metres is insured for as much in 亩', async () => {
+  const { state } = await useSignedInGateway();
+  const { record } = findProposal(state, samples.greenhouses)!;
+  Object.assign(record.tmainQueryDetailRespDto, { statunitcode: '10', unitcode: '10' });
+  const { step, main, proposal } = await openBaseStep(samples.greenhouses);
+  const [line] = proposal.coverages;
+  const { amount } = line!;
+  choose(step.unit, '1', '亩');
+  await vi.waitFor(() => expect(main.statquantity).toBe('3.24'));
+  line!.calulatePremium();
+  expect(line!.amount).toBe(amount);
+});
+
+test('households that only the office can change are neither asked for nor written anew', async () => {
+  const { requests } = await useSignedInGateway();
+  const { step, main, proposal } = await openBaseStep(samples.sixHouseholds);
+  const [before, area] = [Number(main.statquantity), new AdministrationModel()];
+  const show = vi
+    .spyOn(AdministrationDialog, 'show')
+    .mockImplementationOnce(async (choose) =>
+      choose(Object.assign(area, { administration4: '320832102000' })),
+    );
+  await step.chooseArea();
+  show.mockRestore();
+  choose(step.unit, '9', '平方米');
+  const inSquareMetres = Number(((before * 2000) / 3).toFixed(2));
+  await vi.waitFor(() => expect(Number(main.statquantity)).toBe(inSquareMetres));
+  expect(proposal.householdChanged).toBe(false);
+  expect(requests.filter(({ url }) => url === Api.QUERYAPPHOUSEHOLDDETAILINFO)).toEqual([]);
 });

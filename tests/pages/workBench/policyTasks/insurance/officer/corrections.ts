@@ -1,0 +1,291 @@
+// Everything that an officer changes of an open proposal.
+import { vi } from 'vitest';
+import { RouterUtil } from '@/controller/router/router_util';
+import { lastAdministration } from '@/model/common/administration_model';
+import { ChipDto } from '@/model/common/chip_dto';
+import type { Organ } from '@/model/common/organ';
+import { QueryCustomerReq } from '@/model/workbench/policyTasks/customer/query_customer_req';
+import { HouseholdListState } from '@/pages/workBench/policyTasks/insurance/steps/household_list_state';
+import { InsuranceAppliPageState } from '@/pages/workBench/policyTasks/insurance/steps/insurance_appli_page_state';
+import { InsurancePaymentPageState } from '@/pages/workBench/policyTasks/insurance/steps/insurance_payment_page_state';
+import { InsuranceSubsidyPageState } from '@/pages/workBench/policyTasks/insurance/steps/insurance_subsidy_page_state';
+import { PrpTinsuredInfoState } from '@/pages/workBench/policyTasks/insurance/steps/prp_tinsured_info_state';
+import { CustomerQueryService } from '@/services/workbench/policyTasks/customer_query_service';
+import { ProposalQueries } from '@/services/workbench/policyTasks/proposal_queries';
+import { DateUtil } from '@/utils/date_util';
+import { CupertinoPick, OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
+import { OVKPickerDataService } from '@/widgets/pickers/ovk_picker_data_service';
+import { TreeSelect } from '@/widgets/pickers/tree_select';
+import type { Pick } from '../../../../../support/random_officer';
+import { newRoute } from '../../../../../support/screens';
+import { typeKey } from '../../../../../support/taps';
+import { digits, mistakes, ProposalInHand, type places, town } from './proposal_in_hand';
+import { type Person, type Role, roles } from './rules';
+
+export class Corrections extends ProposalInHand {
+  // Households
+
+  protected async add(pick: Pick): Promise<void> {
+    const others = this.insurance.farmers.filter((name) => !this.known.households.has(name));
+    if (others.length === 0) return;
+    await this.inFarmers((list) => this.choose(list, pick(others), pick));
+  }
+
+  protected async remove(pick: Pick): Promise<void> {
+    const { households } = this.editor;
+    if (households.length === 0) return;
+    const household = pick(households);
+    const name = household.customerName!;
+    new HouseholdListState(newRoute(), await this.baseStep()).delete(household);
+    await this.screens.settle();
+    const { known } = this;
+    known.quantity = undefined;
+    // Of greenhouses, a stored household has a row for each coverage.
+    if (households.some(({ customerName }) => customerName === name)) return;
+    known.households.delete(name);
+    this.stored.delete(name);
+    for (const size of [...known.sizes.keys()]) {
+      if (size.startsWith(`${name} `)) known.sizes.delete(size);
+    }
+    for (const role of roles) {
+      const person = known.persons[role];
+      const hasGone = person?.name === name && !person.number;
+      if (hasGone || households.length === 0) delete known.persons[role];
+    }
+  }
+
+  protected async look(pick: Pick): Promise<void> {
+    const { households } = this.editor;
+    if (households.length === 0) return;
+    const household = pick(households);
+    // The gateway has none of a copy yet.
+    if (household.itemCode && !this.main.proposalno) return;
+    this.screens.viewed = null;
+    new HouseholdListState(newRoute(), await this.baseStep()).tap(household);
+    await this.screens.settle();
+    const { viewed } = this.screens;
+    if (!viewed) return;
+    const { householdBasicRespDto } = await ProposalQueries.queryAppHouseHoldDetailInfo(viewed);
+    if (!householdBasicRespDto) this.faults.push(`${household.customerName} can't be looked at`);
+  }
+
+  /** While choosing households for the proposal, from their row or from their land. */
+  protected async correct(pick: Pick): Promise<void> {
+    const names = [...this.known.households.keys()];
+    if (names.length === 0) return;
+    const name = pick(names);
+    await this.inFarmers(async (list) => {
+      const farmer = await this.find(list, name);
+      await this.edit(list, farmer, pick);
+      this.see(name, farmer.identifyNumber!);
+      RouterUtil.pop();
+    });
+  }
+
+  /** While the proposal isn't open. */
+  protected async correctInRegister(pick: Pick): Promise<void> {
+    const names = [...this.known.households.keys()];
+    if (names.length === 0) return;
+    const [name, what] = [pick(names), pick(['phone', 'card', 'size'])];
+    const { identifyNumber } = this.known.households.get(name)!;
+    const { customerCode } = this.gateway.farmers.find(
+      ({ customerBasicInfoDto: base }) => base.identifyNumber === identifyNumber,
+    )!;
+    await this.changeHouseholds(async () => {
+      await this.screens.leave();
+      this.screens.inFarmer = (farmer) => mistakes[what]!(farmer, pick);
+      await this.screens.editFarmer(customerCode);
+      await this.reopen(pick);
+      const isInsured = this.known.households.get(name)?.identifyNumber === identifyNumber;
+      if (isInsured && !this.stored.has(name)) this.see(name, identifyNumber);
+    });
+  }
+
+  // The other rows of the form
+
+  protected async changeUnit(pick: Pick): Promise<void> {
+    const step = await this.baseStep();
+    vi.spyOn(OVKCupertinoPick, 'dropSingleSelect').mockImplementationOnce(async (choose, items) => {
+      await choose(pick(items.filter(({ chipCode }) => this.insurance.units.includes(chipCode!))));
+    });
+    step.unit.selectCallback();
+    await this.screens.settle();
+  }
+
+  protected async changePeriod(pick: Pick): Promise<void> {
+    const step = await this.baseStep();
+    vi.spyOn(CupertinoPick, 'showCupertinoDatePicker').mockImplementationOnce(async (choose) =>
+      choose(DateUtil.inDays(pick([120, 200, 300]), DateUtil.getDateTime(this.main.startdate)), ''),
+    );
+    step.period('enddate', '保险止期').selectCallback();
+    await this.screens.settle();
+  }
+
+  protected async changeInstitution(pick: Pick): Promise<void> {
+    const step = await this.baseStep();
+    const organ = { code: pick(['32083200', '32083201']), name: '支公司' } as Organ;
+    vi.spyOn(TreeSelect, 'multy').mockImplementationOnce(async (choose) => choose([organ]));
+    step.sales.institution.selectCallback();
+    await this.screens.settle();
+  }
+
+  protected async changeArea(place: (typeof places)[number]): Promise<void> {
+    const step = await this.baseStep();
+    const isSame =
+      lastAdministration(this.main) === (place.administration5 || town.administration4);
+    const { householdChanged } = this.editor.proposal;
+    this.chooseNext(place);
+    await step.chooseArea();
+    await this.screens.settle();
+    if (isSame && householdChanged !== this.editor.proposal.householdChanged) {
+      this.faults.push('the same area has its households stored anew');
+    }
+  }
+
+  protected async typeQuantity(pick: Pick): Promise<void> {
+    const step = await this.baseStep();
+    if (step.quantity.labelType !== 'input') return;
+    const value = pick([9.5, 50, 123.45]);
+    step.quantity.onChanged(String(value));
+    this.known.quantity = { value, unit: this.main.statunitcode! };
+  }
+
+  protected async typeSum(pick: Pick): Promise<void> {
+    const step = await this.riskStep();
+    if (!step) return;
+    const line = pick(this.editor.proposal.coverages);
+    const value = pick([15, 640, 1000.5]);
+    step.rowsOf(line).number('unitamount').onChanged(String(value));
+    this.known.sums.set(line.kindcode!, { value, unit: this.main.statunitcode! });
+  }
+
+  /** The first additional one of the risk, which can be added again as long as there is one. */
+  protected async changeCoverages(pick: Pick): Promise<void> {
+    const step = await this.riskStep();
+    if (!step?.canAdd) return;
+    const [line, ...others] = step.additionalLines;
+    this.known.sums.delete(line!.kindcode!);
+    if (others.length > 0 || pick([true, false])) return step.deleteRiskItem(line!);
+    step.addRiskItem();
+    const added = step.additionalLines.at(-1)!;
+    step.deleteRiskItem(line!);
+    const chooseFirst = () =>
+      vi
+        .spyOn(OVKCupertinoPick, 'dropSingleSelect')
+        .mockImplementationOnce(async (choose, [first]) => choose(first!));
+    chooseFirst();
+    await step.selectKind(added);
+    chooseFirst();
+    await step.selectRiskItem(added);
+    await this.screens.settle();
+  }
+
+  protected async typeSubsidy(pick: Pick): Promise<void> {
+    await this.goTo(3);
+    const { step } = this.screens;
+    if (!(step instanceof InsuranceSubsidyPageState) || step.subsidies.length === 0) return;
+    typeKey();
+    step
+      .rowsOf(pick(step.subsidies))
+      .number('subsidyrate')
+      .onChanged(pick(['0', '12.5', '30']));
+  }
+
+  /** An amount stays as it is when its share is taken back. */
+  protected async deleteFixedSubsidies(): Promise<void> {
+    await this.goTo(3);
+    const { step } = this.screens;
+    if (!(step instanceof InsuranceSubsidyPageState)) return;
+    const fixed = step.subsidies.filter(({ subsidyrate }) => !Number(subsidyrate));
+    for (const line of fixed) step.deleteSubsidy(line);
+  }
+
+  protected async typeExpense(pick: Pick): Promise<void> {
+    await this.goTo(4);
+    const { step } = this.screens;
+    if (!(step instanceof InsurancePaymentPageState)) return;
+    typeKey();
+    step.rateOf(pick(step.expenses)).onChanged(pick(['1.5', '8']));
+  }
+
+  protected async typeRemark(pick: Pick): Promise<void> {
+    const step = await this.baseStep();
+    this.known.basis = pick(['实地丈量', '村委会清册']);
+    step.fields.text('datacollectionbasis').onChanged(this.known.basis);
+  }
+
+  // Applicant and insured
+
+  protected async changePerson(
+    role: Role,
+    change: (form: PrpTinsuredInfoState) => Promise<void>,
+  ): Promise<void> {
+    await this.goTo(1);
+    const { step } = this.screens;
+    if (!(step instanceof InsuranceAppliPageState)) return;
+    typeKey();
+    const isNobody = !step[role].insuredname;
+    await change(new PrpTinsuredInfoState(newRoute(), { step, person: step[role] }));
+    await this.screens.settle();
+    // Whoever becomes that person brings everything along.
+    if (isNobody && !step[role].insuredname) return;
+    this.known.persons[role] = this.personOf(step, role);
+  }
+
+  /** What a person has of their own, beside what their household has. */
+  protected personOf(step: InsuranceAppliPageState, role: Role): Person {
+    const { insuredname, identifynumber, mobile, account, insuredtype } = step[role];
+    const household = this.known.households.get(insuredname!);
+    const isTheirs = household?.identifyNumber === identifynumber;
+    return {
+      name: insuredname!,
+      type: insuredtype!,
+      ...(!isTheirs && { number: identifynumber! }),
+      ...((!isTheirs || mobile !== household!.contactWay) && { mobile: mobile! }),
+      ...((!isTheirs || account !== household!.cardNumber) && { account: account! }),
+    };
+  }
+
+  protected typePhone = (pick: Pick) =>
+    this.changePerson(pick(roles), async ({ fields }) =>
+      fields.text('mobile').onChanged(`1370000000${digits(pick, 1)}`),
+    );
+
+  protected enterPerson = (pick: Pick) =>
+    this.changePerson(pick(roles), async ({ name, certificateNumber, fields }) => {
+      name.onChanged(pick(['周小明', '李桂英']));
+      certificateNumber.onChanged(`32083219850101${digits(pick, 4)}`);
+      await certificateNumber.onEditingComplete();
+      if (pick([true, false])) fields.text('account').onChanged(`6217${digits(pick, 2)}`);
+    });
+
+  protected lookUp = (pick: Pick) =>
+    this.changePerson(pick(roles), async (form) => {
+      const customerName = pick(this.insurance.farmers);
+      const request = QueryCustomerReq.with({ customerName, pageNo: 0, pageSize: 20 });
+      const { content } = await CustomerQueryService.queryCustomers(request);
+      if (!content?.length) return;
+      vi.spyOn(RouterUtil, 'navigateWithParameter').mockResolvedValueOnce(content[0]);
+      await form.search();
+    });
+
+  protected changeType = (role: Role, type: string) =>
+    this.changePerson(role, async ({ customerType }) => {
+      vi.spyOn(OVKPickerDataService, 'pickSingleData').mockImplementationOnce(async (choose) =>
+        choose(ChipDto.of(type, type)),
+      );
+      customerType.selectCallback();
+    });
+
+  protected async copyApplicant(): Promise<void> {
+    await this.goTo(1);
+    const { step } = this.screens;
+    if (!(step instanceof InsuranceAppliPageState)) return;
+    typeKey();
+    step.sameToAppli();
+    // Nobody is made of nobody.
+    const { persons } = this.known;
+    if (step.applicant.insuredname) persons.insured = this.personOf(step, 'applicant');
+    else delete persons.insured;
+  }
+}
