@@ -8,7 +8,7 @@ export function judgeRefusals(...answers: ('重试' | '继续')[]): string[] {
   const alert = vi
     .spyOn(ShowDialogPage, 'alert')
     .mockImplementation(async (text, goOn, options) => {
-      if (!text.startsWith('网关答复')) return goOn();
+      if (!text.startsWith('网关答复')) return;
       asked.push(text);
       const answer = answers.length > 1 ? answers.shift() : answers[0];
       (answer === '重试' ? options!.cancelCallback! : goOn)();

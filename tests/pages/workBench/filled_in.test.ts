@@ -111,17 +111,18 @@ const cases: Record<string, (reopen: Reopen) => void | Promise<void>> = {
       damageAddress: '河口村三组',
     };
     const claim = claimOf(forest, survey, {
-      prplQuickClaimDto: AdjustmentBasicRespDto.with({ growthphase: '幼苗' }),
+      prplQuickClaimDto: AdjustmentBasicRespDto.with({ growthphase: '成熟' }),
       prplQuickReportParamDto: PrplQuickReportParamDto.with({ growthPhase: '成熟' }),
     });
     const quickClaim = reopen(claim.quickClaim, SaveQuickClaimReqDto);
     updateClaim({ ...claim, quickClaim });
     const { prplQuickCheckDto: facts, prplQuickReportParamDto: report } = quickClaim;
-    expect(report).toMatchObject({ accidentReason: '洪涝', growthPhase: '幼苗' });
+    expect(report).toMatchObject({ accidentReason: '洪涝', growthPhase: '成熟' });
     expect(facts!.damageAddress).toBe('河口村三组');
     Object.assign(facts!, { damageName: '雹灾', administrationname5: '大塘村' });
+    quickClaim.prplQuickClaimDto!.growthphase = '幼苗';
     updateClaim({ ...claim, quickClaim });
-    expect(report!.accidentReason).toBe('雹灾');
+    expect(report).toMatchObject({ accidentReason: '雹灾', growthPhase: '幼苗' });
     expect(facts!.damageAddress).toBe('大塘村');
   },
 

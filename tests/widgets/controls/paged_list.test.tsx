@@ -8,7 +8,7 @@ import { netUtils } from '@/services/api/net_utils';
 import { unanswered } from '@/services/api/report_failure';
 import { PagedList } from '@/widgets/controls/paged_list';
 import { PagedRows } from '@/widgets/controls/paged_rows';
-import { answerRequests } from '../../support/gateway';
+import { answerRequests, expectLostAnswers } from '../../support/gateway';
 import { openScreen } from '../../support/screens';
 import { recordToasts } from '../../support/toasts';
 
@@ -100,6 +100,7 @@ test('further pages belong to the search that found the first', async () => {
 
 test('without any rows the list tells a failure from an empty answer, and nothing else', async () => {
   const { answer } = gateway(0);
+  expectLostAnswers();
   answer.mockRejectedValueOnce(unanswered('/list'));
   const list = new PagedRows({ fetch: answer });
   await show(list);

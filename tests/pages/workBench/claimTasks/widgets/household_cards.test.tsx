@@ -110,7 +110,8 @@ test('a registration takes 100 for a higher loss degree', async () => {
   for (const [typed, stored] of [
     ['99.5', 99.5],
     ['150', 100],
-    ['四十', 0],
+    // What can't be read changes nothing.
+    ['四十', 100],
     ['0.3', 0.3],
   ] as const) {
     await degree.fill(typed);
