@@ -10,6 +10,7 @@ import { Alert } from '@/utils/alert';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { chooseFarmers } from '../../customer/customer_list_page';
 import { openFarmer } from '../insurance_farmer_page';
+import { loadHouseholds } from '../load_proposal';
 import { mostHouseholds, targetNames } from './household_quantities';
 import type { InsuranceBaseInfoPageState } from './insurance_base_info_page_state';
 
@@ -46,18 +47,28 @@ export class HouseholdListState extends ScreenState<InsuranceBaseInfoPageState> 
     this.setState();
   }
 
-  private open(household: CustomerListRespDto): Promise<unknown> {
+  private async open(household: CustomerListRespDto): Promise<unknown> {
     const { canEdit, proposal, main } = this.props;
     const { customerCode, targetGroups, itemCode, itemName } = household;
     if (canEdit && !itemCode && customerCode) {
       const coverages = proposal.coverages.map(({ itemdetailname }) => itemdetailname ?? '');
       return openFarmer({ customerCode, coverages: coverages.join('、'), targetGroups });
     }
+    await this.renewNumber(household);
     return RouterUtil.navigateWithMap('/insurance_farmer_page/', {
       businessNo: main.proposalno,
       ...household.storedAs,
       itemName,
     });
+  }
+
+  /** A save whose answer was lost may have stored the number that was corrected. */
+  private async renewNumber(household: CustomerListRespDto): Promise<void> {
+    const { identifyNumber, storedNumber } = household;
+    if (!storedNumber || storedNumber === identifyNumber) return;
+    const stored = await loadHouseholds(this.props.main.proposalno ?? '');
+    const isThere = stored?.some((other) => other.storedNumber === storedNumber);
+    if (isThere === false) household.storedNumber = identifyNumber;
   }
 
   async add(): Promise<void> {
