@@ -54,21 +54,20 @@ export class HouseholdListState extends ScreenState<InsuranceBaseInfoPageState> 
       const coverages = proposal.coverages.map(({ itemdetailname }) => itemdetailname ?? '');
       return openFarmer({ customerCode, coverages: coverages.join('、'), targetGroups });
     }
-    await this.renewNumber(household);
     return RouterUtil.navigateWithMap('/insurance_farmer_page/', {
       businessNo: main.proposalno,
-      ...household.storedAs,
+      ...(await this.storedAs(household)),
       itemName,
     });
   }
 
-  /** A save whose answer was lost may have stored the number that was corrected. */
-  private async renewNumber(household: CustomerListRespDto): Promise<void> {
-    const { identifyNumber, storedNumber } = household;
-    if (!storedNumber || storedNumber === identifyNumber) return;
+  /** What the gateway knows a household by: a save whose answer was lost may have stored a corrected number. */
+  private async storedAs(household: CustomerListRespDto) {
+    const { storedAs, identifyNumber } = household;
+    if (storedAs.identifyNumber === identifyNumber) return storedAs;
     const stored = await loadHouseholds(this.props.main.proposalno ?? '');
-    const isThere = stored?.some((other) => other.storedNumber === storedNumber);
-    if (isThere === false) household.storedNumber = identifyNumber;
+    const isThere = stored?.some((other) => other.identifyNumber === storedAs.identifyNumber);
+    return isThere === false ? { ...storedAs, identifyNumber } : storedAs;
   }
 
   async add(): Promise<void> {
