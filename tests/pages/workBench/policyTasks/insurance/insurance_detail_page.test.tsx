@@ -230,6 +230,31 @@ test.each([
   expect(photos.map((photo) => photo.fileName)).toContain(fileName);
 });
 
+test('a corrected household that was saved without an answer is nobody else’s change', async () => {
+  const { main } = await useProposal('temporary', '3101');
+  const { proposalno } = main;
+  const ended = await openEditor({ proposalno });
+  typeKey();
+  const { proposal, households } = ended.editor!;
+  // The farmer register tells more of them than the proposal keeps.
+  const farmer = { phoneNumber: '13900001111', address: '稻香镇新圩村' };
+  Object.assign(households[0]!, farmer);
+  proposal.householdChanged = true;
+  const answer = loseAnswers(Api.SAVE_PROPOSAL);
+  await expect(ended.saveDraft()).rejects.toThrow();
+  ended.dispose();
+  answer();
+
+  const questions: string[] = [];
+  vi.spyOn(ShowDialogPage, 'showCommonDialog').mockImplementationOnce(async (question) => {
+    questions.push(question);
+  });
+  const { editor } = await openEditor({ proposalno });
+  expect(questions).toEqual([]);
+  expect(editor!.households[0]!.phoneNumber).toBe(farmer.phoneNumber);
+  vi.restoreAllMocks();
+});
+
 test.each([
   ['stays with whoever is stored as a person', '1'],
   ['stays with whoever is a person again', '1 2 1'],
