@@ -128,6 +128,8 @@ export class Screens {
   async settle(): Promise<void> {
     for (let quiet = 0; quiet < 3; quiet = this.pending ? 0 : quiet + 1) {
       await new Promise((resolve) => setTimeout(resolve));
+      // The guide asks for the editor's code, which comes to all in turn.
+      await import('@/pages/workBench/policyTasks/insurance/insurance_detail_page');
     }
     // A step that has just opened completes itself.
     if (this.showStep()) await this.settle();
