@@ -8,7 +8,7 @@ import { OVKPickerDataService } from '@/widgets/pickers/ovk_picker_data_service'
 import { RecordFields } from '@/widgets/pickers/record_fields';
 import { regionRows } from '@/widgets/pickers/region_rows';
 import type { AdjustmentPayerProps } from './adjustment_payer';
-import { emptyAccount } from './payments';
+import { emptyAccount } from './payee_account';
 
 const identityCard = '01';
 
