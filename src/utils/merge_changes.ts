@@ -7,39 +7,51 @@ function plain(name: string, value: unknown) {
   return (typeof value === 'string' ? value.replace(/^(-?\d+)\.0+$/, '$1') : value) || undefined;
 }
 
-/** Whether they say the same, wherever it comes from: what is blank may be null, an empty text or 0, and 2 may be "2.0". */
+/**
+ * Whether they say the same, whatever they were filled in from: what is blank may be null, an empty text or 0,
+ * and 2 may be "2.0".
+ */
 export const areSimilar = (a: unknown, b: unknown) =>
   JSON.stringify(a, plain) === JSON.stringify(b, plain);
 
 const fieldOf = (value: unknown, name: string) => Object(value)[name];
 
-/** What a record says by itself, whatever it was filled in from. */
-const withoutSources = (record: unknown) =>
-  JSON.parse(JSON.stringify(record, (name, value) => (name === sourcesKey ? undefined : value)));
+/** Whether `holds` is true of a value beside two others, or of each part that isn't blank. */
+function holdsInParts(
+  holds: (value: unknown, a: unknown, b: unknown) => boolean,
+  value: unknown,
+  a: unknown,
+  b: unknown,
+): boolean {
+  if (!value || holds(value, a, b)) return true;
+  if (typeof value !== 'object') return false;
+  // A list also has its length.
+  const names = Object.getOwnPropertyNames(value).filter((name) => name !== sourcesKey);
+  return names.every((name) =>
+    holdsInParts(holds, fieldOf(value, name), fieldOf(a, name), fieldOf(b, name)),
+  );
+}
 
 /** Whether `stored` has all that was changed from `before` to `after`; what was blank may be filled in. */
 export const hasChanges = (before: unknown, after: unknown, stored: unknown): boolean =>
-  !after ||
-  areSimilar(after, before) ||
-  areSimilar(after, stored) ||
-  (typeof after === 'object' &&
-    // A list also has its length.
-    Object.getOwnPropertyNames(after).every((name) =>
-      hasChanges(fieldOf(before, name), fieldOf(after, name), fieldOf(stored, name)),
-    ));
+  holdsInParts(
+    (value, was, is) => areSimilar(value, was) || areSimilar(value, is),
+    after,
+    before,
+    stored,
+  );
 
 /**
  * Whether what is stored comes from what was sent, where blanks may be filled in, or says what is to be sent
  * now.
  */
 export const isFrom = (sent: unknown, next: unknown, stored: unknown): boolean =>
-  !sent ||
-  areSimilar(stored, sent) ||
-  areSimilar(stored, next) ||
-  (typeof sent === 'object' &&
-    Object.getOwnPropertyNames(sent).every((name) =>
-      isFrom(fieldOf(sent, name), fieldOf(next, name), fieldOf(stored, name)),
-    ));
+  holdsInParts(
+    (value, other, is) => areSimilar(is, value) || areSimilar(is, other),
+    sent,
+    next,
+    stored,
+  );
 
 /**
  * Makes on `stored` the changes that lead from `before` to `after`, all of them plain data; gives
@@ -61,10 +73,7 @@ export function mergeChanges(before: unknown, after: unknown, stored: unknown): 
     if (!(name in now!) || name === sourcesKey) return [name, is![name] ?? now![name]];
     const [a, b, c] = [was![name], is![name], now![name]];
     const isSameEntry =
-      !Array.isArray(now) ||
-      areSimilar(a, b) ||
-      areSimilar(b, c) ||
-      hasChanges(null, withoutSources(a), c);
+      !Array.isArray(now) || areSimilar(a, b) || areSimilar(b, c) || hasChanges(null, a, c);
     return [name, isSameEntry ? mergeChanges(a, b, c) : undefined];
   });
   if (merged.some(([, value]) => value === undefined)) return undefined;
