@@ -10,7 +10,7 @@ import { updateAdjustment } from '@/pages/workBench/claimTasks/adjustment/update
 import { AdjustmentPayerState } from '@/pages/workBench/claimTasks/widgets/adjustment_payer_state';
 import { Api } from '@/services/api/api';
 import type { Fields } from '../../../../../gateway/proposals';
-import type { useSampleGateway } from '../../../../support/gateway';
+import type { SampleGateway } from '../../../../support/gateway';
 import { pickAmount } from '../../../../support/random_officer';
 import { newRoute } from '../../../../support/screens';
 import { openCase, openStep } from '../adjustment/case';
@@ -33,7 +33,7 @@ export class AdjustmentInHand extends ClaimInHand {
 
   constructor(
     private readonly registno: string,
-    private readonly gateway: ReturnType<typeof useSampleGateway>,
+    private readonly gateway: SampleGateway,
   ) {
     super();
     this.do['chooses another method'] = async (pick) => {

@@ -10,7 +10,7 @@ import { AdjustmentPayerState } from '@/pages/workBench/claimTasks/widgets/adjus
 import { Api } from '@/services/api/api';
 import { QuickClaimService } from '@/services/workbench/claimTasks/quick_claim_service';
 import type { Fields } from '../../../../../gateway/proposals';
-import type { useSampleGateway } from '../../../../support/gateway';
+import type { SampleGateway } from '../../../../support/gateway';
 import { pickAmount } from '../../../../support/random_officer';
 import { newRoute, openScreen, startState } from '../../../../support/screens';
 import { type Claim, ClaimInHand, reportValues, type Step } from './claim_in_hand';
@@ -51,7 +51,7 @@ export class QuickClaimInHand extends ClaimInHand {
 
   constructor(
     private readonly registno: string,
-    private readonly gateway: ReturnType<typeof useSampleGateway>,
+    private readonly gateway: SampleGateway,
   ) {
     super();
     this.do['estimates the loss anew'] = async (pick) => {

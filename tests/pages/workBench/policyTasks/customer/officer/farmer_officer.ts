@@ -18,7 +18,7 @@ import { OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import type { Farmer } from '../../../../../../gateway/farmers';
 import type { Fields } from '../../../../../../gateway/proposals';
 import { difference } from '../../../../../support/difference';
-import { answerAt, loseAnswers, type useSampleGateway } from '../../../../../support/gateway';
+import { answerAt, loseAnswers, type SampleGateway } from '../../../../../support/gateway';
 import type { Officer, Pick } from '../../../../../support/random_officer';
 import { newRoute } from '../../../../../support/screens';
 import { typeKey } from '../../../../../support/taps';
@@ -85,7 +85,7 @@ export class FarmerOfficer implements Officer {
   private readonly corrected = new Set<string>();
   private isSaved = false;
 
-  constructor(private readonly gateway: ReturnType<typeof useSampleGateway>) {}
+  constructor(private readonly gateway: SampleGateway) {}
 
   async begin(pick: Pick): Promise<void> {
     vi.spyOn(ShowDialogPage, 'showCommonDialog').mockImplementation(

@@ -204,3 +204,6 @@ export class FormInHand {
       : 'another way to insure';
   }
 }
+
+/** The names of all that an officer can do with such a form. */
+export const actions = Object.keys(new FormInHand(null as never).do);
