@@ -16,42 +16,32 @@ export const areSimilar = (a: unknown, b: unknown) =>
 
 const fieldOf = (value: unknown, name: string) => Object(value)[name];
 
-/** Whether `holds` is true of a value beside two others, or of each part that isn't blank. */
-function holdsInParts(
-  holds: (value: unknown, a: unknown, b: unknown) => boolean,
-  value: unknown,
-  a: unknown,
-  b: unknown,
-): boolean {
-  if (!value || holds(value, a, b)) return true;
-  if (typeof value !== 'object') return false;
-  // A list also has its length.
-  const names = Object.getOwnPropertyNames(value).filter((name) => name !== sourcesKey);
-  return names.every((name) =>
-    holdsInParts(holds, fieldOf(value, name), fieldOf(a, name), fieldOf(b, name)),
-  );
-}
+type Comparison = (value: unknown, other: unknown, stored: unknown) => boolean;
+
+/** Whether `holds` is true of a value beside the others, or of each part that isn't blank. */
+const inParts = (holds: Comparison): Comparison => {
+  const compare: Comparison = (value, other, stored) =>
+    !value ||
+    holds(value, other, stored) ||
+    (typeof value === 'object' &&
+      // A list also has its length.
+      Object.getOwnPropertyNames(value)
+        .filter((name) => name !== sourcesKey)
+        .every((name) =>
+          compare(fieldOf(value, name), fieldOf(other, name), fieldOf(stored, name)),
+        ));
+  return compare;
+};
 
 /** Whether `stored` has all that was changed from `before` to `after`; what was blank may be filled in. */
-export const hasChanges = (before: unknown, after: unknown, stored: unknown): boolean =>
-  holdsInParts(
-    (value, was, is) => areSimilar(value, was) || areSimilar(value, is),
-    after,
-    before,
-    stored,
-  );
+export const hasChanges = inParts(
+  (after, before, stored) => areSimilar(after, before) || areSimilar(after, stored),
+);
 
-/**
- * Whether what is stored comes from what was sent, where blanks may be filled in, or says what is to be sent
- * now.
- */
-export const isFrom = (sent: unknown, next: unknown, stored: unknown): boolean =>
-  holdsInParts(
-    (value, other, is) => areSimilar(is, value) || areSimilar(is, other),
-    sent,
-    next,
-    stored,
-  );
+/** Whether `stored` comes from what was sent, where blanks may be filled in, or says what is sent next. */
+export const isFrom = inParts(
+  (sent, next, stored) => areSimilar(stored, sent) || areSimilar(stored, next),
+);
 
 /**
  * Makes on `stored` the changes that lead from `before` to `after`, all of them plain data; gives
@@ -73,7 +63,7 @@ export function mergeChanges(before: unknown, after: unknown, stored: unknown): 
     if (!(name in now!) || name === sourcesKey) return [name, is![name] ?? now![name]];
     const [a, b, c] = [was![name], is![name], now![name]];
     const isSameEntry =
-      !Array.isArray(now) || areSimilar(a, b) || areSimilar(b, c) || hasChanges(null, a, c);
+      !Array.isArray(now) || areSimilar(a, b) || areSimilar(b, c) || hasChanges(a, null, c);
     return [name, isSameEntry ? mergeChanges(a, b, c) : undefined];
   });
   if (merged.some(([, value]) => value === undefined)) return undefined;

@@ -5,7 +5,7 @@
 // - Where there may be nothing, many gateways refuse for that alone: `noteRefusal` takes it for an empty
 //   answer, and `isPage` for a list that has no rows.
 //
-// All of them tell the user, unless a `Reading` says otherwise. The functions of `ask_gateway.ts` put question and answer together.
+// All of them tell the user, unless a `Reading` says otherwise. `ask_gateway.ts` asks and reads at once.
 import { HttpError, type Json } from '@/platform/http';
 import { Alert } from '@/utils/alert';
 import { LogUtil } from '@/utils/log_util';

@@ -318,7 +318,7 @@ const written = <Form extends object>(copy: Fields | string, parts: Parts<Form>)
 
 /** Whether a save is in what the gateway has now, and wasn't in what it had before. */
 const hasArrived = (before: unknown, save: unknown, now: unknown): boolean =>
-  !hasChanges(before, save, before) && hasChanges(before, save, now);
+  !hasChanges(save, before, before) && hasChanges(save, before, now);
 
 /** What lies there already stays. */
 async function move(from: string, to: string): Promise<void> {
