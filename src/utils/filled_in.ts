@@ -7,10 +7,12 @@
 // - `follow` what nobody can type on a phone, but the office can have stored otherwise,
 // - `lookUp` what the gateway answers.
 //
+// `emptyForeign` empties what the user has entered for something else.
+//
 // What nobody can store otherwise is worked out when a request is made, and needs nothing of this.
 //
-// A stored record comes without these notes: `startFrom` gives it the first ones. They are never sent, but
-// kept with the user's unsaved entries.
+// A stored record comes without these notes: `takeAsProposed` gives it the first ones. They are never sent,
+// but kept with the user's unsaved entries.
 //
 // A form brings everything up to date when it has loaded, since a stored record begins with what it has
 // then, before each step, and before each save: what is stored outdated would count as the user's own.
@@ -36,7 +38,7 @@ export const remember = (record: object, sources: Sources) =>
 export const forgetSources = (record: object) => Object.assign(record, { [sourcesKey]: {} });
 
 /** Takes what a stored record has for filled in from these, unless it remembers better. */
-export const startFrom = (record: object, sources: Sources) =>
+export const takeAsProposed = (record: object, sources: Sources) =>
   remember(record, { ...sources, ...sourcesOf(record) });
 
 const areSame = (a: unknown, b: unknown) => (a ?? '') === (b ?? '');
@@ -86,7 +88,7 @@ export function proposeFigures<R extends object, F extends Record<string, number
   }
 }
 
-/** Fills in what is blank, and what would be filled in otherwise than when the record came. */
+/** Fills in what nobody can type: what is blank, and what has changed. The office's own stays until then. */
 export function follow<R extends object, F>(record: R, values: SomeFields<NoInfer<R>, F>): void {
   const before = sourcesOf(record);
   for (const [field, value] of Object.entries(values)) {
@@ -94,6 +96,40 @@ export function follow<R extends object, F>(record: R, values: SomeFields<NoInfe
     if (hasChanged || !record[field as keyof R]) Object.assign(record, { [field]: value });
   }
   remember(record, values);
+}
+
+/** Values, and to whom or what they belonged when they were entered. */
+interface Belonging {
+  owner: unknown[];
+  held: string;
+}
+
+/**
+ * Empties what belonged to something else, such as the bank of another account. `owner` names the fields
+ * that tell whose it is, any one of which may be corrected. What was entered since then stays. Tells whether
+ * there was something else.
+ */
+export function emptyForeign<R extends object>(
+  record: R,
+  owner: readonly (keyof R & string)[],
+  belongings: readonly (keyof R & string)[],
+): boolean {
+  const valuesOf = (fields: readonly (keyof R)[]) => fields.map((field) => record[field] || null);
+  const now = valuesOf(owner);
+  if (now.every((value) => value === null)) return false;
+  const name = `owner of ${belongings}`;
+  const before = sourceOf(record, name) as Belonging | undefined;
+  const held = JSON.stringify(valuesOf(belongings));
+  const isSame = (value: unknown, place: number) => value !== null && value === now[place];
+  const isLeft = before?.held === held && before.owner.some(Boolean);
+  if (isLeft && before.owner.some(isSame)) return false;
+  if (isLeft) {
+    const nothing = Object.fromEntries(belongings.map((field) => [field, null]));
+    Object.assign(record, nothing);
+    remember(record, nothing);
+  }
+  remember(record, { [name]: { owner: now, held: JSON.stringify(valuesOf(belongings)) } });
+  return isLeft;
 }
 
 /** A field that the gateway fills in, and what it is asked for that. */
@@ -110,7 +146,8 @@ export function takeAsAnswered<R extends object, Field extends keyof R, Question
   { field, question }: LookUp<R, Field, Question>,
 ): void {
   const answered = records.filter((record) => [record[field] ?? []].flat().length > 0);
-  for (const record of answered) startFrom(record, { [field]: JSON.stringify(question(record)) });
+  for (const record of answered)
+    takeAsProposed(record, { [field]: JSON.stringify(question(record)) });
 }
 
 /**

@@ -8,7 +8,7 @@ import { OVKPickerDataService } from '@/widgets/pickers/ovk_picker_data_service'
 import { RecordFields } from '@/widgets/pickers/record_fields';
 import { regionRows } from '@/widgets/pickers/region_rows';
 import type { AdjustmentPayerProps } from './adjustment_payer';
-import { emptyAccount } from './payee_account';
+import { emptyAccount } from './payments';
 
 const identityCard = '01';
 

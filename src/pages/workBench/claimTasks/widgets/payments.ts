@@ -4,10 +4,9 @@
 // while nobody owes that person anything: then it is set aside, and neither shown nor sent.
 import type { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
 import { assign } from '@/utils/assign';
-import { isAsProposed, propose, sourceOf } from '@/utils/filled_in';
+import { emptyForeign, isAsProposed, propose, sourceOf } from '@/utils/filled_in';
 import { NumUtil } from '@/utils/num_util';
 import { type Due, payeeOf, personOf } from './dues';
-import { emptyAccount } from './payee_account';
 
 interface Paying {
   payments: PrplclaimpaymentDto[] | null;
@@ -68,6 +67,24 @@ export function pay(payment: PrplclaimpaymentDto, due: Due): void {
   propose(payment, { payreffee });
 }
 
+const noBank = {
+  payfeebanktypecode: null,
+  payfeebanktypename: null,
+  unitname: null,
+  province: null,
+  provincename: null,
+  city: null,
+  cityname: null,
+};
+const bank = Object.keys(noBank) as (keyof typeof noBank)[];
+
+/** Of another payee the account is empty, and of another account the bank, until they are entered. */
+export function emptyAccount(payment: PrplclaimpaymentDto): void {
+  const isOfAnother = emptyForeign(payment, ['payfeename', 'identifynumber'], ['accountcode']);
+  if (isOfAnother) assign(payment, noBank);
+  else emptyForeign(payment, ['accountcode'], bank);
+}
+
 /** Whether a household has told whom to pay, also where the user has corrected the name or the number. */
 const isOfHousehold = (payment: PrplclaimpaymentDto) =>
   (['payfeename', 'identifynumber'] as const).some(
@@ -97,7 +114,7 @@ const isTo: Likeness = (payment, due) => personOf(payment) === personOf(due);
 const isCorrected: Likeness = (payment, due) =>
   payment.household === null
     ? payment.payfeename === due.payfeename
-    : isOfHousehold(payment) && sourceOf(payment, 'identifynumber') === due.identifynumber;
+    : isOfHousehold(payment) && (sourceOf(payment, 'identifynumber') ?? '') === due.identifynumber;
 
 /** Of several payments to a person the one for the same plot comes first, then that to the same account. */
 const toPerson: Likeness[] = [

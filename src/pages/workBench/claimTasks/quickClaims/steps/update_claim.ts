@@ -9,7 +9,7 @@ import {
 } from '@/model/workbench/claimTasks/quick_claim/save_quick_claim_req_dto';
 import { isPlanting } from '@/model/workbench/claimTasks/risk_class';
 import { assign } from '@/utils/assign';
-import { follow, own, propose, proposeFigures, startFrom } from '@/utils/filled_in';
+import { follow, own, propose, proposeFigures, takeAsProposed } from '@/utils/filled_in';
 import { NumUtil } from '@/utils/num_util';
 import { freeNumber } from '../../widgets/claim_lines';
 import { type Due, duesOf, mergeDues, personOf } from '../../widgets/dues';
@@ -100,7 +100,7 @@ export function takeAsStored(households: PrplvirturlitemDto[]): void {
   const names = Object.keys(ofHousehold) as (keyof typeof ofHousehold)[];
   for (const household of households) {
     const blank = names.filter((field) => !household[field]);
-    startFrom(household, Object.fromEntries(blank.map((field) => [field, own])));
+    takeAsProposed(household, Object.fromEntries(blank.map((field) => [field, own])));
   }
 }
 

@@ -9,7 +9,7 @@ import { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal
 import { ScreenState } from '@/provider/screen_state';
 import { PersonService } from '@/services/workbench/policyTasks/person_service';
 import { Alert } from '@/utils/alert';
-import { startFrom, takeAsAnswered } from '@/utils/filled_in';
+import { takeAsAnswered, takeAsProposed } from '@/utils/filled_in';
 import { OVKFormState } from '@/widgets/controls/ovk_form_state';
 import { RecordFields } from '@/widgets/pickers/record_fields';
 import { loadHouseholds } from '../load_proposal';
@@ -45,7 +45,7 @@ export class ProposalEditor {
     if (proposal.canEdit === false) return;
     // What these hide is the office's until another one is chosen.
     const { repolicyflag, arguesolution } = proposal.tmainQueryDetailRespDto!;
-    startFrom(proposal.tmainQueryDetailRespDto!, { repolicyflag, arguesolution });
+    takeAsProposed(proposal.tmainQueryDetailRespDto!, { repolicyflag, arguesolution });
     followHouseholds(this);
     for (const person of personsOf(proposal)) PersonService.renewAge(person);
     takeAsAnswered(proposal.coverages, shortRate(proposal.tmainQueryDetailRespDto!));

@@ -9,7 +9,7 @@ import { PrpTbeneficialowner } from '@/model/workbench/policyTasks/proposal/unit
 import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
 import { PersonService } from '@/services/workbench/policyTasks/person_service';
 import { assign } from '@/utils/assign';
-import { isAsProposed, propose, startFrom } from '@/utils/filled_in';
+import { isAsProposed, propose, takeAsProposed } from '@/utils/filled_in';
 import type { OpenedProposal } from '../load_proposal';
 import { applicantOf, insuredOf, personsOf } from '../proposal_persons';
 
@@ -23,7 +23,7 @@ export function followHouseholds({ proposal, households }: OpenedProposal): void
   for (const person of personsOf(proposal)) {
     let household = householdOf(person, households);
     if (household && household.key !== person.household) {
-      startFrom(person, factsOf(household));
+      takeAsProposed(person, factsOf(household));
     } else if (!household && isReplaceable(person) && households.length > 0) {
       makeRoom(proposal, person);
       household = households[0];
