@@ -78,13 +78,9 @@ export function isBareRefusal({ rtnCode }: { rtnCode?: string | null }, record: 
   return rtnCode !== '0000' && contents.every(isNothing);
 }
 
-/** For a question that has failed as on a lost connection, since there is nothing in its reply. */
-export const unanswered = (url: string) =>
-  new HttpError('refused', 'The reply has no body', {
-    url,
-    method: 'POST',
-    headers: new Headers(),
-  });
+/** For a question that has failed as on a lost connection, whatever has come in place of an answer. */
+export const unanswered = (url: string, reason = 'The reply has no body') =>
+  new HttpError('refused', reason, { url, method: 'POST', headers: new Headers() });
 
 /**
  * Whether a page of a list has come. A refusal may mean that there are no rows, but nobody concludes that
