@@ -5,6 +5,8 @@
 // comes back with `VITE_FIRST_SEED=<seed> VITE_SEEDS=1`. More seeds find rarer faults.
 import { expect, test, vi } from 'vitest';
 import { CacheManager, offlineBox } from '@/controller/cache/cache_manager';
+import type { ChipDto } from '@/model/common/chip_dto';
+import { OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import { type SampleGateway, useSignedInGateway } from './gateway';
 import { signInUser } from './screens';
 
@@ -52,6 +54,17 @@ const hundredths = Array.from({ length: 10_000 }, (_, part) => (part + 1) / 10_0
 /** An amount of at most so much, in whole cents, and never nothing. */
 export const pickAmount = (pick: Pick, most: number): number =>
   Math.ceil(pick(hundredths) * most * 100) / 100;
+
+/** Takes an entry of the wheel that a row opens. */
+export const pickFrom = (row: { selectCallback: () => unknown }, pick: Pick): Promise<ChipDto> =>
+  new Promise((resolve) => {
+    vi.spyOn(OVKCupertinoPick, 'dropSingleSelect').mockImplementationOnce(async (choose, items) => {
+      const chosen = pick(items);
+      choose(chosen);
+      resolve(chosen);
+    });
+    row.selectCallback();
+  });
 
 /** Tries what officers do with these forms. */
 export function tryCorrections(forms: Record<string, Work>): void {
