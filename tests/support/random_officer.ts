@@ -74,7 +74,7 @@ export function tryCorrections(forms: Record<string, Work>): void {
   ) as [name: string, seed: number][];
   const refused: string[] = [];
 
-  test.for(table)('%s, seed %i', async ([name, seed]) => {
+  test.for(table)('%s, seed %i', async ([name, seed], { annotate }) => {
     const { length } = forms[name]!;
     const newOfficer = async () => {
       await signInUser();
@@ -111,6 +111,8 @@ export function tryCorrections(forms: Record<string, Work>): void {
     const steps = Array.from({ length }, (_, place): Step => [pick(actions), seed * 1000 + place]);
     const [fault] = (await trial(steps)).faults;
     if (!fault) return;
+    // Also where a fault that comes and goes takes too long to be shortened.
+    await annotate(fault);
     const needed = (await shorten(steps, fault)).map((step) => step.join(' '));
     expect.fail(`${fault}, after: ${needed.join(', ') || 'nothing but opening it'}`);
   });

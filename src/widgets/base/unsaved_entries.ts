@@ -176,7 +176,10 @@ export class UnsavedEntries {
     const isSaved = JSON.stringify(merged) === this.began;
     const restored = merged ?? { ...stored, ...changesOf(now, before) };
     const revived = parts.revive(restored);
-    if (isSaved || !(await this.ask(merged ? question(revived) : conflict))) {
+    // They may also differ in what only the phone fills in.
+    const known = written(before === first ? began : before, parts);
+    const isOthers = !merged && !hasChanges(null, known, is);
+    if (isSaved || !(await this.ask(isOthers ? conflict : question(revived)))) {
       await this.giveUp(sent.at(-1));
       return false;
     }
