@@ -112,7 +112,8 @@ export const copyAsInsured = (applicant: PrpTinsured): PrpTinsured =>
  * be called before the user changes them, and after.
  */
 export function emptyBelongings(person: PrpTinsured): void {
-  for (const belongings of [['mobile'], ['linkermobile'], ['bank', 'account']] as const) {
+  const contact = ['linkername', 'linkeraddress', 'linkermobile'] as const;
+  for (const belongings of [['mobile'], contact, ['bank', 'account']] as const) {
     emptyForeign(person, ['insuredname', 'identifynumber'], belongings);
   }
 }
