@@ -178,7 +178,7 @@ export class UnsavedEntries {
     const revived = parts.revive(restored);
     // They may also differ in what only the phone fills in.
     const known = written(before === first ? began : before, parts);
-    const isOthers = !merged && !hasChanges(null, known, is);
+    const isOthers = !merged && !hasChanges(known, null, is);
     if (isSaved || !(await this.ask(isOthers ? conflict : question(revived)))) {
       await this.giveUp(sent.at(-1));
       return false;
