@@ -87,6 +87,8 @@ export abstract class ClaimInHand implements Officer {
   private savesSeen = 0;
   private wantsEntries = true;
   private hasRestored = false;
+  /** Whom a save was to pay that wasn't confirmed. */
+  private unconfirmed: string | null = null;
   private hesitates = false;
 
   protected abstract readonly households: PrplvirturlitemDto[];
@@ -126,6 +128,7 @@ export abstract class ClaimInHand implements Officer {
       const isAboutEntries = question.includes('恢复');
       const agrees = isAboutEntries ? this.wantsEntries : !this.hesitates;
       if (isAboutEntries) this.hasRestored = agrees;
+      if (isAboutEntries) this.unconfirmed = null;
       this.hesitates = false;
       if (agrees) yes();
       else cancel?.();
@@ -179,7 +182,11 @@ export abstract class ClaimInHand implements Officer {
     this.hasRestored = false;
     const { entered } = this;
     await this.load();
-    typeKey();
+    const { unconfirmed } = this;
+    if (unconfirmed !== null && payeesIn(this.payments) !== unconfirmed) {
+      this.faults.push('what wasn’t saved is gone');
+    }
+    this.unconfirmed = null;
     this.recall();
     if (this.hasRestored) this.entered = entered;
   }
@@ -312,6 +319,7 @@ export abstract class ClaimInHand implements Officer {
     },
     'is followed by a colleague': async (pick) => {
       this.close();
+      this.unconfirmed = null;
       const accountcode = `6230${pickAmount(pick, 9999) * 100}`;
       this.correctStored(accountcode, this.bankOf(accountcode));
       const stored = this.stored();
@@ -334,6 +342,7 @@ export abstract class ClaimInHand implements Officer {
     if (this.questions.length > 0) this.faults.push(`a draft asks: ${this.questions}`);
     const sent = (await this.sent()).slice(count);
     this.mayBeStored = this.isClosed ? [sent.at(-1)!] : [...before, ...sent];
+    this.unconfirmed = this.isClosed ? null : payeesIn(this.payments);
     if (!this.isClosed) return;
     this.close();
     await this.open();
@@ -347,7 +356,9 @@ export abstract class ClaimInHand implements Officer {
   /** What is done at a step, if nothing keeps the officer from it. */
   private at(step: Step, act: (pick: Pick) => unknown) {
     return async (pick: Pick) => {
-      if (await this.goTo(step)) act(pick);
+      if (!(await this.goTo(step))) return;
+      typeKey();
+      act(pick);
     };
   }
 
@@ -361,6 +372,7 @@ export abstract class ClaimInHand implements Officer {
 
   /** Types into the form of a payment, and leaves each field. */
   private type(payment: PrplclaimpaymentDto, payee: Payee): void {
+    typeKey();
     for (const [key, value] of Object.entries(payee)) {
       const row = this.payer()
         .rowsOf(payment)
@@ -413,13 +425,11 @@ export abstract class ClaimInHand implements Officer {
 
   protected completeHouseholds(): void {
     for (const household of this.households) {
+      if (!household.familyname || !household.lossamount) typeKey();
       if (!household.familyname) this.choose(household, middle);
       if (!household.lossamount) this.lose(household, middle);
-      household.lossdegree ||= 60;
-      household.lossquantity ??= 1;
-      household.disasterarea ??= 1;
-      household.affectedarea ??= 1;
-      household.noproductionarea ??= 0;
+      const lost = { lossdegree: 60, lossquantity: 1, disasterarea: 1, affectedarea: 1 };
+      fillIn(household, { ...lost, noproductionarea: 0 });
     }
   }
 
@@ -427,7 +437,10 @@ export abstract class ClaimInHand implements Officer {
   protected completeLosses(): void {
     for (const row of this.losses) {
       const lines = this.households.filter((line) => thingOf(line) === thingOf(row));
-      row.sumloss = sumOf(lines.map(({ lossamount }) => lossamount));
+      const sumloss = sumOf(lines.map(({ lossamount }) => lossamount));
+      if (row.sumloss === sumloss && row.claimrate) continue;
+      typeKey();
+      row.sumloss = sumloss;
       row.claimrate ||= 100;
       row.compensate();
     }
@@ -453,14 +466,16 @@ export abstract class ClaimInHand implements Officer {
   protected completePayments(): void {
     if (this.canChoosePayees) this.payHouseholds();
     for (const payment of this.payments) {
-      payment.payeenature ||= '1';
-      payment.payobjectcode ||= '01';
-      payment.province ||= '江苏省';
-      payment.provincename ||= '320000000000';
-      payment.city ||= '淮安市';
-      payment.cityname ||= '320800000000';
-      payment.payfeebanktypecode ||= '103';
-      if (payment.accountcode) payment.unitname ||= this.bankOf(payment.accountcode);
+      fillIn(payment, {
+        payeenature: '1',
+        payobjectcode: '01',
+        province: '江苏省',
+        provincename: '320000000000',
+        city: '淮安市',
+        cityname: '320800000000',
+        payfeebanktypecode: '103',
+        ...(payment.accountcode && { unitname: this.bankOf(payment.accountcode) }),
+      });
     }
   }
 
@@ -539,6 +554,14 @@ export abstract class ClaimInHand implements Officer {
     }
     return undefined;
   }
+}
+
+/** Types what is still blank. */
+function fillIn<R extends object>(record: R, values: Partial<R>): void {
+  const blank = Object.entries(values).filter(([field]) => !(record as Fields)[field]);
+  if (blank.every(([field, value]) => (record as Fields)[field] === value)) return;
+  typeKey();
+  Object.assign(record, Object.fromEntries(blank));
 }
 
 const textOf = (rows: object[], fields: string[]) =>

@@ -57,6 +57,7 @@ export class PaymentPageState extends QuickClaimStepState {
   }
 
   override check(): boolean {
+    updateClaim(this.props);
     const lack =
       this.payments.length === 0
         ? '请添加支付对象信息'
