@@ -289,7 +289,9 @@ export abstract class ClaimInHand implements Officer {
     'corrects a name': this.at('payments', (pick) => this.retype('payfeename', pick)),
     'corrects a number': this.at('payments', (pick) => this.retype('identifynumber', pick)),
     'adds a payment': this.at('payments', () => {
-      if (this.canChoosePayees && this.payments.length < 5) this.addPayment();
+      if (!this.canChoosePayees || this.payments.length > 4) return;
+      this.fillInPayments();
+      this.addPayment();
     }),
     'deletes a payment': this.at('payments', (pick) => {
       const payment = pick(this.payments);
@@ -465,6 +467,10 @@ export abstract class ClaimInHand implements Officer {
 
   protected completePayments(): void {
     if (this.canChoosePayees) this.payHouseholds();
+    this.fillInPayments();
+  }
+
+  private fillInPayments(): void {
     for (const payment of this.payments) {
       fillIn(payment, {
         payeenature: '1',
@@ -481,8 +487,9 @@ export abstract class ClaimInHand implements Officer {
 
   private async lookAtSaves(): Promise<void> {
     const saves = await this.sent();
-    const isNews = (claim: Claim) =>
-      !this.mayBeStored.some(({ payments }) => payeesIn(payments) === payeesIn(claim.payments));
+    // After a refusal the gateway gets back what it may have had before.
+    const known = [this.unconfirmed, ...this.mayBeStored.map(({ payments }) => payeesIn(payments))];
+    const isNews = ({ payments }: Claim) => !known.includes(payeesIn(payments));
     const news = saves.slice(this.savesSeen).filter((claim) => claim.isSubmitted || isNews(claim));
     this.savesSeen = saves.length;
     const fault = news.map((claim) => this.faultIn(claim)).find(Boolean);
