@@ -120,9 +120,10 @@ export class MapState extends ChangeNotifier {
   async load(): Promise<void> {
     this.hasFailed = false;
     this.setState();
-    const [own, insured] = await Promise.all([
+    const [own, insured, kept] = await Promise.all([
       this.store.list(this.number),
       this.isClaim ? this.store.list(this.parameters.proposalno ?? '') : { plotList: [] },
+      call('keptWork'),
     ]);
     if (!own || !insured) {
       this.hasFailed = true;
@@ -133,21 +134,18 @@ export class MapState extends ChangeNotifier {
     this.insured = insured.plotList;
     this.readOnly ||= own.readOnly === true;
     this.showPlots();
-    if (!this.readOnly) await this.resume();
+    const { boundary, photos = [] } = (!this.readOnly && kept) || {};
+    this.photos = photos;
+    if (boundary) await this.offer(boundary);
     if (this.corners?.[0]) this.view.centreOn(this.corners[0]);
     else if (this.plots.length + this.insured.length > 0) this.view.centreOnPlots();
     else await this.locate();
+    // Last, since the map mustn't move when the user has begun to draw meanwhile.
+    if (this.photos.length > 0) await this.savePhotos();
     if (this.lacksGround && !this.notice) this.tell('本机没有离线地图包，联网时才显示底图');
   }
 
-  /** Offers the boundary that an earlier visit has left, and saves its photos. */
-  private async resume(): Promise<void> {
-    const { boundary, photos } = (await call('keptWork')) ?? {};
-    this.photos = photos ?? [];
-    if (boundary) await this.offer(boundary);
-    if (this.photos.length > 0) await this.savePhotos();
-  }
-
+  /** Offers the boundary that an earlier visit has left. */
   private async offer({ code, corners, name }: Boundary): Promise<void> {
     const isSaved = this.plots!.some(
       (plot) =>

@@ -1,15 +1,25 @@
 // Fields that the application fills in follow their source.
 //
-// What nobody can type is worked out when a request is made, and needs nothing of this. For the rest a
-// record remembers, beside its fields, what each was filled in from. That is never sent, but it is kept
-// with the user's unsaved entries.
+// Beside its fields a record remembers what each was filled in from last. When that changes, the field is
+// filled in again, unless the user has entered something else meanwhile:
+//
+// - `propose` and `proposeFigures` fill in what the user can change too,
+// - `follow` what nobody can type on a phone, but the office can have stored otherwise,
+// - `lookUp` what the gateway answers.
+//
+// `emptyForeign` empties what the user has entered for something else.
+//
+// What nobody can store otherwise is worked out when a request is made, and needs nothing of this.
+//
+// A stored record comes without these notes: `takeAsProposed` gives it the first ones. They are never sent,
+// but kept with the user's unsaved entries.
 //
 // A form brings everything up to date when it has loaded, since a stored record begins with what it has
 // then, before each step, and before each save: what is stored outdated would count as the user's own.
 
 import type { SomeFields } from './assign';
 
-/** By field: what was proposed last, or what the gateway was asked. */
+/** By field: what it was filled in with, or what the gateway was asked. */
 type Sources = Record<string, unknown>;
 
 /** Where a record has them, beside its own fields. */
@@ -18,37 +28,50 @@ export const sourcesKey = 'filledFrom';
 const sourcesOf = (record: object): Sources =>
   (record as { [sourcesKey]?: Sources })[sourcesKey] ?? {};
 
-const remember = (record: object, sources: Sources) =>
+/** What was remembered of a field last; undefined when nothing was. */
+export const sourceOf = (record: object, name: string): unknown => sourcesOf(record)[name];
+
+export const remember = (record: object, sources: Sources) =>
   Object.assign(record, { [sourcesKey]: { ...sourcesOf(record), ...sources } });
 
 /** Something else has taken the record's place. */
-export const forgetSources = (record: object) => Object.assign(record, { filledFrom: {} });
+export const forgetSources = (record: object) => Object.assign(record, { [sourcesKey]: {} });
+
+/** Takes what a stored record has for filled in from these, unless it remembers better. */
+export const takeAsProposed = (record: object, sources: Sources) =>
+  remember(record, { ...sources, ...sourcesOf(record) });
+
+const areSame = (a: unknown, b: unknown) => (a ?? '') === (b ?? '');
+
+/** Whether a field holds what was proposed last, or is blank where nothing was. */
+export const isAsProposed = <R extends object>(record: R, field: keyof R & string): boolean =>
+  areSame(record[field], sourceOf(record, field));
 
 /**
- * Fills in fields that the user can change too, all of them or none: as long as they hold what was
- * proposed last, or are blank where nothing was. Tells whether they have changed.
+ * Fills in fields that the user can change too, all of them or none, as long as they are as proposed. Tells
+ * whether they have changed.
  */
 export function propose<R extends object, F>(
   record: R,
   values: SomeFields<NoInfer<R>, F>,
 ): boolean {
-  const before = sourcesOf(record);
   const fields = Object.keys(values) as (keyof R & string)[];
-  const holds = (source: Sources) =>
-    fields.every((field) => (record[field] ?? '') === (source[field] ?? ''));
-  const isNews = holds(before) && !holds(values);
-  if (isNews) Object.assign(record, values);
+  const follows = fields.every((field) => isAsProposed(record, field));
   remember(record, values);
+  const isNews = follows && !fields.every((field) => isAsProposed(record, field));
+  if (isNews) Object.assign(record, values);
   return isNews;
 }
 
-/** Remembered of a figure that the user has entered. */
-const own = 'own';
+/** Remembered of a figure that is the user's own, also when it comes to agree with what is proposed. */
+export const own = 'own';
 
-/**
- * The same for figures, each by itself. One that the user has entered stays, also when it comes to agree
- * with what is proposed. One that came with a stored record and agrees follows too, but is never emptied.
- */
+/** Remembered of a figure that came with a stored record and agreed: it follows, but is never emptied. */
+interface Stored {
+  stored: unknown;
+}
+
+/** Fills in figures that the user can change too, each by itself. One that the user has entered stays. */
 export function proposeFigures<R extends object, F extends Record<string, number | null>>(
   record: R,
   values: SomeFields<NoInfer<R>, F>,
@@ -58,48 +81,22 @@ export function proposeFigures<R extends object, F extends Record<string, number
     const present = figures[field] ?? null;
     const { [field]: source = present === value ? { stored: value } : null } = sourcesOf(record);
     const isStored = source !== null && typeof source === 'object';
-    const follows = present === (isStored ? (source as { stored: unknown }).stored : source);
+    const follows = present === (isStored ? (source as Stored).stored : source);
     const isNews = follows && present !== value && !(isStored && value === null);
     if (isNews) figures[field] = value;
     remember(record, { [field]: isNews ? value : follows ? source : own });
   }
 }
 
-/** What a stored record lacks of these figures stays so until the user enters it. */
-export function leaveBlank<R extends object>(record: R, fields: (keyof R & string)[]): void {
-  const blank = fields.filter((field) => !record[field]);
-  remember(record, Object.fromEntries(blank.map((field) => [field, own])));
-}
-
-/**
- * Fills in what nobody can type on a phone. What the office has stored stays until something else would be
- * filled in than when the record came.
- */
+/** Fills in what nobody can type: what is blank, and what has changed. The office's own stays until then. */
 export function follow<R extends object, F>(record: R, values: SomeFields<NoInfer<R>, F>): void {
   const before = sourcesOf(record);
   for (const [field, value] of Object.entries(values)) {
-    const hasChanged = field in before && (before[field] ?? '') !== (value ?? '');
+    const hasChanged = field in before && !areSame(before[field], value);
     if (hasChanged || !record[field as keyof R]) Object.assign(record, { [field]: value });
   }
   remember(record, values);
 }
-
-/** What was proposed last for a field, whatever the user has made of it. */
-export const proposedFor = <R extends object>(record: R, field: keyof R & string): unknown =>
-  sourcesOf(record)[field] ?? '';
-
-/**
- * Lets a record that is there already follow these from now on, where it has followed nothing yet. What it
- * has other than these, or lacks, stays.
- */
-export const takeAsProposed = <R extends object, F>(
-  record: R,
-  values: SomeFields<NoInfer<R>, F>,
-): object => remember(record, { ...values, ...sourcesOf(record) });
-
-/** Whether the user has left a field as it was proposed last. */
-export const isAsProposed = <R extends object>(record: R, field: keyof R & string): boolean =>
-  (record[field] ?? '') === proposedFor(record, field);
 
 /** Values, and to whom or what they belonged when they were entered. */
 interface Belonging {
@@ -121,7 +118,7 @@ export function emptyForeign<R extends object>(
   const now = valuesOf(owner);
   if (now.every((value) => value === null)) return false;
   const name = `owner of ${belongings}`;
-  const before = sourcesOf(record)[name] as Belonging | undefined;
+  const before = sourceOf(record, name) as Belonging | undefined;
   const held = JSON.stringify(valuesOf(belongings));
   const isSame = (value: unknown, place: number) => value !== null && value === now[place];
   const isLeft = before?.held === held && before.owner.some(Boolean);
@@ -133,27 +130,6 @@ export function emptyForeign<R extends object>(
   }
   remember(record, { [name]: { owner: now, held: JSON.stringify(valuesOf(belongings)) } });
   return isLeft;
-}
-
-/** A figure as it was entered, and as it was given in another unit last. */
-interface Entered {
-  value: string | null;
-  unit: string | null;
-  given: string | null;
-}
-
-/** Gives a figure in another unit, always worked out from what was entered: each conversion rounds. */
-export function convertEntered<Field extends string>(
-  record: { [field in Field]: string | null },
-  field: Field,
-  [before, unit]: readonly [before: string | null, unit: string | null],
-  convert: (value: string | null, from: string | null, to: string | null) => string | null,
-): void {
-  const last = sourcesOf(record)[field] as Entered | undefined;
-  const entered = last?.given === record[field] ? last : { value: record[field], unit: before };
-  const given = convert(entered.value, entered.unit, unit);
-  record[field] = given;
-  remember(record, { [field]: { ...entered, given } });
 }
 
 /** A field that the gateway fills in, and what it is asked for that. */
@@ -169,11 +145,9 @@ export function takeAsAnswered<R extends object, Field extends keyof R, Question
   records: R[],
   { field, question }: LookUp<R, Field, Question>,
 ): void {
-  for (const record of records) {
-    const isBlank = [record[field] ?? []].flat().length === 0;
-    if (isBlank || field in sourcesOf(record)) continue;
-    remember(record, { [field]: JSON.stringify(question(record)) });
-  }
+  const answered = records.filter((record) => [record[field] ?? []].flat().length > 0);
+  for (const record of answered)
+    takeAsProposed(record, { [field]: JSON.stringify(question(record)) });
 }
 
 /**

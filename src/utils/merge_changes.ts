@@ -7,39 +7,41 @@ function plain(name: string, value: unknown) {
   return (typeof value === 'string' ? value.replace(/^(-?\d+)\.0+$/, '$1') : value) || undefined;
 }
 
-/** Whether they say the same, wherever it comes from: what is blank may be null, an empty text or 0, and 2 may be "2.0". */
+/**
+ * Whether they say the same, whatever they were filled in from: what is blank may be null, an empty text or 0,
+ * and 2 may be "2.0".
+ */
 export const areSimilar = (a: unknown, b: unknown) =>
   JSON.stringify(a, plain) === JSON.stringify(b, plain);
 
 const fieldOf = (value: unknown, name: string) => Object(value)[name];
 
-/** What a record says by itself, whatever it was filled in from. */
-const withoutSources = (record: unknown) =>
-  JSON.parse(JSON.stringify(record, (name, value) => (name === sourcesKey ? undefined : value)));
+type Comparison = (value: unknown, other: unknown, stored: unknown) => boolean;
+
+/** Whether `holds` is true of a value beside the others, or of each part that isn't blank. */
+const inParts = (holds: Comparison): Comparison => {
+  const compare: Comparison = (value, other, stored) =>
+    !value ||
+    holds(value, other, stored) ||
+    (typeof value === 'object' &&
+      // A list also has its length.
+      Object.getOwnPropertyNames(value)
+        .filter((name) => name !== sourcesKey)
+        .every((name) =>
+          compare(fieldOf(value, name), fieldOf(other, name), fieldOf(stored, name)),
+        ));
+  return compare;
+};
 
 /** Whether `stored` has all that was changed from `before` to `after`; what was blank may be filled in. */
-export const hasChanges = (before: unknown, after: unknown, stored: unknown): boolean =>
-  !after ||
-  areSimilar(after, before) ||
-  areSimilar(after, stored) ||
-  (typeof after === 'object' &&
-    // A list also has its length.
-    Object.getOwnPropertyNames(after).every((name) =>
-      hasChanges(fieldOf(before, name), fieldOf(after, name), fieldOf(stored, name)),
-    ));
+export const hasChanges = inParts(
+  (after, before, stored) => areSimilar(after, before) || areSimilar(after, stored),
+);
 
-/**
- * Whether what is stored comes from what was sent, where blanks may be filled in, or says what is to be sent
- * now.
- */
-export const isFrom = (sent: unknown, next: unknown, stored: unknown): boolean =>
-  !sent ||
-  areSimilar(stored, sent) ||
-  areSimilar(stored, next) ||
-  (typeof sent === 'object' &&
-    Object.getOwnPropertyNames(sent).every((name) =>
-      isFrom(fieldOf(sent, name), fieldOf(next, name), fieldOf(stored, name)),
-    ));
+/** Whether `stored` comes from what was sent, where blanks may be filled in, or says what is sent next. */
+export const isFrom = inParts(
+  (sent, next, stored) => areSimilar(stored, sent) || areSimilar(stored, next),
+);
 
 /**
  * Makes on `stored` the changes that lead from `before` to `after`, all of them plain data; gives
@@ -61,10 +63,7 @@ export function mergeChanges(before: unknown, after: unknown, stored: unknown): 
     if (!(name in now!) || name === sourcesKey) return [name, is![name] ?? now![name]];
     const [a, b, c] = [was![name], is![name], now![name]];
     const isSameEntry =
-      !Array.isArray(now) ||
-      areSimilar(a, b) ||
-      areSimilar(b, c) ||
-      hasChanges(null, withoutSources(a), c);
+      !Array.isArray(now) || areSimilar(a, b) || areSimilar(b, c) || hasChanges(a, null, c);
     return [name, isSameEntry ? mergeChanges(a, b, c) : undefined];
   });
   if (merged.some(([, value]) => value === undefined)) return undefined;

@@ -522,6 +522,8 @@ export const roads: Record<string, Road> = {
       if (await done.isVisible()) await done.tap();
     },
     button: onMap('保存'),
+    // A map that opens with the plot doesn't ask for it again.
+    remains: 'on the open screen',
   },
   'a photo of a loss': {
     path: pathOf('SAVEIMGLIST'),

@@ -61,6 +61,8 @@ const text = (content: string | RegExp) => expect.element(page.getByText(content
 
 async function mark(...corners: [x: number, y: number][]) {
   const ground = document.querySelector<HTMLElement>('.ol-viewport')!;
+  // Until the phone knows where it is, there may be nothing to mark.
+  await expect.element(page.elementLocator(ground.querySelector('.ol-layers')!)).toBeVisible();
   for (const [x, y] of corners) await page.elementLocator(ground).click({ position: { x, y } });
 }
 

@@ -4,6 +4,8 @@ import { eventBus, LoadingEvent } from '@/controller/event/event_declaration';
 import { navigator } from '@/controller/router/navigator';
 import { RouterUtil } from '@/controller/router/router_util';
 import { AuthService } from '@/controller/session/auth_service';
+import { SaveAdjustmentReqDto } from '@/model/workbench/claimTasks/adjustment/save_adjustment_req_dto';
+import { sendAdjustment } from '@/pages/workBench/claimTasks/adjustment/send_adjustment';
 import { Api } from '@/services/api/api';
 import { config } from '@/services/api/env';
 import { inBackground, netUtils } from '@/services/api/net_utils';
@@ -107,6 +109,20 @@ test('a refusal that is not about the current session only gives a message', asy
   await vi.waitFor(() => expect(toasts).toHaveLength(3));
   expect(new Set(toasts)).toEqual(new Set(['网络错误，请稍候再试(401)']));
   expect(navigator.open.map(({ name }) => name)).toEqual(['/']);
+});
+
+test('nobody goes on with what an earlier user has begun to save', async () => {
+  const toasts = recordToasts();
+  const tokens: (string | null)[] = [];
+  answerRequests(async ({ headers }) => {
+    tokens.push(headers.get('Authorization'));
+    await AuthService.loginOut();
+    await AuthService.setToken('T2');
+    return json({ rtnCode: '0000' });
+  });
+  const adjustment = SaveAdjustmentReqDto.with({ paymententrymethod: '2', payments: [] });
+  await expect(sendAdjustment(adjustment, new SaveAdjustmentReqDto())).rejects.toThrow();
+  expect([tokens, toasts]).toEqual([['T1'], []]);
 });
 
 test('calls that overlap share one loading overlay', async () => {

@@ -145,7 +145,7 @@ test('rights that arrive late are not those of the next user', async () => {
         answerFirst = resolve;
       }),
   );
-  const late = UserInfoService.getWorkbenchMenu('A');
+  const late = UserInfoService.getWorkbenchMenu('A', { showLoading: false });
   await vi.waitFor(() => expect(answerFirst).toBeDefined());
   await AuthService.loginOut();
   await AuthService.setToken('T2');

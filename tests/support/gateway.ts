@@ -10,7 +10,7 @@ import { netUtils } from '@/services/api/net_utils';
 import { createGateway, createState, type State } from '../../gateway';
 import type { Fields } from '../../gateway/proposals';
 
-interface SampleGateway {
+export interface SampleGateway {
   /** Free to be changed. */
   state: State;
   /** Every request that reached it. */

@@ -5,6 +5,10 @@
 // comes back with `VITE_FIRST_SEED=<seed> VITE_SEEDS=1`. More seeds find rarer faults.
 import { expect, test, vi } from 'vitest';
 import { CacheManager, offlineBox } from '@/controller/cache/cache_manager';
+import type { ChipDto } from '@/model/common/chip_dto';
+import { OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
+import { type SampleGateway, useSignedInGateway } from './gateway';
+import { signInUser } from './screens';
 
 /** Takes one of several by chance, which is the same each time that a sequence is repeated. */
 export type Pick = <T>(choices: readonly T[]) => T;
@@ -21,14 +25,15 @@ export interface Officer {
 }
 
 interface Work {
-  /** Begins with a gateway and a phone of their own. */
-  newOfficer: () => Promise<Officer>;
-  /** What they do, each as often as it is named here; everything alike unless this is given. */
-  habits?: readonly string[];
+  /** Whoever it is has a gateway and a phone of their own. */
+  newOfficer: (gateway: SampleGateway) => Officer | Promise<Officer>;
   /** How many seeds each run tries, and how many things are done with each. */
   seeds: number;
   length: number;
 }
+
+/** The linter takes it for a hook of React. */
+const newGateway = useSignedInGateway;
 
 /** An action with the seed of whatever is chosen in it. */
 type Step = [action: string, seed: number];
@@ -50,6 +55,17 @@ const hundredths = Array.from({ length: 10_000 }, (_, part) => (part + 1) / 10_0
 export const pickAmount = (pick: Pick, most: number): number =>
   Math.ceil(pick(hundredths) * most * 100) / 100;
 
+/** Takes an entry of the wheel that a row opens. */
+export const pickFrom = (row: { selectCallback: () => unknown }, pick: Pick): Promise<ChipDto> =>
+  new Promise((resolve) => {
+    vi.spyOn(OVKCupertinoPick, 'dropSingleSelect').mockImplementationOnce(async (choose, items) => {
+      const chosen = pick(items);
+      choose(chosen);
+      resolve(chosen);
+    });
+    row.selectCallback();
+  });
+
 /** Tries what officers do with these forms. */
 export function tryCorrections(forms: Record<string, Work>): void {
   const { VITE_FIRST_SEED: first = 1, VITE_SEEDS: count } = import.meta.env;
@@ -58,8 +74,12 @@ export function tryCorrections(forms: Record<string, Work>): void {
   ) as [name: string, seed: number][];
   const refused: string[] = [];
 
-  test.for(table)('%s, seed %i', async ([name, seed]) => {
-    const { newOfficer, habits, length } = forms[name]!;
+  test.for(table)('%s, seed %i', async ([name, seed], { annotate }) => {
+    const { length } = forms[name]!;
+    const newOfficer = async () => {
+      await signInUser();
+      return forms[name]!.newOfficer(await newGateway());
+    };
     const trial = async (steps: Step[]): Promise<Officer> => {
       vi.restoreAllMocks();
       await CacheManager.openOffline().clear(offlineBox);
@@ -87,10 +107,12 @@ export function tryCorrections(forms: Record<string, Work>): void {
     };
 
     const pick = pickBy(seed);
-    const actions = habits ?? Object.keys((await newOfficer()).do);
+    const actions = Object.keys((await newOfficer()).do);
     const steps = Array.from({ length }, (_, place): Step => [pick(actions), seed * 1000 + place]);
     const [fault] = (await trial(steps)).faults;
     if (!fault) return;
+    // Also where a fault that comes and goes takes too long to be shortened.
+    await annotate(fault);
     const needed = (await shorten(steps, fault)).map((step) => step.join(' '));
     expect.fail(`${fault}, after: ${needed.join(', ') || 'nothing but opening it'}`);
   });

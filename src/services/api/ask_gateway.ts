@@ -3,8 +3,8 @@ import { LogUtil } from '@/utils/log_util';
 import { printable } from '@/utils/secrets';
 import { netUtils } from './net_utils';
 import {
+  isBareRefusal,
   isPage,
-  isRefused,
   noteRefusal,
   type Reading,
   readReply,
@@ -67,6 +67,13 @@ export interface RecordType {
   fromJson(json: unknown): object;
 }
 
+/** A reply as a record; null, after a message, when it can't be read. */
+const recordOf = <T extends RecordType>(
+  type: T,
+  url: string,
+  reply: Json,
+): InstanceType<T> | null => reply && readReply(url, () => type.fromJson(reply) as InstanceType<T>);
+
 /** The same as a record; null, after a message, for a reply that can't be read too. */
 export async function askRecord<T extends RecordType>(
   type: T,
@@ -75,8 +82,18 @@ export async function askRecord<T extends RecordType>(
   request: object,
   options?: Options,
 ): Promise<InstanceType<T> | null> {
-  const reply = await askSucceeding(title, url, request, options);
-  return reply && readReply(url, () => type.fromJson(reply) as InstanceType<T>);
+  return recordOf(type, url, await askSucceeding(title, url, request, options));
+}
+
+/** The same where a refusal has something to read, too. */
+export async function askAnyRecord<T extends RecordType>(
+  type: T,
+  title: string,
+  url: string,
+  request: object,
+  options?: Options,
+): Promise<InstanceType<T> | null> {
+  return recordOf(type, url, await askGateway(title, url, request, options));
 }
 
 /**
@@ -101,13 +118,14 @@ export function readContents<T extends RecordType>(
   reply: Json,
   reading?: Reading,
 ): InstanceType<T> | null {
-  const read = (json: Json) => readReply(url, () => type.fromJson(json) as InstanceType<T>);
-  const record = read(reply);
+  const record = recordOf(type, url, reply);
   if (!record || reply.rtnCode === '0000') return record;
-  const isEmpty = isRefused(reply, record);
+  const isEmpty = isBareRefusal(reply, record);
   if (isEmpty) noteRefusal(url, reply, reading);
   // Without a code it would pass for one that hasn't come.
-  return reply.rtnCode ? record : read({ ...reply, rtnCode: isEmpty ? '9999' : '0000' });
+  return reply.rtnCode
+    ? record
+    : recordOf(type, url, { ...reply, rtnCode: isEmpty ? '9999' : '0000' });
 }
 
 /**
@@ -123,18 +141,6 @@ export async function askPage<T extends RecordType>(
   options: Options & Reading = {},
 ): Promise<InstanceType<T> | null> {
   const reply = await askGateway(title, url, request, { showLoading: false, ...options });
-  const page = reply && readReply(url, () => type.fromJson(reply) as InstanceType<T>);
+  const page = recordOf(type, url, reply);
   return isPage(url, page && reply, page && rowsOf(page), options) ? page : null;
-}
-
-/** The same for what is read of a refusal, too. */
-export async function askAnyRecord<T extends RecordType>(
-  type: T,
-  title: string,
-  url: string,
-  request: object,
-  options?: Options,
-): Promise<InstanceType<T> | null> {
-  const reply = await askGateway(title, url, request, options);
-  return reply && readReply(url, () => type.fromJson(reply) as InstanceType<T>);
 }

@@ -1,5 +1,6 @@
 // The one road to the insurer's gateway: JSON over HTTPS.
 import { showLoading as openLoading } from '@/controller/event/loading_event';
+import { AuthService } from '@/controller/session/auth_service';
 import {
   HttpError,
   type HttpRequest,
@@ -99,10 +100,15 @@ class NetUtils {
       this.login,
       ...(Env.isPro ? [] : [new LogsInterceptors()]),
     ];
+    const { session } = AuthService;
     if (showLoading) openLoading();
     try {
       for (const interceptor of interceptors) await interceptor.onRequest?.(request);
       const response = await sendRequest(request, timeoutMs, this.fetch);
+      // A save can take several requests, and the next user's token isn't for the rest of them.
+      if (showLoading && session.aborted && (await AuthService.getToken())) {
+        throw new HttpError('cancelled', 'Another user has signed in', request);
+      }
       for (const interceptor of interceptors) interceptor.onResponse?.(response);
       return response;
     } catch (error) {

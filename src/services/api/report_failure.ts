@@ -1,3 +1,11 @@
+// How the gateway's refusals are read. What another `rtnCode` than "0000" means depends on the question:
+//
+// - Where something had to be done or found, nothing but "0000" will do: `succeeded`.
+// - What is offered to choose from may also come without a code: `refused`.
+// - Where there may be nothing, many gateways refuse for that alone: `noteRefusal` takes it for an empty
+//   answer, and `isPage` for a list that has no rows.
+//
+// All of them tell the user, unless a `Reading` says otherwise. `ask_gateway.ts` asks and reads at once.
 import { HttpError, type Json } from '@/platform/http';
 import { Alert } from '@/utils/alert';
 import { LogUtil } from '@/utils/log_util';
@@ -64,19 +72,15 @@ const isBlank = (value: unknown): boolean =>
  * Whether a reply is a refusal and no more. What else it has counts without a code, and beside another than
  * "0000" if it is more than a text, which may be the number that was asked for.
  */
-export function isRefused({ rtnCode }: { rtnCode?: string | null }, record: object): boolean {
+export function isBareRefusal({ rtnCode }: { rtnCode?: string | null }, record: object): boolean {
   const contents = Object.values({ ...record, rtnCode: null, rtnMsg: null });
   const isNothing = (value: unknown) => (rtnCode && typeof value === 'string') || isBlank(value);
   return rtnCode !== '0000' && contents.every(isNothing);
 }
 
-/** For a question that has failed as on a lost connection, since there is nothing in its reply. */
-export const unanswered = (url: string) =>
-  new HttpError('refused', 'The reply has no body', {
-    url,
-    method: 'POST',
-    headers: new Headers(),
-  });
+/** For a question that has failed as on a lost connection, whatever has come in place of an answer. */
+export const unanswered = (url: string, reason = 'The reply has no body') =>
+  new HttpError('refused', reason, { url, method: 'POST', headers: new Headers() });
 
 /**
  * Whether a page of a list has come. A refusal may mean that there are no rows, but nobody concludes that
@@ -95,8 +99,8 @@ export function isPage(
   return noteRefusal(url, reply, reading) || reading.unread !== undefined;
 }
 
-/** Whether a reply without entries is a refusal, of which the user is told, and not an empty offer. */
-export function isRefusal(url: string, reply: Json): boolean {
+/** Whether the gateway refused, of which the user is told. An answer may come without a code. */
+export function refused(url: string, reply: Json): boolean {
   if (!reply?.rtnCode || reply.rtnCode === '0000') return false;
   reportFailure(url, reply.rtnMsg);
   return true;

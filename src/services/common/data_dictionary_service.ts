@@ -5,11 +5,11 @@ import {
   QueryDictionaryResp,
   type Result,
 } from '@/model/common/query_dictionary_resp';
-import { HttpError, type Json } from '@/platform/http';
+import type { Json } from '@/platform/http';
 import { LogUtil } from '@/utils/log_util';
 import { Api } from '../api/api';
 import { netUtils } from '../api/net_utils';
-import { reportFailure } from '../api/report_failure';
+import { reportFailure, unanswered } from '../api/report_failure';
 import { anyAge, dayMs, keyText, minuteMs, storedAnswer } from './stored_answer';
 
 interface Options {
@@ -130,9 +130,7 @@ function answered(url: string, reply: Json, { type, reportErrors }: Asking): Jso
   LogUtil.get().info('查询数据字典返回信息：', reply);
   const isRefused = !isGranted(reply) && itemsOf(reply).length === 0;
   if (!isRefused || type === CacheType.offline_refresh) return reply;
-  if (!reportErrors) throw new HttpError('refused', reply.rtnMsg, requestTo(url));
+  if (!reportErrors) throw unanswered(url, reply.rtnMsg);
   reportFailure(url, reply.rtnMsg);
   return reply;
 }
-
-const requestTo = (url: string) => ({ url, method: 'GET', headers: new Headers() }) as const;

@@ -176,7 +176,10 @@ export class UnsavedEntries {
     const isSaved = JSON.stringify(merged) === this.began;
     const restored = merged ?? { ...stored, ...changesOf(now, before) };
     const revived = parts.revive(restored);
-    if (isSaved || !(await this.ask(merged ? question(revived) : conflict))) {
+    // They may also differ in what only the phone fills in.
+    const known = written(before === first ? began : before, parts);
+    const isOthers = !merged && !hasChanges(known, null, is);
+    if (isSaved || !(await this.ask(isOthers ? conflict : question(revived)))) {
       await this.giveUp(sent.at(-1));
       return false;
     }
@@ -315,7 +318,7 @@ const written = <Form extends object>(copy: Fields | string, parts: Parts<Form>)
 
 /** Whether a save is in what the gateway has now, and wasn't in what it had before. */
 const hasArrived = (before: unknown, save: unknown, now: unknown): boolean =>
-  !hasChanges(before, save, before) && hasChanges(before, save, now);
+  !hasChanges(save, before, before) && hasChanges(save, before, now);
 
 /** What lies there already stays. */
 async function move(from: string, to: string): Promise<void> {

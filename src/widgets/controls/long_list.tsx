@@ -16,7 +16,7 @@ export function LongList<Row>({ rows, first = step, children }: Props<Row>) {
   const [count, setCount] = useState(first);
   const watch = useCallback((end: HTMLElement | null) => {
     const observer = new IntersectionObserver(
-      ([change]) => change!.isIntersecting && setCount((count) => count + step),
+      (changes) => changes.at(-1)!.isIntersecting && setCount((count) => count + step),
       // A screen ahead, in browsers that know how.
       { scrollMargin: '0px 0px 100%' } as IntersectionObserverInit,
     );

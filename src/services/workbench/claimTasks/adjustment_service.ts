@@ -44,7 +44,7 @@ import {
   askSucceeding,
 } from '../../api/ask_gateway';
 import {
-  isRefused,
+  isBareRefusal,
   noteRefusal,
   type Reading,
   readReply,
@@ -228,7 +228,7 @@ export class AdjustmentService {
     const reply = await askGateway('分页查询支付对象', url, request);
     if (!reply) return null;
     const rows: Json[] = reply.pageInfo?.content ?? [];
-    if (isRefused(reply, rows)) noteRefusal(url, reply, reading);
+    if (isBareRefusal(reply, rows)) noteRefusal(url, reply, reading);
     const payments = readReply(url, () => rows.map((row) => PrplclaimpaymentDto.fromJson(row)));
     if (payments) await namePaymentRegions(payments);
     return payments;

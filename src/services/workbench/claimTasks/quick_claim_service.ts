@@ -13,8 +13,8 @@ import { Api } from '../../api/api';
 import { askGateway, askPage, askSucceeding } from '../../api/ask_gateway';
 import { netUtils } from '../../api/net_utils';
 import {
+  isBareRefusal,
   isPage,
-  isRefused,
   noteRefusal,
   type Reading,
   readReply,
@@ -50,7 +50,7 @@ export class QuickClaimService {
     const url = Api.QUICK_QUERY;
     const reply = await askGateway('查询小额快赔信息', url, { registno });
     const claim = reply && readReply(url, () => SaveQuickClaimReqDto.fromJson(reply));
-    if (!claim || !isRefused(reply, claim)) return claim;
+    if (!claim || !isBareRefusal(reply, claim)) return claim;
     noteRefusal(url, reply, { isUsual: true, ...reading });
     return SaveQuickClaimReqDto.with({
       prplQuickClaimPaymentDtos: [],

@@ -28,7 +28,7 @@ import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
 import { askAnyRecord, askContents, askGateway, type RecordType } from '../../api/ask_gateway';
 import { type CallOptions, inBackground, netUtils } from '../../api/net_utils';
-import { isRefusal, type Reading, readReply, succeeded } from '../../api/report_failure';
+import { type Reading, readReply, refused, succeeded } from '../../api/report_failure';
 import { keyText, minuteMs, storedAnswer } from '../../common/stored_answer';
 
 export class SurveyAssisService {
@@ -71,7 +71,7 @@ export class SurveyAssisService {
     const url = Api.QUERY_LOSS;
     const reply = await askForSubjects(policyno);
     const subjects: Json[] = hasItems(reply?.list) ? reply.list : [];
-    if (!reply || (subjects.length === 0 && isRefusal(url, reply))) return null;
+    if (!reply || (subjects.length === 0 && refused(url, reply))) return null;
     return readReply(url, () => subjects.map((subject) => ProductKindBaseDto.fromJson(subject)));
   }
 
@@ -95,7 +95,7 @@ export class SurveyAssisService {
     const key = `${Api.FINDADVICEREAREASON_NEW}?req=${keyText(request.toJson())}`;
     const hasEvents = ({ content }: Json) => hasItems(content);
     const reply = await askForChoices('查询巨灾信息', key, url, request, hasEvents);
-    if (!reply || (!hasEvents(reply) && isRefusal(url, reply))) return null;
+    if (!reply || (!hasEvents(reply) && refused(url, reply))) return null;
     return readReply(url, () => CatastropheCodeResp.fromJson(reply));
   }
 

@@ -41,7 +41,7 @@ export function householdRows(main: PrpTmain, households: CustomerListRespDto[])
 }
 
 /** Those that are stored keep their order. The others come after them, the one chosen last last. */
-const inOrder = (households: CustomerListRespDto[]) => [
+export const inOrder = (households: CustomerListRespDto[]) => [
   ...households.filter(({ itemCode }) => itemCode),
   ...households.filter(({ itemCode }) => !itemCode).toReversed(),
 ];

@@ -6,21 +6,20 @@ import {
 import { PublicObjectionResp, SubmitPublicityResp } from '@/model/workbench/policyTasks/publicity';
 import { withQuery } from '@/platform/http';
 import { Api } from '../../api/api';
-import { askGateway } from '../../api/ask_gateway';
+import { askGateway, askPage } from '../../api/ask_gateway';
 import { netUtils } from '../../api/net_utils';
 
-/** Replies are handed on whatever their `rtnCode`; null, after a message, when there is none. */
+/** Other replies are handed on whatever their `rtnCode`; null, after a message, when there is none. */
 export class PublicInquiryService {
-  static async publicInquiryListQuery(
+  /** A page of the list; null, after a message, when it is refused. */
+  static publicInquiryListQuery(
     request: PublicInquiryListReq,
-    showLoading: boolean,
   ): Promise<PublicInquiryListResp | null> {
     const url = Api.PUBLIC_INQUIRY_LIST;
-    const reply = await askGateway('公示查询列表', url, request, {
-      showLoading,
-      failure: '服务异常,保存失败!',
-    });
-    return reply && PublicInquiryListResp.fromJson(reply);
+    const rowsOf = ({ publicityQueryListRespDtoPageInfo: page }: PublicInquiryListResp) =>
+      page?.content;
+    const options = { failure: '服务异常,保存失败!' };
+    return askPage(PublicInquiryListResp, '公示查询列表', url, request, rowsOf, options);
   }
 
   /** Starts the publicity of a proposal, also once more. */

@@ -28,9 +28,9 @@ import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
 import { netUtils } from '../../api/net_utils';
 import {
-  isRefusal,
   noteMissingList,
   type Reading,
+  refused,
   reportFailure,
   succeeded,
 } from '../../api/report_failure';
@@ -53,7 +53,7 @@ export class QueryProductService {
         else if (
           coveragesOf(data).length === 0 &&
           type === CacheType.online &&
-          !isRefusal(url, data)
+          !refused(url, data)
         ) {
           Alert('该险种没有查到相应的条款信息请确认!');
         }

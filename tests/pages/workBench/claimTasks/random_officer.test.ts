@@ -1,16 +1,12 @@
-import { useSignedInGateway } from '../../../support/gateway';
+import type { SampleGateway } from '../../../support/gateway';
 import { tryCorrections } from '../../../support/random_officer';
-import { signInUser } from '../../../support/screens';
 import { AdjustmentInHand } from './officer/adjustment_in_hand';
 import { QuickClaimInHand } from './officer/quick_claim_in_hand';
 
 const work = (Claim: typeof AdjustmentInHand | typeof QuickClaimInHand, registno: string) => ({
   seeds: 3,
   length: 20,
-  newOfficer: async () => {
-    await signInUser();
-    return new Claim(registno, await useSignedInGateway());
-  },
+  newOfficer: (gateway: SampleGateway) => new Claim(registno, gateway),
 });
 
 tryCorrections({

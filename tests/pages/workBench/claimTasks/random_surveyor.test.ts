@@ -1,22 +1,18 @@
 import { vi } from 'vitest';
-import { useSignedInGateway } from '../../../support/gateway';
+import type { SampleGateway } from '../../../support/gateway';
 import { type Officer, tryCorrections } from '../../../support/random_officer';
-import { signInUser } from '../../../support/screens';
 import { QuickSurveyInHand } from './officer/quick_survey_in_hand';
 import { RegistrationInHand } from './officer/registration_in_hand';
 import { SurveyInHand } from './officer/survey_in_hand';
 
 vi.mock('@/widgets/pickers/date_pick', { spy: true });
 
-type Gateway = Awaited<ReturnType<typeof useSignedInGateway>>;
+type NewOfficer = new (registno: string, gateway: SampleGateway) => Officer;
 
-const work = (Case: new (registno: string, gateway: Gateway) => Officer, registno: string) => ({
+const work = (Case: NewOfficer, registno: string) => ({
   seeds: 6,
   length: 12,
-  newOfficer: async () => {
-    await signInUser();
-    return new Case(registno, await useSignedInGateway());
-  },
+  newOfficer: (gateway: SampleGateway) => new Case(registno, gateway),
 });
 
 tryCorrections({

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { DatabaseManager } from '@/controller/db/database_manager';
 import { AuthService } from '@/controller/session/auth_service';
@@ -74,7 +74,21 @@ test('the user finds the own photos by day, also those of another version', asyn
   expect(await AlbumService.query('u2')).toHaveLength(1);
 });
 
-test('a long album is shown to its end', async () => {
+test('a long album is shown to its end, also when the browser tells late how far the user is', async () => {
+  const { IntersectionObserver } = globalThis;
+  vi.stubGlobal(
+    'IntersectionObserver',
+    class extends IntersectionObserver {
+      constructor(onChanges: IntersectionObserverCallback, options?: IntersectionObserverInit) {
+        const late: IntersectionObserverEntry[] = [];
+        super((changes, observer) => {
+          if (late.length === 0) setTimeout(() => onChanges(late.splice(0), observer), 200);
+          late.push(...changes);
+        }, options);
+      }
+    },
+  );
+  onTestFinished(() => void vi.unstubAllGlobals());
   for (let n = 100; n < 170; n++) {
     await AlbumService.list(ImageModel.with({ fileName: `${n}.jpg` }), facts, user);
   }

@@ -4,7 +4,7 @@
 // while nobody owes that person anything: then it is set aside, and neither shown nor sent.
 import type { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
 import { assign } from '@/utils/assign';
-import { emptyForeign, isAsProposed, propose, proposedFor } from '@/utils/filled_in';
+import { emptyForeign, isAsProposed, propose, sourceOf } from '@/utils/filled_in';
 import { NumUtil } from '@/utils/num_util';
 import { type Due, payeeOf, personOf } from './dues';
 
@@ -119,7 +119,7 @@ const isTo: Likeness = (payment, due) => personOf(payment) === personOf(due);
 const isCorrected: Likeness = (payment, due) =>
   payment.household === null
     ? payment.payfeename === due.payfeename
-    : isOfHousehold(payment) && proposedFor(payment, 'identifynumber') === due.identifynumber;
+    : isOfHousehold(payment) && (sourceOf(payment, 'identifynumber') ?? '') === due.identifynumber;
 
 /** Of several payments to a person the one for the same plot comes first, then that to the same account. */
 const toPerson: Likeness[] = [

@@ -12,7 +12,7 @@ import { PrpTitemkindMain } from '@/model/workbench/policyTasks/proposal/prp_tit
 import { PrpTmain } from '@/model/workbench/policyTasks/proposal/prp_tmain';
 import type { RiskDetailRsp } from '@/model/workbench/policyTasks/risk';
 import { TemplateCode } from '@/model/workbench/policyTasks/template_code';
-import { ScreenState } from '@/provider/screen_state';
+import { AnswerState } from '@/provider/answer_state';
 import { DataDictionaryType } from '@/services/common/data_dictionary_type';
 import { nameOf } from '@/services/common/fill_name';
 import { InsuranceListService } from '@/services/workbench/policyTasks/insurance_list_service';
@@ -53,10 +53,7 @@ type Left = Partial<Pick<ProposalEntries, 'proposal' | 'households'>>;
 
 const shortRateMethod = { shortrateflag: '3', shortrateflagname: '不计' };
 
-export class InsuranceGuidePageState extends ScreenState {
-  /** What is being prepared; null until it has loaded. */
-  proposalSaveReq: ProposalSaveReq | null = null;
-  hasFailed = false;
+export class InsuranceGuidePageState extends AnswerState<ProposalSaveReq> {
   /** The coverages that the risk offers, the main ones first; null until they have loaded. */
   riskKindList: PrpTitemkindMain[] | null = null;
   /** Whether there was no answer, which doesn't mean that the risk offers none. */
@@ -75,31 +72,28 @@ export class InsuranceGuidePageState extends ScreenState {
     () => this.setState(),
   );
 
-  override initState(): void {
-    this.load();
+  /** What is being prepared; null until it has loaded. */
+  get proposalSaveReq() {
+    return this.answer;
   }
 
-  load = async (): Promise<void> => {
+  protected async ask(): Promise<ProposalSaveReq | null> {
     const { proposalno, policyno } = this.route.map as Record<string, string | undefined>;
-    this.hasFailed = false;
-    this.setState();
-    try {
-      if (proposalno) this.proposalSaveReq = await copyProposal(proposalno);
-      else if (policyno) this.proposalSaveReq = await renewPolicy(policyno);
-      else this.proposalSaveReq = await newProposal();
-    } finally {
-      this.hasFailed = !this.proposalSaveReq;
-      this.setState();
-    }
-    const proposal = this.proposalSaveReq;
-    if (!proposal || !this.mounted) return;
+    if (proposalno) this.answer = await copyProposal(proposalno);
+    else if (policyno) this.answer = await renewPolicy(policyno);
+    else this.answer = await newProposal();
+    if (this.answer && this.mounted) this.begin(this.answer);
+    return this.answer;
+  }
+
+  private begin(proposal: ProposalSaveReq): void {
     this.followToday();
     this.resume();
     this.selectedKindList = proposal.coverages.map((kind) =>
       assign(kind, { calculateflag: proposal.calculateflagOf(kind) }),
     );
     this.loadRisk();
-  };
+  }
 
   private get main(): PrpTmain {
     return this.proposalSaveReq!.tmainQueryDetailRespDto!;

@@ -5,8 +5,6 @@ import {
 } from '@/model/workbench/policyTasks/public_inquiry_list';
 import type { CiagrpublicityquestionDtoList } from '@/model/workbench/policyTasks/publicity';
 import { ScreenState } from '@/provider/screen_state';
-import { Api } from '@/services/api/api';
-import { isPage } from '@/services/api/report_failure';
 import { PublicInquiryService } from '@/services/workbench/policyTasks/public_inquiry_service';
 import { Alert } from '@/utils/alert';
 import { assign } from '@/utils/assign';
@@ -75,9 +73,8 @@ export class PublicInquiryMainPageState extends ScreenState {
       pageNum,
       pageSize: 10,
     });
-    const reply = await PublicInquiryService.publicInquiryListQuery(request, false);
-    const rows = reply?.publicityQueryListRespDtoPageInfo?.content ?? [];
-    return isPage(Api.PUBLIC_INQUIRY_LIST, reply, rows) ? { rows, filter } : null;
+    const reply = await PublicInquiryService.publicInquiryListQuery(request);
+    return reply && { rows: reply.publicityQueryListRespDtoPageInfo?.content ?? [], filter };
   }
 
   reset(): void {

@@ -3,7 +3,12 @@ import { page } from 'vitest/browser';
 import { navigator } from '@/controller/router/navigator';
 import { ClaimCheckingMainNewPageState } from '@/pages/workBench/claimTasks/claimChecking/claim_checking_main_new_state';
 import { DateUtil } from '@/utils/date_util';
-import { answerRequests, expectLostAnswers, useSignedInGateway } from '../../../../support/gateway';
+import {
+  answerRequests,
+  expectLostAnswers,
+  type SampleGateway,
+  useSignedInGateway,
+} from '../../../../support/gateway';
 import { newRoute, openRoute } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
 
@@ -11,7 +16,7 @@ const button = (name: string) => page.getByRole('button', { name, exact: true })
 const tab = (name: string) => page.getByRole('tab', { name });
 const card = (businessNo: string) => page.getByText(businessNo, { exact: true });
 
-let gateway: Awaited<ReturnType<typeof useSignedInGateway>>;
+let gateway: SampleGateway;
 
 beforeEach(async () => {
   gateway = await useSignedInGateway();

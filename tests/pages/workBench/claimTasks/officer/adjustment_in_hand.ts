@@ -10,7 +10,6 @@ import { updateAdjustment } from '@/pages/workBench/claimTasks/adjustment/update
 import { AdjustmentPayerState } from '@/pages/workBench/claimTasks/widgets/adjustment_payer_state';
 import { Api } from '@/services/api/api';
 import type { Fields } from '../../../../../gateway/proposals';
-import type { useSampleGateway } from '../../../../support/gateway';
 import { pickAmount } from '../../../../support/random_officer';
 import { newRoute } from '../../../../support/screens';
 import { typeKey } from '../../../../support/taps';
@@ -32,11 +31,8 @@ export class AdjustmentInHand extends ClaimInHand {
   private state!: AdjustmentDetailPageState;
   private step = 0;
 
-  constructor(
-    private readonly registno: string,
-    private readonly gateway: ReturnType<typeof useSampleGateway>,
-  ) {
-    super();
+  constructor(...given: ConstructorParameters<typeof ClaimInHand>) {
+    super(...given);
     this.do['chooses another method'] = async (pick) => {
       if (!(await this.goTo('payments'))) return;
       this.paymentPage().selectPaymentType(pick([byHand, byHousehold, byPayee]));
@@ -178,10 +174,6 @@ export class AdjustmentInHand extends ClaimInHand {
 
   async sent(): Promise<Claim[]> {
     return (await this.gateway.sent(Api.SAVEAJUSTMENT)).map(claimIn);
-  }
-
-  private get claim() {
-    return this.gateway.state.claims.find(({ registno }) => registno === this.registno)!;
   }
 
   stored(): Claim {

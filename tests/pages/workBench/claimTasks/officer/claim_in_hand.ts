@@ -9,8 +9,15 @@ import type { AdjustmentPayerState } from '@/pages/workBench/claimTasks/widgets/
 import { Api } from '@/services/api/api';
 import { NumUtil } from '@/utils/num_util';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
+import { findClaim } from '../../../../../gateway/claims';
 import type { Fields } from '../../../../../gateway/proposals';
-import { answerAt, loseAnswers, loseRequests, refuseOnce } from '../../../../support/gateway';
+import {
+  answerAt,
+  loseAnswers,
+  loseRequests,
+  refuseOnce,
+  type SampleGateway,
+} from '../../../../support/gateway';
 import { type Officer, type Pick, pickAmount } from '../../../../support/random_officer';
 import { typeKey } from '../../../../support/taps';
 
@@ -120,6 +127,15 @@ export abstract class ClaimInHand implements Officer {
   protected abstract stored(): Claim;
   /** A payment there, for a colleague to correct. */
   protected abstract correctStored(account: string, bank: string): void;
+
+  constructor(
+    protected readonly registno: string,
+    protected readonly gateway: SampleGateway,
+  ) {}
+
+  protected get claim() {
+    return findClaim(this.gateway.state, this.registno)!;
+  }
 
   async begin(): Promise<void> {
     const ask = vi.spyOn(ShowDialogPage, 'showCommonDialog');
@@ -274,8 +290,7 @@ export abstract class ClaimInHand implements Officer {
       const key = this.keyOf(payment);
       this.entered.payees.add(key);
       this.entered.amounts.set(key, null);
-      const isOnly = this.payments.filter((other) => this.keyOf(other) === key).length === 1;
-      this.entered.accounts.set(key, isOnly ? accountcode : null);
+      this.entered.accounts.set(key, this.isOnly(key) ? accountcode : null);
     }),
     'corrects an account': this.at('payments', (pick) => {
       const payment = pick(this.payments);
@@ -283,8 +298,7 @@ export abstract class ClaimInHand implements Officer {
       const accountcode = `6228${pickAmount(pick, 9999) * 100}`;
       this.type(payment, { accountcode });
       const key = this.keyOf(payment);
-      const isOnly = this.payments.filter((other) => this.keyOf(other) === key).length === 1;
-      this.entered.accounts.set(key, isOnly ? accountcode : null);
+      this.entered.accounts.set(key, this.isOnly(key) ? accountcode : null);
     }),
     'corrects a name': this.at('payments', (pick) => this.retype('payfeename', pick)),
     'corrects a number': this.at('payments', (pick) => this.retype('identifynumber', pick)),
@@ -368,6 +382,11 @@ export abstract class ClaimInHand implements Officer {
     return `${method} ${identifynumber?.replaceAll(corrected, '')}`;
   }
 
+  /** Whether there is one payment to them: of several nobody can tell which is meant. */
+  private isOnly(key: string): boolean {
+    return this.payments.filter((other) => this.keyOf(other) === key).length === 1;
+  }
+
   private bankOf(account: string): string {
     return this.banks.get(account) ?? `${account}的开户行`;
   }
@@ -396,8 +415,7 @@ export abstract class ClaimInHand implements Officer {
   private typeAmount(payment: PrplclaimpaymentDto, amount: number): void {
     payment.payreffee = amount;
     const key = this.keyOf(payment);
-    const isOnly = this.payments.filter((other) => this.keyOf(other) === key).length === 1;
-    this.entered.amounts.set(key, isOnly ? amount : null);
+    this.entered.amounts.set(key, this.isOnly(key) ? amount : null);
   }
 
   private choose(household: PrplvirturlitemDto, pick: Pick): void {
@@ -414,7 +432,7 @@ export abstract class ClaimInHand implements Officer {
 
   private leavePayee(payment: PrplclaimpaymentDto): void {
     const key = this.keyOf(payment);
-    const isOnly = this.payments.filter((other) => this.keyOf(other) === key).length === 1;
+    const isOnly = this.isOnly(key);
     for (const entries of [this.entered.amounts, this.entered.accounts]) {
       if (isOnly) entries.delete(key);
       else entries.set(key, null);

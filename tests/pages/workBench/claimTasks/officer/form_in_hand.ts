@@ -3,7 +3,7 @@ import { vi } from 'vitest';
 import { RouterUtil } from '@/controller/router/router_util';
 import { findClaim } from '../../../../../gateway/claims';
 import type { Fields } from '../../../../../gateway/proposals';
-import { answerAt, loseAnswers, type useSampleGateway } from '../../../../support/gateway';
+import { answerAt, loseAnswers, type SampleGateway } from '../../../../support/gateway';
 import type { Officer, Pick } from '../../../../support/random_officer';
 import { chooseBy } from './choices';
 
@@ -20,7 +20,7 @@ export abstract class FormInHand implements Officer {
 
   constructor(
     protected readonly registno: string,
-    protected readonly gateway: ReturnType<typeof useSampleGateway>,
+    protected readonly gateway: SampleGateway,
   ) {}
 
   /** Opens it as the gateway has it now, in place of what was open. */

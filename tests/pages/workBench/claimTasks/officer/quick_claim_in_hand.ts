@@ -10,7 +10,6 @@ import { AdjustmentPayerState } from '@/pages/workBench/claimTasks/widgets/adjus
 import { Api } from '@/services/api/api';
 import { QuickClaimService } from '@/services/workbench/claimTasks/quick_claim_service';
 import type { Fields } from '../../../../../gateway/proposals';
-import type { useSampleGateway } from '../../../../support/gateway';
 import { pickAmount } from '../../../../support/random_officer';
 import { newRoute, openScreen, startState } from '../../../../support/screens';
 import { type Claim, ClaimInHand, reportValues, type Step } from './claim_in_hand';
@@ -49,11 +48,8 @@ export class QuickClaimInHand extends ClaimInHand {
   private wizard!: QuickClaimsDetailPageState;
   private leavePage = () => {};
 
-  constructor(
-    private readonly registno: string,
-    private readonly gateway: ReturnType<typeof useSampleGateway>,
-  ) {
-    super();
+  constructor(...given: ConstructorParameters<typeof ClaimInHand>) {
+    super(...given);
     this.do['estimates the loss anew'] = async (pick) => {
       if (!(await this.goTo('survey'))) return;
       this.record.prplQuickCheckDto!.estimateLoss = pickAmount(pick, 2000);
@@ -175,10 +171,6 @@ export class QuickClaimInHand extends ClaimInHand {
 
   async sent(): Promise<Claim[]> {
     return (await this.gateway.sent(Api.QUICK_SAVE)).map(claimIn);
-  }
-
-  private get claim() {
-    return this.gateway.state.claims.find(({ registno }) => registno === this.registno)!;
   }
 
   stored(): Claim {

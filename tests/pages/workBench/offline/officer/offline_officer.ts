@@ -14,10 +14,10 @@ import { keepPhoto } from '@/services/workbench/offline/phone_photos';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import type { Fields } from '../../../../../gateway/proposals';
 import { difference } from '../../../../support/difference';
-import { answerAt, loseAnswers, type useSampleGateway } from '../../../../support/gateway';
+import { answerAt, loseAnswers, type SampleGateway } from '../../../../support/gateway';
 import type { Officer, Pick } from '../../../../support/random_officer';
 import { newRoute } from '../../../../support/screens';
-import { FormInHand, people } from '../../policyTasks/temporary/officer/form_in_hand';
+import { actions, FormInHand, people } from '../../policyTasks/temporary/officer/form_in_hand';
 
 interface Kept {
   record: Fields;
@@ -49,7 +49,7 @@ export class OfflineOfficer implements Officer {
   private before: Fields | null = null;
   private pick: Pick = ([first]) => first!;
 
-  constructor(private readonly gateway: ReturnType<typeof useSampleGateway>) {}
+  constructor(private readonly gateway: SampleGateway) {}
 
   async begin(): Promise<void> {
     await OfflineService.creatTable();
@@ -109,10 +109,7 @@ export class OfflineOfficer implements Officer {
 
   readonly do: Record<string, (pick: Pick) => unknown> = {
     ...Object.fromEntries(
-      Object.keys(new FormInHand(null as never).do).map((name) => [
-        name,
-        this.entering((pick) => this.hand.do[name]!(pick)),
-      ]),
+      actions.map((name) => [name, this.entering((pick) => this.hand.do[name]!(pick))]),
     ),
     'enters somebody else': this.entering((pick) => this.hand.enter(pick(people))),
     'photographs a card': this.entering((pick) => this.hand.photograph(pick(people), this.page)),

@@ -1,7 +1,6 @@
 import { OfflineService } from '@/services/workbench/offline/offline_service';
-import { useSignedInGateway } from '../../../../support/gateway';
+import type { SampleGateway } from '../../../../support/gateway';
 import { tryCorrections } from '../../../../support/random_officer';
-import { signInUser } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
 import { ProposalOfficer } from './officer/officer';
 import type { Insurance } from './officer/proposal_in_hand';
@@ -9,10 +8,8 @@ import type { Insurance } from './officer/proposal_in_hand';
 const work = (insurance: Insurance) => ({
   seeds: 2,
   length: 25,
-  newOfficer: async () => {
-    await signInUser();
+  newOfficer: async ({ state }: SampleGateway) => {
     await OfflineService.creatTable();
-    const { state } = await useSignedInGateway();
     return new ProposalOfficer(state, insurance, recordToasts());
   },
 });

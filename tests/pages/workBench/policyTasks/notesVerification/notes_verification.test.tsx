@@ -8,7 +8,12 @@ import NotesVerificationMainPage from '@/pages/workBench/policyTasks/notesVerifi
 import { NotesVerificationMainPageState } from '@/pages/workBench/policyTasks/notesVerification/notes_verification_main_state';
 import { Api } from '@/services/api/api';
 import { netUtils } from '@/services/api/net_utils';
-import { loseAnswers, newlyAsked, useSignedInGateway } from '../../../../support/gateway';
+import {
+  loseAnswers,
+  newlyAsked,
+  type SampleGateway,
+  useSignedInGateway,
+} from '../../../../support/gateway';
 import { newRoute, openScreen } from '../../../../support/screens';
 import { tapTwice } from '../../../../support/taps';
 import { recordToasts } from '../../../../support/toasts';
@@ -22,7 +27,7 @@ const tab = (name: string) => page.getByRole('tab', { name });
 const title = (name: string) => page.getByRole('heading', { name, exact: true });
 
 let requests: Request[];
-let state: Awaited<ReturnType<typeof useSignedInGateway>>['state'];
+let state: SampleGateway['state'];
 
 /** What has been asked of one endpoint since the last look. */
 const bodies = (url: string) => newlyAsked(requests, url);

@@ -3,7 +3,7 @@ import { page } from 'vitest/browser';
 import { navigator } from '@/controller/router/navigator';
 import { Api } from '@/services/api/api';
 import { day } from '../../../../../gateway/dates';
-import { loseAnswers, useSignedInGateway } from '../../../../support/gateway';
+import { loseAnswers, type SampleGateway, useSignedInGateway } from '../../../../support/gateway';
 import { openRoute } from '../../../../support/screens';
 import { tapTwice } from '../../../../support/taps';
 import { recordToasts } from '../../../../support/toasts';
@@ -13,7 +13,7 @@ const [waiting, started] = [120, 121].map((serial) => `1313208322026000${serial}
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 const title = (name: string) => page.getByRole('heading', { name, exact: true });
 
-let gateway: Awaited<ReturnType<typeof useSignedInGateway>>;
+let gateway: SampleGateway;
 
 /** Opens the screen with one proposal. */
 async function open(number: string) {

@@ -6,7 +6,12 @@ import { ChipDto } from '@/model/common/chip_dto';
 import UnderWritingListPage from '@/pages/workBench/policyTasks/underwriting/underwriting_list_page';
 import { UnderWritingListPageState } from '@/pages/workBench/policyTasks/underwriting/underwriting_list_page_state';
 import { DateUtil } from '@/utils/date_util';
-import { answerRequests, newlyAsked, useSignedInGateway } from '../../../../support/gateway';
+import {
+  answerRequests,
+  newlyAsked,
+  type SampleGateway,
+  useSignedInGateway,
+} from '../../../../support/gateway';
 import { newRoute, openScreen } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
 
@@ -14,7 +19,7 @@ const button = (name: string) => page.getByRole('button', { name, exact: true })
 const tab = (name: string) => page.getByRole('tab', { name });
 const panel = (name: string) => page.getByRole('tabpanel', { name });
 
-let gateway: Awaited<ReturnType<typeof useSignedInGateway>>;
+let gateway: SampleGateway;
 
 beforeEach(async () => {
   gateway = await useSignedInGateway();

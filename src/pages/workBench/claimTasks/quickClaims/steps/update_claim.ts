@@ -9,7 +9,7 @@ import {
 } from '@/model/workbench/claimTasks/quick_claim/save_quick_claim_req_dto';
 import { isPlanting } from '@/model/workbench/claimTasks/risk_class';
 import { assign } from '@/utils/assign';
-import { follow, leaveBlank, propose, proposeFigures } from '@/utils/filled_in';
+import { follow, own, propose, proposeFigures, takeAsProposed } from '@/utils/filled_in';
 import { NumUtil } from '@/utils/num_util';
 import { freeNumber } from '../../widgets/claim_lines';
 import { type Due, duesOf, mergeDues, personOf } from '../../widgets/dues';
@@ -97,8 +97,10 @@ export function updateClaim({ canEdit, quickClaim, task }: QuickClaimEditor): vo
 
 /** What stored households lack isn't filled in: a total of the case is no household's figure. */
 export function takeAsStored(households: PrplvirturlitemDto[]): void {
+  const names = Object.keys(ofHousehold) as (keyof typeof ofHousehold)[];
   for (const household of households) {
-    leaveBlank(household, Object.keys(ofHousehold) as (keyof typeof ofHousehold)[]);
+    const blank = names.filter((field) => !household[field]);
+    takeAsProposed(household, Object.fromEntries(blank.map((field) => [field, own])));
   }
 }
 

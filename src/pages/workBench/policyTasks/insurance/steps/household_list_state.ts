@@ -10,6 +10,7 @@ import { Alert } from '@/utils/alert';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { chooseFarmers } from '../../customer/customer_list_page';
 import { openFarmer } from '../insurance_farmer_page';
+import { loadHouseholds } from '../load_proposal';
 import { mostHouseholds, targetNames } from './household_quantities';
 import type { InsuranceBaseInfoPageState } from './insurance_base_info_page_state';
 
@@ -46,7 +47,7 @@ export class HouseholdListState extends ScreenState<InsuranceBaseInfoPageState> 
     this.setState();
   }
 
-  private open(household: CustomerListRespDto): Promise<unknown> {
+  private async open(household: CustomerListRespDto): Promise<unknown> {
     const { canEdit, proposal, main } = this.props;
     const { customerCode, targetGroups, itemCode, itemName } = household;
     if (canEdit && !itemCode && customerCode) {
@@ -55,9 +56,18 @@ export class HouseholdListState extends ScreenState<InsuranceBaseInfoPageState> 
     }
     return RouterUtil.navigateWithMap('/insurance_farmer_page/', {
       businessNo: main.proposalno,
-      ...household.storedAs,
+      ...(await this.storedAs(household)),
       itemName,
     });
+  }
+
+  /** What the gateway knows a household by: a save whose answer was lost may have stored a corrected number. */
+  private async storedAs(household: CustomerListRespDto) {
+    const { storedAs, identifyNumber } = household;
+    if (storedAs.identifyNumber === identifyNumber) return storedAs;
+    const stored = await loadHouseholds(this.props.main.proposalno ?? '');
+    const isThere = stored?.some((other) => other.identifyNumber === storedAs.identifyNumber);
+    return isThere === false ? { ...storedAs, identifyNumber } : storedAs;
   }
 
   async add(): Promise<void> {

@@ -7,7 +7,7 @@ import { convertArea, convertUnitAmount } from '@/services/workbench/policyTasks
 import { ProposalNames, usualUnit } from '@/services/workbench/policyTasks/proposal_names';
 import { ProposalQueries, quantitiesOf } from '@/services/workbench/policyTasks/proposal_queries';
 import { assign } from '@/utils/assign';
-import { convertEntered } from '@/utils/filled_in';
+import { remember, sourceOf } from '@/utils/filled_in';
 import { safeNum } from '@/utils/json_analytic';
 import { NumUtil } from '@/utils/num_util';
 import type { OpenedProposal } from '../load_proposal';
@@ -109,7 +109,28 @@ async function countAgain(opened: OpenedProposal): Promise<boolean> {
 }
 
 type Quantities = ReturnType<typeof ProposalQueries.calculateStatquantity>;
-type Convert = Parameters<typeof convertEntered>[3];
+type Convert = (value: string | null, from: string | null, to: string | null) => string | null;
+
+/** A figure as it was entered, and as it was given in another unit last. */
+interface Entered {
+  value: string | null;
+  unit: string | null;
+  given: string | null;
+}
+
+/** Gives a figure in another unit, always worked out from what was entered: each conversion rounds. */
+function convertEntered<Field extends string>(
+  record: { [field in Field]: string | null },
+  field: Field,
+  [before, unit]: readonly [before: string | null, unit: string | null],
+  convert: Convert,
+): void {
+  const last = sourceOf(record, field) as Entered | undefined;
+  const entered = last?.given === record[field] ? last : { value: record[field], unit: before };
+  const given = convert(entered.value, entered.unit, unit);
+  record[field] = given;
+  remember(record, { [field]: { ...entered, given } });
+}
 
 /** What the premium depends on. */
 const figuresOf = ({ coverages }: ProposalSaveReq) =>

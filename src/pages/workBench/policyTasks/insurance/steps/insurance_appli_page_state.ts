@@ -6,7 +6,13 @@ import { Alert } from '@/utils/alert';
 import { photographCard } from '../../customer/photograph_card';
 import { applicantOf, insuredOf, personsOf } from '../proposal_persons';
 import { StepState } from './proposal_editor';
-import { copyAsInsured, fillGaps, householdOf, updatePersons } from './update_persons';
+import {
+  copyAsInsured,
+  emptyBelongings,
+  fillGaps,
+  householdOf,
+  updatePersons,
+} from './update_persons';
 
 export class InsuranceAppliPageState extends StepState {
   // One of each is shown, whatever a proposal has that can only be looked at.
@@ -59,8 +65,10 @@ export class InsuranceAppliPageState extends StepState {
     const { applicant } = this;
     const isOther = card.idCardNumber && card.idCardNumber !== applicant.identifynumber;
     if (isOther) applicant.forgetCustomer();
+    emptyBelongings(applicant);
     applicant.insuredname = card.name || applicant.insuredname;
     applicant.identifynumber = card.idCardNumber || applicant.identifynumber;
+    emptyBelongings(applicant);
     applicant.idstartdate = card.startDate || applicant.idstartdate;
     applicant.identifyvaatelidperiod = card.endDate || applicant.identifyvaatelidperiod;
     applicant.sexname = card.sex || applicant.sexname;

@@ -172,8 +172,9 @@ export class InsuranceBaseInfoPageState extends StepState {
       // Each coverage of greenhouses has a quantity of its own, and this is their sum.
       labelType: isGreenhouse(this.main) ? ('common' as const) : field.labelType,
       value: parseNumber(field.value ?? '')?.toString() ?? '',
-      // It begins with 0, which insures nothing.
-      formvalidator: (text: string) => (safeNum(text) > 0 ? null : '请输入承保数量'),
+      // It begins with 0, which insures nothing. Without households, it is these that are missing.
+      formvalidator: (text: string) =>
+        this.households.length === 0 || safeNum(text) > 0 ? null : '请输入承保数量',
     };
   }
 

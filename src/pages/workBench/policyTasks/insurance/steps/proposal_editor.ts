@@ -7,6 +7,7 @@ import { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/cust
 import { TengageSaveReqDto } from '@/model/workbench/policyTasks/proposal/proposal_lines';
 import { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
 import { ScreenState } from '@/provider/screen_state';
+import { inOrder } from '@/services/workbench/policyTasks/household_rows';
 import { PersonService } from '@/services/workbench/policyTasks/person_service';
 import { Alert } from '@/utils/alert';
 import { takeAsAnswered, takeAsProposed } from '@/utils/filled_in';
@@ -74,7 +75,24 @@ export class ProposalEntries extends JsonRecord({
   firstAgreements: listOf(() => TengageSaveReqDto).readOnly(),
   isReserving: truth.readOnly(),
   firstEdit: recordOf(() => FirstEdit).readOnly(),
-}) {}
+}) {
+  /** The gateway tells of each household once who it is, and not what else the farmer register knows. */
+  override toJson() {
+    const households = inOrder(this.households ?? []).map(
+      (household) => [household.identifyNumber, household.toJsonOf(storedFields)] as const,
+    );
+    return { ...super.toJson(), households: [...new Map(households).values()] };
+  }
+}
+
+const storedFields = [
+  'customerName',
+  'identifyType',
+  'identifyNumber',
+  'phoneNumber',
+  'accountNum',
+  'openBank',
+] as const;
 
 export interface StepProps {
   editor: ProposalEditor;

@@ -11,6 +11,7 @@ import { printable } from '@/utils/secrets';
 import { OVKPickerDataService } from '@/widgets/pickers/ovk_picker_data_service';
 import { RecordFields } from '@/widgets/pickers/record_fields';
 import type { InsuranceAppliPageState } from './insurance_appli_page_state';
+import { emptyBelongings } from './update_persons';
 
 export interface PersonProps {
   step: InsuranceAppliPageState;
@@ -25,6 +26,8 @@ export class PrpTinsuredInfoState extends ScreenState<PersonProps> {
 
   /** What the certificate's number was before the user began to type in its field. */
   private numberBefore: string | null = null;
+  /** Whether the user is typing the name or the number. */
+  private isTyping = false;
 
   get person(): PrpTinsured {
     return this.props.person;
@@ -48,7 +51,20 @@ export class PrpTinsuredInfoState extends ScreenState<PersonProps> {
   }
 
   get name() {
-    return { ...this.fields.text('insuredname'), onEditingComplete: () => this.recognise() };
+    const row = this.fields.text('insuredname');
+    return {
+      ...row,
+      onChanged: (text: string) => {
+        this.beginTyping();
+        row.onChanged(text);
+      },
+      onEditingComplete: () => this.recognise(),
+    };
+  }
+
+  private beginTyping(): void {
+    if (!this.isTyping) emptyBelongings(this.person);
+    this.isTyping = true;
   }
 
   get customerType() {
@@ -99,6 +115,7 @@ export class PrpTinsuredInfoState extends ScreenState<PersonProps> {
     return {
       ...row,
       onChanged: (text: string) => {
+        this.beginTyping();
         this.numberBefore ??= this.person.identifynumber ?? '';
         row.onChanged(text);
         this.followNumber();
@@ -128,6 +145,8 @@ export class PrpTinsuredInfoState extends ScreenState<PersonProps> {
   }
 
   private async recognise(): Promise<void> {
+    this.isTyping = false;
+    emptyBelongings(this.person);
     await PersonService.recognise(this.person, this.props.step.main.startdate);
     this.redraw();
   }

@@ -9,7 +9,7 @@ import { PrpTbeneficialowner } from '@/model/workbench/policyTasks/proposal/unit
 import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
 import { PersonService } from '@/services/workbench/policyTasks/person_service';
 import { assign } from '@/utils/assign';
-import { isAsProposed, propose, takeAsProposed } from '@/utils/filled_in';
+import { emptyForeign, isAsProposed, propose, takeAsProposed } from '@/utils/filled_in';
 import type { OpenedProposal } from '../load_proposal';
 import { applicantOf, insuredOf, personsOf } from '../proposal_persons';
 
@@ -106,6 +106,17 @@ export const copyAsInsured = (applicant: PrpTinsured): PrpTinsured =>
     insuredcode: '',
     totalPremium: null,
   });
+
+/**
+ * Whoever gets another name and another number is somebody else, with a phone and an account of their own. To
+ * be called before the user changes them, and after.
+ */
+export function emptyBelongings(person: PrpTinsured): void {
+  const contact = ['linkername', 'linkeraddress', 'linkermobile'] as const;
+  for (const belongings of [['mobile'], contact, ['bank', 'account']] as const) {
+    emptyForeign(person, ['insuredname', 'identifynumber'], belongings);
+  }
+}
 
 function addMissingPersons(proposal: ProposalSaveReq): void {
   if (!applicantOf(proposal)) {

@@ -14,12 +14,11 @@ import { CustomerLandItemWidgetState } from '@/pages/workBench/policyTasks/custo
 import { Api } from '@/services/api/api';
 import { AdministrationDialog } from '@/widgets/area/administration_dialog';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
-import { OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import type { Farmer } from '../../../../../../gateway/farmers';
 import type { Fields } from '../../../../../../gateway/proposals';
 import { difference } from '../../../../../support/difference';
-import { answerAt, loseAnswers, type useSampleGateway } from '../../../../../support/gateway';
-import type { Officer, Pick } from '../../../../../support/random_officer';
+import { answerAt, loseAnswers, type SampleGateway } from '../../../../../support/gateway';
+import { type Officer, type Pick, pickFrom } from '../../../../../support/random_officer';
 import { newRoute } from '../../../../../support/screens';
 import { typeKey } from '../../../../../support/taps';
 
@@ -85,7 +84,7 @@ export class FarmerOfficer implements Officer {
   private readonly corrected = new Set<string>();
   private isSaved = false;
 
-  constructor(private readonly gateway: ReturnType<typeof useSampleGateway>) {}
+  constructor(private readonly gateway: SampleGateway) {}
 
   async begin(pick: Pick): Promise<void> {
     vi.spyOn(ShowDialogPage, 'showCommonDialog').mockImplementation(
@@ -311,7 +310,7 @@ export class FarmerOfficer implements Officer {
   private async chooseBank(pick: Pick): Promise<void> {
     const { region } = await this.bankStep();
     const before = this.expected.bank.openBankProvince;
-    const province = await this.chooseFrom(region.province, pick);
+    const province = await pickFrom(region.province, pick);
     if (province.chipCode !== before) {
       this.enter('bank', { openBankCity: '', openBankCityName: '' });
     }
@@ -320,24 +319,11 @@ export class FarmerOfficer implements Officer {
       openBankProvinceName: province.chipName,
     });
     if (pick([true, false])) return;
-    const city = await this.chooseFrom(region.city, pick);
+    const city = await pickFrom(region.city, pick);
     this.enter('bank', { openBankCity: city.chipCode, openBankCityName: city.chipName });
     if (city.chipCode!.slice(0, 2) !== province.chipCode!.slice(0, 2)) {
       this.faults.push('a bank’s city lies in another province');
     }
-  }
-
-  private chooseFrom(row: { selectCallback: () => void }, pick: Pick): Promise<ChipDto> {
-    return new Promise((resolve) => {
-      vi.spyOn(OVKCupertinoPick, 'dropSingleSelect').mockImplementationOnce(
-        async (choose, items) => {
-          const chosen = pick(items);
-          choose(chosen);
-          resolve(chosen);
-        },
-      );
-      row.selectCallback();
-    });
   }
 
   // What the farmer has

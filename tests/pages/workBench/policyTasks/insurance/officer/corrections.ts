@@ -252,10 +252,17 @@ export class Corrections extends ProposalInHand {
     );
 
   protected enterPerson = (pick: Pick) =>
-    this.changePerson(pick(roles), async ({ name, certificateNumber, fields }) => {
+    this.changePerson(pick(roles), async ({ name, certificateNumber, fields, person }) => {
       name.onChanged(pick(['周小明', '李桂英']));
       certificateNumber.onChanged(`32083219850101${digits(pick, 4)}`);
       await certificateNumber.onEditingComplete();
+      // Neither of them is in the farmer register.
+      const owner = this.gateway.farmers.find(
+        ({ customerBankInfoDto: bank }) => person.account && bank?.accountNum === person.account,
+      );
+      if (owner) {
+        this.faults.push(`${person.insuredname} has an account of somebody else`);
+      }
       if (pick([true, false])) fields.text('account').onChanged(`6217${digits(pick, 2)}`);
     });
 

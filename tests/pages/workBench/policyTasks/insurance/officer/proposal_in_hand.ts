@@ -89,7 +89,7 @@ export class ProposalInHand {
   ) {
     // Nobody else works on these proposals.
     this.screens.onQuestion = (question) => {
-      if (question.includes('保存会将其覆盖')) this.faults.push(question);
+      if (question.includes('会将其覆盖')) this.faults.push(question);
     };
     this.screens.onRequest = (url, body) => this.check(url, body);
     this.screens.onReply = (url, { rtnCode, proposalno }) => {

@@ -26,6 +26,7 @@ import { InsurancePaymentPageState } from '@/pages/workBench/policyTasks/insuran
 import { InsuranceSpecialPageState } from '@/pages/workBench/policyTasks/insurance/steps/insurance_special_page_state';
 import { InsuranceSubsidyPageState } from '@/pages/workBench/policyTasks/insurance/steps/insurance_subsidy_page_state';
 import type { StepState } from '@/pages/workBench/policyTasks/insurance/steps/proposal_editor';
+import { Box } from '@/platform/boxes';
 import { netUtils } from '@/services/api/net_utils';
 import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
 import { LogUtil } from '@/utils/log_util';
@@ -85,6 +86,15 @@ export class Screens {
     );
     const { getUserInfo } = AuthService;
     vi.spyOn(AuthService, 'getUserInfo').mockImplementation(() => this.waitFor(getUserInfo));
+    // The guide goes on only when the phone has given up what wasn't wanted.
+    const wait = (work: () => Promise<void>) => this.waitFor(work);
+    const { put, delete: remove } = Box.prototype;
+    vi.spyOn(Box.prototype, 'put').mockImplementation(function (this: Box, ...entry) {
+      return wait(() => put.apply(this, entry));
+    });
+    vi.spyOn(Box.prototype, 'delete').mockImplementation(function (this: Box, key) {
+      return wait(() => remove.call(this, key));
+    });
     // Nobody answers before what asks has ended.
     const answer = async (question: string, yes: () => void, no = () => {}) => {
       await new Promise((resolve) => setTimeout(resolve));

@@ -6,6 +6,7 @@ import { CustomerTargetDto } from '@/model/workbench/policyTasks/customer/custom
 import InsuranceDetailPage from '@/pages/workBench/policyTasks/insurance/insurance_detail_page';
 import { followHouseholds } from '@/pages/workBench/policyTasks/insurance/steps/update_persons';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
+import { findProposal } from '../../../../../../gateway/proposals';
 import { useSignedInGateway } from '../../../../../support/gateway';
 import { openScreen } from '../../../../../support/screens';
 import { recordToasts } from '../../../../../support/toasts';
@@ -136,6 +137,29 @@ test('the last household takes the persons of the proposal with it', async () =>
   ask.mockRestore();
 });
 
+test('a household is looked at under the number that the gateway has, also after a lost answer', async () => {
+  const { state } = await useSignedInGateway();
+  const { list, households } = await openBaseStep(samples.rice);
+  const [household] = households;
+  const open = vi.spyOn(RouterUtil, 'navigateWithMap').mockResolvedValue(undefined);
+  const numberShown = async () => {
+    open.mockClear();
+    list.tap(household!);
+    await vi.waitFor(() => expect(open).toHaveBeenCalled());
+    return open.mock.lastCall![1].identifyNumber;
+  };
+  const before = household!.identifyNumber;
+  const corrected = '320832196203204537';
+  household!.identifyNumber = corrected;
+  expect(await numberShown()).toBe(before);
+
+  for (const row of findProposal(state, samples.rice)!.households) {
+    if (row.identifyNumber === before) row.identifyNumber = corrected;
+  }
+  expect(await numberShown()).toBe(corrected);
+  open.mockRestore();
+});
+
 test('the quantity waits until it is known what the others insure, and so does the next step', async () => {
   const { state } = await useSignedInGateway();
   const toasts = recordToasts();
@@ -157,6 +181,18 @@ test('the quantity waits until it is known what the others insure, and so does t
   await expect.element(quantity).not.toBeInTheDocument();
   await page.getByRole('button', { name: '基础信息' }).click();
   await expect.element(quantity).toHaveValue('8.1');
+});
+
+test('greenhouses without households ask for these, and not for a quantity that nobody can type', async () => {
+  await useSignedInGateway();
+  const toasts = recordToasts();
+  await openEditor(samples.greenhouses);
+  await button('删除分户').click();
+  await page.getByRole('button', { name: /^个人/ }).first().click();
+  await button('确认删除').click();
+  await button('确定').click();
+  await button('下一步').click();
+  await vi.waitFor(() => expect(toasts).toEqual(['请选择分户']));
 });
 
 test('more than five households are only shown, and what is wrong with them', async () => {

@@ -197,6 +197,19 @@ test('a number that was touched and is the same changes nothing', async () => {
   expect(Number(applicant.age)).toBeGreaterThan(50);
 });
 
+test('somebody else who is entered has neither the phone nor the account of the one before', async () => {
+  await useSignedInGateway();
+  const household = { mobile: '13983016613', bank: '中国农业银行', account: '6228480395260181593' };
+  const { applicant } = await open(
+    edit({ insuredtype: '1', identifytype: '01', identifynumber: '3208', ...household }),
+  );
+  await type('投保人', '证件号', '320832196805123427');
+  await type('投保人', '手机号', '13852310946');
+  expect(applicant).toMatchObject({ ...household, mobile: '13852310946' });
+  await type('投保人', '客户名称', '沈桂芳');
+  expect(applicant).toMatchObject({ mobile: '13852310946', bank: null, account: null });
+});
+
 test('what a unit has paid belongs to its certificate', async () => {
   const { requests } = await useSignedInGateway();
   const { applicant } = await open(edit({ ...unit, organizecode: '1', totalPremium: 7 }));

@@ -5,12 +5,11 @@ import type { ChipDto } from '@/model/common/chip_dto';
 import type { TemporaryAddState } from '@/pages/workBench/policyTasks/temporary/temporary_add_state';
 import type { TemporaryFormState } from '@/pages/workBench/policyTasks/temporary/temporary_form_state';
 import { ChooseDialog } from '@/widgets/pickers/choose_dialog';
-import { OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import { CustomDialogView } from '@/widgets/pickers/custom_dialog_view';
 import type { Fields } from '../../../../../../gateway/proposals';
 import { riskOf } from '../../../../../../gateway/risks';
 import { difference } from '../../../../../support/difference';
-import type { Pick } from '../../../../../support/random_officer';
+import { type Pick, pickFrom } from '../../../../../support/random_officer';
 import { typeKey } from '../../../../../support/taps';
 
 export const people = [
@@ -113,16 +112,7 @@ export class FormInHand {
 
   private chosen(row: { selectCallback: () => unknown }, pick: Pick): Promise<ChipDto> {
     typeKey();
-    return new Promise((resolve) => {
-      vi.spyOn(OVKCupertinoPick, 'dropSingleSelect').mockImplementationOnce(
-        async (choose, items) => {
-          const item = pick(items);
-          choose(item);
-          resolve(item);
-        },
-      );
-      row.selectCallback();
-    });
+    return pickFrom(row, pick);
   }
 
   private async choose(
@@ -204,3 +194,6 @@ export class FormInHand {
       : 'another way to insure';
   }
 }
+
+/** The names of all that an officer can do with such a form. */
+export const actions = Object.keys(new FormInHand(null as never).do);

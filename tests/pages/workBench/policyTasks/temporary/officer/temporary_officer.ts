@@ -6,10 +6,10 @@ import { TemporaryPageState } from '@/pages/workBench/policyTasks/temporary/temp
 import { Api } from '@/services/api/api';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import type { Fields } from '../../../../../../gateway/proposals';
-import { answerAt, loseAnswers, type useSampleGateway } from '../../../../../support/gateway';
+import { answerAt, loseAnswers, type SampleGateway } from '../../../../../support/gateway';
 import type { Officer, Pick } from '../../../../../support/random_officer';
 import { newRoute } from '../../../../../support/screens';
-import { FormInHand, people, personOf } from './form_in_hand';
+import { actions, FormInHand, people, personOf } from './form_in_hand';
 
 const village = { administration1: '320000000000', administration4: '320832101000' };
 
@@ -27,7 +27,7 @@ export class TemporaryOfficer implements Officer {
   private wasSent = false;
   private hasGivenUp = false;
 
-  constructor(private readonly gateway: ReturnType<typeof useSampleGateway>) {}
+  constructor(private readonly gateway: SampleGateway) {}
 
   async begin(pick: Pick): Promise<void> {
     vi.spyOn(ShowDialogPage, 'showCommonDialog').mockImplementation(async (_, yes, options) => {
@@ -55,12 +55,7 @@ export class TemporaryOfficer implements Officer {
   }
 
   readonly do: Record<string, (pick: Pick) => unknown> = {
-    ...Object.fromEntries(
-      Object.keys(new FormInHand(null as never).do).map((name) => [
-        name,
-        (pick: Pick) => this.hand.do[name]!(pick),
-      ]),
-    ),
+    ...Object.fromEntries(actions.map((name) => [name, (pick: Pick) => this.hand.do[name]!(pick)])),
     'enters somebody else': (pick) => this.hand.enter(pick(people)),
     'photographs a card': (pick) => this.hand.photograph(pick(people), this.page),
     'is interrupted': async (pick) => {
