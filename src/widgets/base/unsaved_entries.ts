@@ -68,8 +68,8 @@ export class UnsavedEntries {
   /** The form as the gateway had it, in JSON like all that follows. */
   private began = '';
   /**
-   * What the gateway may have: the form at the user's first entry, when it had completed itself, and
-   * each save since that wasn't answered.
+   * What the gateway may have: the form at the user's first entry, when it had completed itself, or as
+   * it was opened where there was none, and each save since that wasn't answered.
    */
   private bases: string[] = [];
   /** What this screen has sent, unless it was refused. */
@@ -225,7 +225,8 @@ export class UnsavedEntries {
    */
   async save<A extends Answer>(send: () => Promise<A>): Promise<A | undefined> {
     if (!(await this.mayReplace())) return undefined;
-    this.begin();
+    // Without an entry before it, all that the form has come to is news to the gateway.
+    if (this.bases.length === 0) this.bases = [this.began];
     const copy = this.read();
     this.bases.push(copy);
     this.sent.push(copy);
@@ -283,15 +284,11 @@ export class UnsavedEntries {
 
   private noticeEntry = (event: Event): void => {
     if (this.timer || !isEntry(event)) return;
-    this.begin();
+    if (this.bases.length === 0) this.bases = [this.read()];
     this.timer = setInterval(this.keep, intervalMs);
     // A browser in the background may be ended before the next look.
     document.addEventListener('visibilitychange', this.keep);
   };
-
-  private begin(): void {
-    if (this.bases.length === 0) this.bases = [this.read()];
-  }
 
   private keep = async (): Promise<void> => {
     const { began, bases, key } = this;

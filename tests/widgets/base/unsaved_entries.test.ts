@@ -106,8 +106,12 @@ test('nobody is asked about a form that was left while it loaded', async () => {
 const plain = '是否恢复上次未保存的内容？';
 const conflict = '内容已有更新，恢复上次未保存的内容会将其覆盖。是否恢复？';
 
-/** An entry, a save with what becomes of it, or what somebody else stores. */
-type Step = { enter: string } | { save: 'answered' | 'lost' | 'cut' } | { others: Partial<Form> };
+/** An entry, which may be a mere tap, a save with what becomes of it, or what somebody else stores. */
+type Step =
+  | { enter: string }
+  | { tap: string }
+  | { save: 'answered' | 'lost' | 'cut' }
+  | { others: Partial<Form> };
 const [lost, cut] = [{ save: 'lost' }, { save: 'cut' }] as const;
 const theirs = { others: { remark: '已核实' } };
 
@@ -123,6 +127,8 @@ test.each<{ steps: Step[]; question?: string; area: number; remark?: string }>([
   { steps: [{ enter: '3' }, lost, { enter: '2' }], question: plain, area: 2 },
   { steps: [{ enter: '3' }, lost, { enter: '2' }, cut], question: plain, area: 2 },
   { steps: [{ enter: '3' }, lost, theirs], area: 3, remark: '已核实' },
+  { steps: [{ tap: '3' }, lost], area: 3 },
+  { steps: [{ tap: '3' }, cut, theirs], question: plain, area: 3, remark: '已核实' },
   // Somebody else was there.
   { steps: [{ enter: '3' }, theirs], question: plain, area: 3, remark: '已核实' },
   { steps: [{ enter: '3' }, cut, theirs], question: plain, area: 3, remark: '已核实' },
@@ -137,10 +143,10 @@ test.each<{ steps: Step[]; question?: string; area: number; remark?: string }>([
   const { entries, form } = await open();
   for (const step of steps) {
     if ('others' in step) Object.assign(gateway, step.others);
-    else if ('enter' in step) {
-      await type();
+    else if (!('save' in step)) {
+      if ('enter' in step) await type();
       const [plot] = form.plots!;
-      plot!.area = Number(step.enter);
+      plot!.area = Number('enter' in step ? step.enter : step.tap);
       propose(plot!, { name: plot!.name });
     } else {
       const send = async () => {

@@ -44,7 +44,8 @@ export interface AdjustmentEditor {
 
 /** What the user can change of it. */
 export class AdjustmentEntries extends JsonRecord({
-  facts: recordOf(() => AdjustmentBasicRespDto),
+  /** The gateway gets what it stores of them with the record. */
+  facts: recordOf(() => AdjustmentBasicRespDto).readOnly(),
   adjustment: recordOf(() => SaveAdjustmentReqDto),
 }) {}
 

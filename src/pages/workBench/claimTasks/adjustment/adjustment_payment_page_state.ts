@@ -4,7 +4,7 @@ import type { SaveAdjustmentReqDto } from '@/model/workbench/claimTasks/adjustme
 import { Alert } from '@/utils/alert';
 import { assign } from '@/utils/assign';
 import { askToDelete } from '../widgets/claim_lines';
-import { takeBackFormer } from '../widgets/payments';
+import { leavePayments, takeBackFormer } from '../widgets/payments';
 import { AdjustmentStepState } from './adjustment_editor';
 import { newPayment, updatePayments } from './update_payments';
 
@@ -57,6 +57,7 @@ export class AdjustmentPaymentPageState extends AdjustmentStepState {
     isAdd ? this.add(position) : askToDelete(this.payments, position, () => this.setState());
 
   private add(position: number): void {
+    leavePayments(this.payments);
     this.payments.splice(position + 1, 0, newPayment(this.adjustment, this.payments));
     this.setState();
   }

@@ -85,6 +85,11 @@ export function emptyAccount(payment: PrplclaimpaymentDto): void {
   else emptyForeign(payment, ['accountcode'], bank);
 }
 
+/** Once the user goes on to another payment, what was entered of the others is known to be theirs. */
+export function leavePayments(payments: PrplclaimpaymentDto[]): void {
+  for (const payment of payments) emptyAccount(payment);
+}
+
 /** Whether a household has told whom to pay, also where the user has corrected the name or the number. */
 const isOfHousehold = (payment: PrplclaimpaymentDto) =>
   (['payfeename', 'identifynumber'] as const).some(

@@ -337,6 +337,20 @@ test('a stored report stays until its form is changed, whatever is saved first',
   expect(adjustment.prplltextContexts).toContain('生长时期为灌浆时期');
 });
 
+test('what only the report tells isn’t taken for somebody else’s change after a lost answer', async () => {
+  const { editor } = await useReport();
+  openStep(AdjustmentReportingPageState, editor).setQuantity('50');
+  const relent = loseAnswers(Api.SAVEAJUSTMENT);
+  const saveDraft = () => openStep(AdjustmentBasicPageState, editor).saveDraft();
+  await expect(saveDraft()).rejects.toThrow();
+  relent();
+  const ask = vi.spyOn(ShowDialogPage, 'showCommonDialog').mockResolvedValue();
+  await saveDraft();
+  expect(ask).not.toHaveBeenCalled();
+  expect(navigator.top?.name).toBe('/adjustment_list/');
+  ask.mockRestore();
+});
+
 test('a viewer reads both texts and goes back', async () => {
   const { editor, sent } = await useReport();
   await showStep(AdjustmentReportPage, { ...editor, canEdit: false });

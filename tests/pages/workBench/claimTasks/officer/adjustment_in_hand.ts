@@ -12,6 +12,7 @@ import { Api } from '@/services/api/api';
 import type { Fields } from '../../../../../gateway/proposals';
 import { pickAmount } from '../../../../support/random_officer';
 import { newRoute } from '../../../../support/screens';
+import { typeKey } from '../../../../support/taps';
 import { openCase, openStep } from '../adjustment/case';
 import { type Claim, ClaimInHand, reportValues, type Step } from './claim_in_hand';
 
@@ -40,6 +41,11 @@ export class AdjustmentInHand extends ClaimInHand {
       if (!(await this.goTo('losses'))) return;
       openStep(AdjustmentFeePageState, this.editor).addFee(-1);
       this.record.paidFeeDtoList![0]!.chargeamount = pickAmount(pick, 500);
+    };
+    this.do['corrects the insured quantity'] = async (pick) => {
+      if (!(await this.goTo('report'))) return;
+      typeKey();
+      openStep(AdjustmentReportingPageState, this.editor).setQuantity(`${pickAmount(pick, 99)}`);
     };
   }
 

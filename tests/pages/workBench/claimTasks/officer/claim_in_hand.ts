@@ -94,6 +94,8 @@ export abstract class ClaimInHand implements Officer {
   private savesSeen = 0;
   private wantsEntries = true;
   private hasRestored = false;
+  /** Whom a save was to pay that wasn't confirmed. */
+  private unconfirmed: string | null = null;
   private hesitates = false;
 
   protected abstract readonly households: PrplvirturlitemDto[];
@@ -142,6 +144,7 @@ export abstract class ClaimInHand implements Officer {
       const isAboutEntries = question.includes('恢复');
       const agrees = isAboutEntries ? this.wantsEntries : !this.hesitates;
       if (isAboutEntries) this.hasRestored = agrees;
+      if (isAboutEntries) this.unconfirmed = null;
       this.hesitates = false;
       if (agrees) yes();
       else cancel?.();
@@ -195,7 +198,11 @@ export abstract class ClaimInHand implements Officer {
     this.hasRestored = false;
     const { entered } = this;
     await this.load();
-    typeKey();
+    const { unconfirmed } = this;
+    if (unconfirmed !== null && payeesIn(this.payments) !== unconfirmed) {
+      this.faults.push('what wasn’t saved is gone');
+    }
+    this.unconfirmed = null;
     this.recall();
     if (this.hasRestored) this.entered = entered;
   }
@@ -296,7 +303,9 @@ export abstract class ClaimInHand implements Officer {
     'corrects a name': this.at('payments', (pick) => this.retype('payfeename', pick)),
     'corrects a number': this.at('payments', (pick) => this.retype('identifynumber', pick)),
     'adds a payment': this.at('payments', () => {
-      if (this.canChoosePayees && this.payments.length < 5) this.addPayment();
+      if (!this.canChoosePayees || this.payments.length > 4) return;
+      this.fillInPayments();
+      this.addPayment();
     }),
     'deletes a payment': this.at('payments', (pick) => {
       const payment = pick(this.payments);
@@ -326,6 +335,7 @@ export abstract class ClaimInHand implements Officer {
     },
     'is followed by a colleague': async (pick) => {
       this.close();
+      this.unconfirmed = null;
       const accountcode = `6230${pickAmount(pick, 9999) * 100}`;
       this.correctStored(accountcode, this.bankOf(accountcode));
       const stored = this.stored();
@@ -348,6 +358,7 @@ export abstract class ClaimInHand implements Officer {
     if (this.questions.length > 0) this.faults.push(`a draft asks: ${this.questions}`);
     const sent = (await this.sent()).slice(count);
     this.mayBeStored = this.isClosed ? [sent.at(-1)!] : [...before, ...sent];
+    this.unconfirmed = this.isClosed ? null : payeesIn(this.payments);
     if (!this.isClosed) return;
     this.close();
     await this.open();
@@ -361,7 +372,9 @@ export abstract class ClaimInHand implements Officer {
   /** What is done at a step, if nothing keeps the officer from it. */
   private at(step: Step, act: (pick: Pick) => unknown) {
     return async (pick: Pick) => {
-      if (await this.goTo(step)) act(pick);
+      if (!(await this.goTo(step))) return;
+      typeKey();
+      act(pick);
     };
   }
 
@@ -380,6 +393,7 @@ export abstract class ClaimInHand implements Officer {
 
   /** Types into the form of a payment, and leaves each field. */
   private type(payment: PrplclaimpaymentDto, payee: Payee): void {
+    typeKey();
     for (const [key, value] of Object.entries(payee)) {
       const row = this.payer()
         .rowsOf(payment)
@@ -431,13 +445,11 @@ export abstract class ClaimInHand implements Officer {
 
   protected completeHouseholds(): void {
     for (const household of this.households) {
+      if (!household.familyname || !household.lossamount) typeKey();
       if (!household.familyname) this.choose(household, middle);
       if (!household.lossamount) this.lose(household, middle);
-      household.lossdegree ||= 60;
-      household.lossquantity ??= 1;
-      household.disasterarea ??= 1;
-      household.affectedarea ??= 1;
-      household.noproductionarea ??= 0;
+      const lost = { lossdegree: 60, lossquantity: 1, disasterarea: 1, affectedarea: 1 };
+      fillIn(household, { ...lost, noproductionarea: 0 });
     }
   }
 
@@ -445,7 +457,10 @@ export abstract class ClaimInHand implements Officer {
   protected completeLosses(): void {
     for (const row of this.losses) {
       const lines = this.households.filter((line) => thingOf(line) === thingOf(row));
-      row.sumloss = sumOf(lines.map(({ lossamount }) => lossamount));
+      const sumloss = sumOf(lines.map(({ lossamount }) => lossamount));
+      if (row.sumloss === sumloss && row.claimrate) continue;
+      typeKey();
+      row.sumloss = sumloss;
       row.claimrate ||= 100;
       row.compensate();
     }
@@ -470,22 +485,29 @@ export abstract class ClaimInHand implements Officer {
 
   protected completePayments(): void {
     if (this.canChoosePayees) this.payHouseholds();
+    this.fillInPayments();
+  }
+
+  private fillInPayments(): void {
     for (const payment of this.payments) {
-      payment.payeenature ||= '1';
-      payment.payobjectcode ||= '01';
-      payment.province ||= '江苏省';
-      payment.provincename ||= '320000000000';
-      payment.city ||= '淮安市';
-      payment.cityname ||= '320800000000';
-      payment.payfeebanktypecode ||= '103';
-      if (payment.accountcode) payment.unitname ||= this.bankOf(payment.accountcode);
+      fillIn(payment, {
+        payeenature: '1',
+        payobjectcode: '01',
+        province: '江苏省',
+        provincename: '320000000000',
+        city: '淮安市',
+        cityname: '320800000000',
+        payfeebanktypecode: '103',
+        ...(payment.accountcode && { unitname: this.bankOf(payment.accountcode) }),
+      });
     }
   }
 
   private async lookAtSaves(): Promise<void> {
     const saves = await this.sent();
-    const isNews = (claim: Claim) =>
-      !this.mayBeStored.some(({ payments }) => payeesIn(payments) === payeesIn(claim.payments));
+    // After a refusal the gateway gets back what it may have had before.
+    const known = [this.unconfirmed, ...this.mayBeStored.map(({ payments }) => payeesIn(payments))];
+    const isNews = ({ payments }: Claim) => !known.includes(payeesIn(payments));
     const news = saves.slice(this.savesSeen).filter((claim) => claim.isSubmitted || isNews(claim));
     this.savesSeen = saves.length;
     const fault = news.map((claim) => this.faultIn(claim)).find(Boolean);
@@ -557,6 +579,14 @@ export abstract class ClaimInHand implements Officer {
     }
     return undefined;
   }
+}
+
+/** Types what is still blank. */
+function fillIn<R extends object>(record: R, values: Partial<R>): void {
+  const blank = Object.entries(values).filter(([field]) => !(record as Fields)[field]);
+  if (blank.every(([field, value]) => (record as Fields)[field] === value)) return;
+  typeKey();
+  Object.assign(record, Object.fromEntries(blank));
 }
 
 const textOf = (rows: object[], fields: string[]) =>

@@ -7,6 +7,7 @@ import { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem
 import { PrplQuickPaymentSummaryDto } from '@/model/workbench/claimTasks/quick_claim/save_quick_claim_req_dto';
 import { PaymentPage } from '@/pages/workBench/claimTasks/quickClaims/steps/payment_page';
 import { PaymentPageState } from '@/pages/workBench/claimTasks/quickClaims/steps/payment_page_state';
+import type { QuickClaimEditor } from '@/pages/workBench/claimTasks/quickClaims/steps/quick_claim_editor';
 import { Api } from '@/services/api/api';
 import { answerAt, useSignedInGateway } from '../../../../support/gateway';
 import { newRoute } from '../../../../support/screens';
@@ -78,6 +79,23 @@ test('a payment to somebody else doesn’t keep the account of the household', a
   await page.getByLabelText('收款人证件号码').fill('3209');
   await page.getByLabelText('付款金额').click();
   await expect.element(account).toHaveValue('');
+});
+
+test.for([
+  ['another payment was added', () => button('新增').click(), ''],
+  ['the step was checked', ({ step }: QuickClaimEditor) => step!.check(), ''],
+  // Who fills in a payment from the top comes to the bank first.
+  ['the bank was typed', () => {}, '双桥支行'],
+] as const)('the account is corrected after %s', async ([, goOn, bank]) => {
+  await useSignedInGateway();
+  const editor = claimWith();
+  await showStep(PaymentPage, editor);
+  await button('新增').click();
+  await page.getByLabelText('开户行全称').fill('双桥支行');
+  await goOn(editor);
+  await page.getByLabelText('收款人账号').first().fill('6228');
+  await page.getByLabelText('付款金额').first().click();
+  await expect.element(page.getByLabelText('开户行全称').first()).toHaveValue(bank);
 });
 
 test('a payment comes after the one whose button was tapped, with the first free number', async () => {

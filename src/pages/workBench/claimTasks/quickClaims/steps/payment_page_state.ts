@@ -6,7 +6,7 @@ import { fillName } from '@/services/common/fill_name';
 import { showLack } from '@/widgets/controls/show_lack';
 import { askToDelete } from '../../widgets/claim_lines';
 import { lackOfPayment } from '../../widgets/may_submit_payments';
-import { firstUnpaid, pay } from '../../widgets/payments';
+import { firstUnpaid, leavePayments, pay } from '../../widgets/payments';
 import { QuickClaimStepState } from './quick_claim_editor';
 import { duesIn, newPayment, updateClaim } from './update_claim';
 
@@ -48,6 +48,7 @@ export class PaymentPageState extends QuickClaimStepState {
 
   /** It goes to the first who isn't paid yet, until the user says otherwise. */
   private add(position: number): void {
+    leavePayments(this.payments);
     const payment = newPayment(this.task, this.payments);
     const due = firstUnpaid(duesIn(this.quickClaim), this.payments);
     if (due) pay(payment, due);
@@ -57,6 +58,7 @@ export class PaymentPageState extends QuickClaimStepState {
   }
 
   override check(): boolean {
+    updateClaim(this.props);
     const lack =
       this.payments.length === 0
         ? '请添加支付对象信息'
