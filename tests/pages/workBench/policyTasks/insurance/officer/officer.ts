@@ -148,8 +148,7 @@ export class ProposalOfficer extends Corrections implements Officer {
     this.known.households.clear();
     seeHouseholds();
     this.known.persons = this.personsLeft(copied);
-    guide.onConfirm();
-    await screens.untilOpen();
+    await screens.confirmGuide();
   }
 
   private hasOtherRisk = false;

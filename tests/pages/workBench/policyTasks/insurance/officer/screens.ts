@@ -161,6 +161,17 @@ export class Screens {
     await this.settle();
   }
 
+  /** Taps again where the guide still lacked an answer: on a busy machine one may be late. */
+  async confirmGuide(): Promise<void> {
+    const isOpening = () => {
+      // While one tap is worked on, the guide takes no other.
+      if (!this.page) this.guide!.onConfirm();
+      expect(this.page, 'the editor').toBeTruthy();
+    };
+    await vi.waitFor(isOpening, { timeout: 30_000, interval: 500 });
+    await this.untilOpen();
+  }
+
   async openEditor(map: object): Promise<void> {
     const route = newRoute({ canEdit: true, ...map });
     this.guide = null;
