@@ -148,13 +148,18 @@ export function loseAnswers(url: string): () => void {
   });
 }
 
-/** What asks for an answer that is lost ends there, as in the application, where the user has been told. */
+let areLossesExpected = false;
+
+/**
+ * What asks for an answer that is lost ends there, as in the application, where the user has been told. The
+ * last one may come after its test, so this holds for the rest of the file.
+ */
 export function expectLostAnswers(): void {
-  const ignore = ({ reason }: PromiseRejectionEvent) => {
+  if (areLossesExpected) return;
+  areLossesExpected = true;
+  addEventListener('unhandledrejection', ({ reason }) => {
     if (!(reason instanceof HttpError)) throw reason;
-  };
-  addEventListener('unhandledrejection', ignore);
-  onTestFinished(() => removeEventListener('unhandledrejection', ignore));
+  });
 }
 
 /** Lets nothing arrive at an endpoint until the returned function is called. */

@@ -465,6 +465,9 @@ test('a double tap on “增加” adds a place, and doesn’t delete the one be
   claim.survey.gisinfolist = [{ latitude: '33.02', longitude: '119.03', checkaddress: '三组' }];
   await draw(await routeTo(claim));
   await expect.element(button('增加')).toBeVisible();
+  // What comes with the photos moves the rest.
+  await expect.element(page.getByText('现场查勘照片')).toBeInTheDocument();
+  await expect.element(page.getByRole('status', { name: '加载中' })).not.toBeInTheDocument();
   const add = button('增加').element();
   add.scrollIntoView({ block: 'center' });
   const { x, y } = add.getBoundingClientRect();
