@@ -124,7 +124,7 @@ export class OfflineOfficer implements Officer {
     return async (pick: Pick) => {
       this.before ??= structuredClone(this.hand.expected);
       await act(pick);
-      this.hasEntered = difference(this.hand.expected, this.before) !== null;
+      this.hasEntered = difference(this.before, this.hand.expected) !== null;
     };
   }
 
