@@ -132,7 +132,9 @@ export function answerSparsely(
     if (isChange(request.url)) return response;
     const reply = await response.json();
     const { rtnCode, rtnMsg, pageNum, pageSize, pages, startRow, totalCount, ...contents } = reply;
-    const isEmpty = Object.values(contents.pageInfo ?? contents).every(isBlank);
+    const parts = Object.values(contents.pageInfo ?? contents);
+    // A reply without any says yes.
+    const isEmpty = parts.length > 0 && parts.every(isBlank);
     if (isEmpty) return Response.json(refusal);
     const isCoded = Array.isArray(reply) || !hasRows(reply);
     return Response.json(sparse(isCoded ? reply : { ...reply, rtnCode: null }));

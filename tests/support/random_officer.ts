@@ -7,7 +7,7 @@ import { expect, test, vi } from 'vitest';
 import { CacheManager, offlineBox } from '@/controller/cache/cache_manager';
 import type { ChipDto } from '@/model/common/chip_dto';
 import { OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
-import { type SampleGateway, useSignedInGateway } from './gateway';
+import { answerSparsely, type SampleGateway, useSignedInGateway } from './gateway';
 import { signInUser } from './screens';
 
 /** Takes one of several by chance, which is the same each time that a sequence is repeated. */
@@ -78,7 +78,10 @@ export function tryCorrections(forms: Record<string, Work>): void {
     const { length } = forms[name]!;
     const newOfficer = async () => {
       await signInUser();
-      return forms[name]!.newOfficer(await newGateway());
+      const gateway = await newGateway();
+      // Some insurers' gateways say less.
+      if (seed % 3 === 0) answerSparsely();
+      return forms[name]!.newOfficer(gateway);
     };
     const trial = async (steps: Step[]): Promise<Officer> => {
       vi.restoreAllMocks();
