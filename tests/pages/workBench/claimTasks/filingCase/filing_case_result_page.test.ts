@@ -20,7 +20,7 @@ function summaryOf(households: object[], losses: object[], claim: object) {
   const saved: object[] = [];
   answerRequests(async (request) => {
     if (request.url === Api.SAVECLAIMINFO) saved.push(await request.json());
-    return Response.json(replies[request.url]);
+    return Response.json(replies[request.url] ?? ok);
   });
   const route = newRoute({
     prplclaimDto: { registno },
