@@ -2,7 +2,7 @@ import { RouterUtil } from '@/controller/router/router_util';
 import { ClaimSwflogDto } from '@/model/workbench/claimTasks/filingcase/claim_swflog_dto';
 import { PrplclaimDto } from '@/model/workbench/claimTasks/filingcase/query_claim_detail_res_dto';
 import { SaveClaimReqDto } from '@/model/workbench/claimTasks/filingcase/save_claim_req_dto';
-import { type Operation, TaskStatus } from '@/model/workbench/claimTasks/task_codes';
+import { Operation, TaskStatus } from '@/model/workbench/claimTasks/task_codes';
 import type { Unread } from '@/services/api/report_failure';
 import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_service';
 import { assign } from '@/utils/assign';
@@ -12,7 +12,7 @@ import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { OVKFormState } from '@/widgets/controls/ovk_form_state';
 import { RecordFields } from '@/widgets/pickers/record_fields';
 import { readTotals } from '../widgets/claim_totals';
-import { estimateOf, loadFiled } from './registration';
+import { estimateOf, loadFiled, mayDiffer } from './registration';
 
 /** A claim, and what the gateway has beside it: the editor has saved that, and it goes out once more. */
 class FiledClaim extends PrplclaimDto {
@@ -70,6 +70,9 @@ export class FilingCaseResultPageState extends EditorState<FiledClaim> {
   save = (operateType: Operation) =>
     this.oneAtATime(async () => {
       const request = assign(this.saved, { prplclaimDto: this.claim, operateType });
+      const { prplclaimlossDtoList: losses, prplvirturlitemDtoList: households } = request;
+      const isSubmission = operateType === Operation.submission;
+      if (isSubmission && !(await mayDiffer(losses ?? [], households ?? []))) return;
       const claimno = await this.entries.save(() => FilingCaseService.saveClaimInfo(request));
       if (claimno) RouterUtil.popToPage('/filing_case/', true);
     });

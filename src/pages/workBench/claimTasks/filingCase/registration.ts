@@ -26,6 +26,8 @@ import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_s
 import { assign } from '@/utils/assign';
 import { follow } from '@/utils/filled_in';
 import { NumUtil } from '@/utils/num_util';
+import { answerTo } from '@/widgets/base/answer_to';
+import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { updateTotals } from '../widgets/claim_totals';
 
 export interface Registration {
@@ -139,6 +141,22 @@ async function loadClaim(
 /** What a claim is estimated to cost. */
 export const estimateOf = (losses: PrplclaimlossDto[]): number =>
   NumUtil.sum(losses.map(({ sumclaim }) => sumclaim));
+
+/** Under this category an estimate is for losses, not for fees. */
+const ofLosses = '0';
+
+/** Asks whether a claim may be estimated at something else than its households are said to get. */
+export async function mayDiffer(
+  losses: PrplclaimlossDto[],
+  households: Pick<HouseholdinfoDto, 'lossamount'>[],
+): Promise<boolean> {
+  const estimates = losses.filter(({ lossfeetype }) => lossfeetype === ofLosses);
+  const estimate = estimateOf(estimates);
+  const amount = NumUtil.sum(households.map(({ lossamount }) => lossamount));
+  if (estimates.length === 0 || estimate === amount) return true;
+  const question = `险别预计给付金额合计${estimate}元，与分户赔付金额合计${amount}元不一致，确定提交吗？`;
+  return (await answerTo((yes) => ShowDialogPage.showCommonDialog(question, yes))) === true;
+}
 
 /** Brings the claim in line with its households and estimates. */
 export function updateRegistration({ claim, households, losses }: Registration): void {

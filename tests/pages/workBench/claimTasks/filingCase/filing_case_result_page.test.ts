@@ -4,6 +4,7 @@ import { RouterUtil } from '@/controller/router/router_util';
 import { Operation } from '@/model/workbench/claimTasks/task_codes';
 import { FilingCaseResultPageState } from '@/pages/workBench/claimTasks/filingCase/filing_case_result_page_state';
 import { Api } from '@/services/api/api';
+import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { answerRequests, loseAnswers } from '../../../../support/gateway';
 import { newRoute } from '../../../../support/screens';
 
@@ -84,5 +85,35 @@ test('a claim that hasn’t come can’t be saved, and a refused one stays as it
   state.dispose();
   expect(refresh).toHaveBeenCalledOnce();
   refresh.mockRestore();
+  back.mockRestore();
+});
+
+test('who submits other figures than the households or a colleague have is asked', async () => {
+  const back = vi.spyOn(RouterUtil, 'popToPage').mockReturnValue();
+  const households = [{ lossamount: 700.1 }, { lossamount: 200.2 }];
+  const losses = [
+    { lossfeetype: '0', sumclaim: 9000 },
+    { lossfeetype: '1', sumclaim: 200 },
+  ];
+  const { state, replies, saved } = summaryOf(households, losses, {});
+  const dialog = vi.spyOn(ShowDialogPage, 'showCommonDialog').mockResolvedValue();
+  replies[Api.QUERYHOUSEINFO] = { ...ok, householdinfoDtoList: households };
+  await state.load();
+  await state.save(Operation.draft);
+  expect(dialog).not.toHaveBeenCalled();
+  await state.save(Operation.submission);
+  expect(dialog.mock.lastCall![0]).toMatch(/9000元.*900\.3元不一致/);
+  expect(saved).toHaveLength(1);
+
+  // The summary shows neither, and would write over both.
+  replies[Api.QUERYHOUSEINFO] = { ...ok, householdinfoDtoList: [{ lossamount: 800 }] };
+  await state.save(Operation.draft);
+  expect(dialog.mock.lastCall![0]).toContain('内容已有更新');
+  expect(saved).toHaveLength(1);
+  dialog.mockImplementation(async (_, yes) => yes());
+  await state.save(Operation.submission);
+  expect(saved).toHaveLength(2);
+  state.dispose();
+  dialog.mockRestore();
   back.mockRestore();
 });

@@ -11,10 +11,12 @@ export abstract class FormInHand implements Officer {
   readonly faults: string[] = [];
   /** Whether what an earlier attempt has left was offered and taken. */
   protected hasRestored = false;
+  /** What the officer was asked last. */
+  protected question = '';
   private wantsRestored = true;
   private checked = 0;
   /** What a colleague has noted last, unless the officer was asked since. */
-  private note: number | null = null;
+  protected note: number | null = null;
   private chance: Pick = (choices) => choices[0]!;
 
   /** Where it is saved. */
@@ -49,6 +51,7 @@ export abstract class FormInHand implements Officer {
   async begin(pick: Pick): Promise<void> {
     this.chance = pick;
     chooseBy(this.pick, (question) => {
+      this.question = question;
       const isOthers = question.includes('已有更新');
       if (isOthers && this.note === null && this.isComparable) {
         this.faults.push('own entries pass for somebody else’s');

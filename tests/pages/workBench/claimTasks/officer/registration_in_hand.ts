@@ -71,10 +71,11 @@ const ofPlot = [
 
 const exact = (sum: number) => Math.round(sum * 1e6) / 1e6;
 
+const sumOf = (lines: Fields[], key: string) =>
+  exact(lines.reduce((sum, line) => sum + (line[key] ?? 0), 0));
+
 const totalOf = (total: string, households: Fields[]): number =>
-  total === 'damageinsured'
-    ? households.length
-    : exact(households.reduce((sum, line) => sum + (line[sources[total]!] ?? 0), 0));
+  total === 'damageinsured' ? households.length : sumOf(households, sources[total]!);
 
 /** What two records have otherwise. */
 const difference = (expected: Fields, sent: Fields) =>
@@ -244,6 +245,7 @@ export class RegistrationInHand extends FormInHand {
       const { losses } = this.registration;
       if (losses.length < 2) return;
       const place = pick([...losses.keys()]);
+      if (losses[place]!.deductible === this.note) this.note = null;
       this.editor!.deleteLoss(place);
       this.form.losses.splice(place, 1);
     }),
@@ -256,11 +258,14 @@ export class RegistrationInHand extends FormInHand {
     }),
     'types a total': this.atSummary((pick) => {
       const total = pick(['damageinsured', 'lossesnumber', ...this.areas]);
-      // Small ones also agree with the households by chance.
       const value = pick([1, 2, 3, 4, pickAmount(pick, 9)]);
       this.summary!.fields.number(total as 'lossesnumber', 0).onChanged(String(value));
-      this.form.totals[total] = value;
-      this.unsavedTotals[total] = value;
+      const isOwn = value !== totalOf(total, this.form.households);
+      for (const totals of [this.form.totals, this.unsavedTotals]) {
+        // One that agrees with the households goes on following them.
+        if (isOwn) totals[total] = value;
+        else delete totals[total];
+      }
     }),
     'goes on to the summary': this.atSummary(() => {}),
     'saves the summary and opens it again': this.atSummary(async () => {
@@ -420,6 +425,7 @@ export class RegistrationInHand extends FormInHand {
 
   private async saveSummary(operation: Operation): Promise<void> {
     this.look();
+    this.question = '';
     await this.summary!.save(operation);
     await this.check();
     this.unsavedTotals = {};
@@ -459,8 +465,15 @@ export class RegistrationInHand extends FormInHand {
     }
     if (claimremark !== form.remark) return 'the remark is another one';
     if (summaryContext !== this.claim.summary) return 'the accident is another one';
-    const estimated = exact(losses.reduce((sum: number, line: Fields) => sum + line.sumclaim, 0));
-    if (claim.sumclaim !== estimated) return 'the estimates don’t add up';
+    if (claim.sumclaim !== sumOf(losses, 'sumclaim')) return 'the estimates don’t add up';
+    if (request.operateType === Operation.submission) {
+      const estimates = losses.filter(({ lossfeetype }: Fields) => lossfeetype === '0');
+      const isOther = sumOf(estimates, 'sumclaim') !== sumOf(lines, 'lossamount');
+      const wasAsked = this.question.includes('不一致');
+      if (wasAsked !== (isOther && estimates.length > 0)) {
+        return `the officer was${wasAsked ? '' : 'n’t'} asked about the estimate`;
+      }
+    }
     const { sumclaim, ...record } = this.record;
     for (const total of ['damageinsured', ...Object.keys(sources)]) {
       delete record[total];
