@@ -1,5 +1,7 @@
 import { vi } from 'vitest';
+import { AuthService } from '@/controller/session/auth_service';
 import { type AdministrationModel, areaName } from '@/model/common/administration_model';
+import { UserInfo } from '@/model/user/user_info';
 import { ClaimListQueryReq } from '@/model/workbench/claimTasks/claim_list_query';
 import { TaskStatus } from '@/model/workbench/claimTasks/task_codes';
 import { SurveyDetailPageState } from '@/pages/workBench/claimTasks/surveyAssisant/survey_detail_page_state';
@@ -42,13 +44,15 @@ export class SurveyInHand extends SurveyFormInHand {
   private seen: Fields = {};
   /** Whether the gateway has another one than the officer sees. */
   private isOutdated = false;
+  protected readonly role: string = '查勘员';
 
   protected get form() {
     return this.state!.form!;
   }
 
-  private get task() {
-    return this.claim.tasks.findLast(({ node }) => node === 'check')!;
+  /** Of the task, or of what an assistant has to do for it. */
+  protected get status(): string {
+    return this.claim.tasks.findLast(({ node }) => node === 'check')!.status;
   }
 
   constructor(...given: ConstructorParameters<typeof SurveyFormInHand>) {
@@ -88,7 +92,7 @@ export class SurveyInHand extends SurveyFormInHand {
 
   protected async open(): Promise<void> {
     const search = ClaimListQueryReq.with({ participation: this.registno });
-    const reply = await querySurveys(this.task.status, 0, search);
+    const reply = await querySurveys(this.status, 0, search);
     const [row] = reply!.appClaimShowBaseDtoPageInfo!.content!;
     this.row = row!.toJson();
     await this.start();
@@ -158,7 +162,7 @@ export class SurveyInHand extends SurveyFormInHand {
   protected async submit(): Promise<boolean> {
     this.remember();
     await this.state!.askToSubmit();
-    const isDone = () => this.task.status === TaskStatus.done;
+    const isDone = () => this.status === TaskStatus.done;
     await vi.waitUntil(isDone, { timeout: 1000 }).catch(() => {});
     return isDone();
   }
@@ -174,7 +178,7 @@ export class SurveyInHand extends SurveyFormInHand {
     const [insured] = insuredOf(policyOf(this.gateway.state, this.claim));
     const report =
       `[${insured!.identifynumber}]\n联系方式:${insured!.contactway}\n投保险种:${this.row.riskname}\n` +
-      `${found.checkDate}经查勘员李华查勘，保险标的${subject}` +
+      `${found.checkDate}经${this.role}李华查勘，保险标的${subject}` +
       `（损失原因为:${cause}${event},估计损失金额为${found.estimateLoss}元。)`;
     if (!context.endsWith(report)) return `the report says ${context}`;
     const { fileList } = photos.savePrplcertifyimgReqDto;
@@ -220,5 +224,27 @@ export class SurveyInHand extends SurveyFormInHand {
       ...Object.fromEntries(hidden.map((key) => [key, `${key} of the office`])),
     };
     return otherIn({ ...survey, ...correction }, expected);
+  }
+}
+
+/** Somebody from the village who surveys for the insurer. */
+export class AssistantsSurveyInHand extends SurveyInHand {
+  protected override readonly role = '协保员';
+
+  protected override get status(): string {
+    return this.claim.assistant!.status;
+  }
+
+  override async begin(pick: Pick): Promise<void> {
+    const userCode = 'lihua';
+    this.claim.assistant = { userCode, status: TaskStatus.untouched };
+    const user = UserInfo.fromJson({
+      userCode,
+      userName: '李华',
+      comCode: '32083200',
+      isAgent: true,
+    });
+    await AuthService.saveUserInfo(user);
+    return super.begin(pick);
   }
 }
