@@ -105,7 +105,10 @@ export class RegistrationInHand extends FormInHand {
       this.summaryMap = map as Fields;
     });
     const { record, households, losses } = this.claim;
-    if (record) fillBlanks(record, PrplclaimDto);
+    if (record) {
+      for (const unit of this.units.flat()) record[unit] = '';
+      fillBlanks(record, PrplclaimDto);
+    }
     for (const line of households)
       fillBlanks(line, PrplvirturlitemDto, ['landparcelnumber', 'earlabrange']);
     for (const line of losses) fillBlanks(line, PrplclaimlossDto);
