@@ -193,6 +193,10 @@ export class SurveyInHand extends SurveyFormInHand {
     if (typesOf(fileList, 'fileTypeCode') !== typesOf(filed, 'typecode')) {
       return 'there are other photos';
     }
+    const types = photos.savePrplcertifyDirectReqDto.prplcertifydirectDtoList;
+    if (filed.some((photo) => types.every(({ typecode }: Fields) => typecode !== photo.typecode))) {
+      return 'a photo has no type';
+    }
     if (textOf(request.prplcheckGisDtoList) !== textOf(places)) return 'there are other places';
     const { causeDateTime, version } = correction;
     const moment = `${found.damageStartDate} ${found.damageStartHour}`;
