@@ -104,17 +104,27 @@ export class RegistrationInHand extends FormInHand {
     vi.spyOn(RouterUtil, 'navigateWithMap').mockImplementation(async (_, map) => {
       this.summaryMap = map as Fields;
     });
-    const { record, households, losses } = this.claim;
-    if (record) {
-      for (const unit of this.units.flat()) record[unit] = '';
-      fillBlanks(record, PrplclaimDto);
+    if (this.claim.record) this.prepare(pick);
+    return super.begin(pick);
+  }
+
+  /** What the office has stored, and the phone doesn't show. */
+  private prepare(pick: Pick): void {
+    const { record = {}, households, losses } = this.claim;
+    if (pick([true, false, false])) {
+      while (households.length < 7) {
+        households.push({ ...households[0], serialno: households.length + 1 });
+      }
+      for (const total of ['damageinsured', ...Object.keys(sources)]) delete record[total];
     }
-    for (const line of households)
+    for (const unit of this.units.flat()) record[unit] = '';
+    fillBlanks(record, PrplclaimDto);
+    for (const line of households) {
       fillBlanks(line, PrplvirturlitemDto, ['landparcelnumber', 'earlabrange']);
+    }
     for (const line of losses) fillBlanks(line, PrplclaimlossDto);
     // A blank one may also be filled in by the gateway itself.
-    if (losses[0]) losses[0].deductible = 1;
-    return super.begin(pick);
+    losses[0]!.deductible = 1;
   }
 
   /** Lists of another length can't be compared line by line, and the summary shows what the editor saves. */
@@ -218,7 +228,7 @@ export class RegistrationInHand extends FormInHand {
     }),
     'chooses another person': this.atEditor((pick) => this.choose(pick(this.shownHouseholds))),
     'corrects a loss': this.atEditor((pick) => this.lose(pick(this.shownHouseholds))),
-    'types ear tags': this.atEditor((pick) => {
+    'corrects a herd': this.atEditor((pick) => {
       if (!this.isOfAnimals) return;
       const place = pick(this.shownHouseholds);
       const typed = { earlabrange: `${pickAmount(pick, 9)}-9`, earlabe: `${pickAmount(pick, 9)}` };
@@ -227,7 +237,11 @@ export class RegistrationInHand extends FormInHand {
           .fields.text(field as 'earlabe')
           .onChanged(text);
       }
-      Object.assign(this.form.households[place]!, typed);
+      const insuredobjectnumber = pick([7, 8, 9]);
+      this.card(place)
+        .fields.number('insuredobjectnumber', 0)
+        .onChanged(String(insuredobjectnumber));
+      Object.assign(this.form.households[place]!, typed, { insuredobjectnumber });
     }),
     'sets a degree': this.atEditor((pick) => {
       const place = pick(this.shownHouseholds);
