@@ -10,8 +10,8 @@ vi.mock('@/widgets/pickers/date_pick', { spy: true });
 type NewOfficer = new (registno: string, gateway: SampleGateway) => Officer;
 
 const work = (Case: NewOfficer, registno: string) => ({
-  seeds: 6,
-  length: 12,
+  seeds: 3,
+  length: 30,
   newOfficer: (gateway: SampleGateway) => new Case(registno, gateway),
 });
 

@@ -15,25 +15,25 @@ import { readTotals } from '../widgets/claim_totals';
 import { estimateOf, loadFiled, mayDiffer } from './registration';
 
 /** A claim, and what the gateway has beside it: the editor has saved that, and it goes out once more. */
-class FiledClaim extends PrplclaimDto {
+class WholeClaim extends PrplclaimDto {
   lines: object | null = null;
 }
 
 /** Compared as a whole, since a save replaces all of it. */
-class FiledEntries extends FiledClaim {
+class ClaimEntries extends WholeClaim {
   override toJson(): Record<string, unknown> {
     return { ...super.toJson(), lines: this.lines };
   }
 }
 
-export class FilingCaseResultPageState extends EditorState<FiledClaim> {
+export class FilingCaseResultPageState extends EditorState<WholeClaim> {
   readonly canEdit = this.route.map.canEdit === true;
   readonly form = new OVKFormState(this.canEdit);
   readonly fields = new RecordFields(
     () => this.claim!,
     () => this.setState(),
   );
-  protected readonly parts = FiledEntries;
+  protected readonly parts = ClaimEntries;
   protected readonly entries = new UnsavedEntries('claim', this.saved.prplclaimDto?.registno);
   private readonly oneAtATime = oneAtATime();
 
@@ -46,13 +46,13 @@ export class FilingCaseResultPageState extends EditorState<FiledClaim> {
     return SaveClaimReqDto.fromJson(this.route.map);
   }
 
-  protected formOf(claim: FiledClaim) {
+  protected formOf(claim: WholeClaim) {
     return this.canEdit ? claim : null;
   }
 
-  protected async read(unread?: Unread): Promise<FiledClaim | null> {
+  protected async read(unread?: Unread): Promise<WholeClaim | null> {
     const { map } = this.route;
-    if (!this.canEdit) return FiledClaim.fromJson<FiledClaim>(map.claimDto);
+    if (!this.canEdit) return WholeClaim.fromJson<WholeClaim>(map.claimDto);
     const { saved } = this;
     const task = ClaimSwflogDto.with({
       registno: saved.prplclaimDto?.registno ?? '',
@@ -61,7 +61,7 @@ export class FilingCaseResultPageState extends EditorState<FiledClaim> {
     });
     const { claim: stored, isComplete, ...lines } = await loadFiled(task, unread);
     if (!stored?.claimno || !isComplete) return null;
-    const claim = FiledClaim.with({ ...stored, lines });
+    const claim = WholeClaim.with({ ...stored, lines });
     claim.sumclaim = estimateOf(saved.prplclaimlossDtoList ?? []);
     readTotals(claim, saved.prplvirturlitemDtoList ?? []);
     return claim;

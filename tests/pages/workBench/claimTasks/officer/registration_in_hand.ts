@@ -90,6 +90,8 @@ export class RegistrationInHand extends FormInHand {
   private editor?: FilingCaseDetailPageState;
   private summary?: FilingCaseResultPageState;
   private summaryMap: Fields = {};
+  /** In the reporter's words. */
+  private accident = '';
   /** The claim as the gateway had it before the last save. */
   private record: Fields = {};
   /** Totals that were typed and not saved. */
@@ -104,6 +106,7 @@ export class RegistrationInHand extends FormInHand {
     vi.spyOn(RouterUtil, 'navigateWithMap').mockImplementation(async (_, map) => {
       this.summaryMap = map as Fields;
     });
+    this.accident = this.claim.summary;
     if (this.claim.record) this.prepare(pick);
     return super.begin(pick);
   }
@@ -481,7 +484,7 @@ export class RegistrationInHand extends FormInHand {
       return 'the estimates may come back in another order';
     }
     if (claimremark !== form.remark) return 'the remark is another one';
-    if (summaryContext !== this.claim.summary) return 'the accident is another one';
+    if (summaryContext !== this.accident) return 'the accident is another one';
     if (claim.sumclaim !== sumOf(losses, 'sumclaim')) return 'the estimates don’t add up';
     if (request.operateType === Operation.submission) {
       const estimates = losses.filter(({ lossfeetype }: Fields) => lossfeetype === '0');
