@@ -1,6 +1,8 @@
 import { expect, test, vi } from 'vitest';
+import { CacheManager } from '@/controller/cache/cache_manager';
 import { CommonTools } from '@/controller/event/common_tools';
 import { RouterUtil } from '@/controller/router/router_util';
+import { AuthService } from '@/controller/session/auth_service';
 import { Operation } from '@/model/workbench/claimTasks/task_codes';
 import { FilingCaseResultPageState } from '@/pages/workBench/claimTasks/filingCase/filing_case_result_page_state';
 import { Api } from '@/services/api/api';
@@ -116,4 +118,24 @@ test('who submits other figures than the households or a colleague have is asked
   state.dispose();
   dialog.mockRestore();
   back.mockRestore();
+});
+
+test('totals that an earlier release has kept come back', async () => {
+  const { usercode } = await AuthService.getUserInfo();
+  const key = `UNSAVED_claim${registno}_${usercode}`;
+  const { state, replies } = summaryOf([{ lossquantity: 3 }], [], {});
+  replies[Api.QUERYHOUSEINFO] = { ...ok, householdinfoDtoList: [{ lossquantity: 3 }] };
+  await state.load();
+  // It kept the claim alone.
+  const { lines, ...began } = structuredClone({ ...state.claim! });
+  const kept = { now: { ...began, damageinsured: 4 }, began, bases: [began] };
+  await CacheManager.openOffline().save(key, JSON.stringify(kept));
+  const dialog = vi.spyOn(ShowDialogPage, 'showCommonDialog');
+  dialog.mockImplementation(async (_, yes) => yes());
+  await state.load();
+  expect(dialog.mock.lastCall![0]).toBe('是否恢复上次未保存的内容？');
+  expect(state.claim).toMatchObject({ damageinsured: 4, lossesnumber: 3, lines });
+  await CacheManager.openOffline().delete(key);
+  state.dispose();
+  dialog.mockRestore();
 });
