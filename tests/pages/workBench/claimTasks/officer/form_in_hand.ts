@@ -11,8 +11,8 @@ export abstract class FormInHand implements Officer {
   readonly faults: string[] = [];
   /** Whether what an earlier attempt has left was offered and taken. */
   protected hasRestored = false;
-  /** What the officer was asked last. */
-  protected question = '';
+  /** What the officer was asked. */
+  protected questions: string[] = [];
   private wantsRestored = true;
   private checked = 0;
   /** What a colleague has noted last, unless the officer was asked since. */
@@ -51,7 +51,7 @@ export abstract class FormInHand implements Officer {
   async begin(pick: Pick): Promise<void> {
     this.chance = pick;
     chooseBy(this.pick, (question) => {
-      this.question = question;
+      this.questions.push(question);
       const isOthers = question.includes('已有更新');
       if (isOthers && this.note === null && this.isComparable) {
         this.faults.push('own entries pass for somebody else’s');

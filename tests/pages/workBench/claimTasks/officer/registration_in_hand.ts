@@ -445,7 +445,7 @@ export class RegistrationInHand extends FormInHand {
 
   private async saveSummary(operation: Operation): Promise<void> {
     this.look();
-    this.question = '';
+    this.questions = [];
     await this.summary!.save(operation);
     await this.check();
     this.unsavedTotals = {};
@@ -489,7 +489,7 @@ export class RegistrationInHand extends FormInHand {
     if (request.operateType === Operation.submission) {
       const estimates = losses.filter(({ lossfeetype }: Fields) => lossfeetype === '0');
       const isOther = sumOf(estimates, 'sumclaim') !== sumOf(lines, 'lossamount');
-      const wasAsked = this.question.includes('不一致');
+      const wasAsked = this.questions.some((question) => question.includes('不一致'));
       if (wasAsked !== (isOther && estimates.length > 0)) {
         return `the officer was${wasAsked ? '' : 'n’t'} asked about the estimate`;
       }
