@@ -30,6 +30,8 @@ const exact = 30;
 /** Nearer to the last corner, a second one is the same tap again. */
 const sameCorner = 1;
 
+const locating = { text: '正在定位…', isProblem: false };
+
 const middleOfChina: Corner = [104, 35];
 
 export class MapState extends ChangeNotifier {
@@ -40,7 +42,7 @@ export class MapState extends ChangeNotifier {
   corners?: Corner[];
   /** That of the plot which is drawn; empty until the boundary is complete. */
   name = '';
-  /** What came of the last step. */
+  /** What came of the last step, or is still awaited. */
   notice?: { text: string; isProblem: boolean };
   question?: { text: string; answer: (yes: boolean) => void };
   readOnly: boolean;
@@ -63,6 +65,7 @@ export class MapState extends ChangeNotifier {
   private photos: UnsavedPhoto[] = [];
   /** Whether there may be a plot that isn't shown: the answer to its save was lost. */
   private isOutdated = false;
+  private isLocating = false;
   private view!: MapView;
 
   constructor(private readonly parameters: MapParameters) {
@@ -178,9 +181,12 @@ export class MapState extends ChangeNotifier {
   }
 
   private async findUser(): Promise<Corner | null> {
-    this.tell('正在定位…', false);
-    const found = await call('location');
-    if (this.notice?.text === '正在定位…') this.tell();
+    this.isLocating = true;
+    this.tell();
+    const found = await call('location').finally(() => {
+      this.isLocating = false;
+    });
+    if (this.notice === locating) this.tell();
     return found && [Number(found.lng), Number(found.lat)];
   }
 
@@ -396,7 +402,9 @@ export class MapState extends ChangeNotifier {
   }
 
   private tell(text?: string, isProblem = true): void {
-    this.notice = text ? { text, isProblem } : undefined;
+    // Who does something else meanwhile still waits for the position.
+    const standing = this.isLocating ? locating : undefined;
+    this.notice = text ? { text, isProblem } : standing;
     this.setState();
   }
 

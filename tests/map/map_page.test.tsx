@@ -422,3 +422,17 @@ test('who walks along a boundary marks where they are, when that is known well e
     await expect.element(page.getByText('已标记2点'), { timeout: 1000 }).toBeVisible();
   });
 });
+
+test('who draws while the position is still sought is told so until it is found', async () => {
+  await useSignedInGateway();
+  const watch = vi.spyOn(navigator.geolocation, 'watchPosition').mockReturnValue(1);
+  await openMap({ proposalno: 'T3208322026000999' });
+  await text('正在定位…');
+  await press('绘制地块');
+  await text('已标记0点');
+  await text('正在定位…');
+  const [find] = watch.mock.lastCall!;
+  find({ coords: { ...place, accuracy: 5 } } as GeolocationPosition);
+  await expect.element(page.getByText('正在定位…')).not.toBeInTheDocument();
+  watch.mockRestore();
+});

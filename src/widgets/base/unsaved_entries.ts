@@ -79,6 +79,9 @@ export class UnsavedEntries {
   private timer?: ReturnType<typeof setInterval>;
   private isClosed = false;
 
+  /** Whether the form opens as the phone has it: the gateway may have got what was sent since then. */
+  isOffline = false;
+
   private read = (): string => '{}';
 
   /** Whether the gateway still has what the phone knows of, or may lose it. */
@@ -184,7 +187,10 @@ export class UnsavedEntries {
       return false;
     }
     for (const name of Object.keys(restored)) (form as Fields)[name] = (revived as Fields)[name];
-    this.bases = this.number ? [this.began] : bases.map((base) => JSON.stringify(base));
+    const copies = bases.map((base) => JSON.stringify(base));
+    const unanswered = this.isOffline ? copies.slice(1) : [];
+    this.sent.push(...unanswered);
+    this.bases = this.number ? [this.began, ...unanswered] : copies;
     return true;
   }
 

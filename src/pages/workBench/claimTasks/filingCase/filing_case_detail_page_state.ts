@@ -48,6 +48,10 @@ export class FilingCaseDetailPageState extends EditorState<Registration> {
     if (this.canEdit) {
       readTotals(loaded.claim, loaded.households);
       updateRegistration(loaded);
+      // Nobody enters anything into it here, but others do elsewhere: a save sends it as it is by then.
+      if (this.answer && loaded.isComplete && loaded.claim.claimno) {
+        this.answer.claim = loaded.claim;
+      }
     }
     return loaded.isComplete || !this.canEdit ? loaded : null;
   }
@@ -124,9 +128,12 @@ export class FilingCaseDetailPageState extends EditorState<Registration> {
   /** What was saved; null, after a message, when it wasn't. */
   private async save(): Promise<SaveClaimReqDto | null> {
     if (!this.checkHouseholds() || !this.checkLosses()) return null;
-    updateRegistration(this.registration!);
-    const request = await requestOf(this.task, this.registration!);
-    const claimno = await this.entries.save(() => FilingCaseService.saveClaimInfo(request));
+    let request: SaveClaimReqDto | null = null;
+    const claimno = await this.entries.save(async () => {
+      updateRegistration(this.registration!);
+      request = await requestOf(this.task, this.registration!);
+      return FilingCaseService.saveClaimInfo(request);
+    });
     return claimno ? request : null;
   }
 

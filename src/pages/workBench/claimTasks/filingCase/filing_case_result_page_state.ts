@@ -1,7 +1,9 @@
 import { RouterUtil } from '@/controller/router/router_util';
+import { ClaimSwflogDto } from '@/model/workbench/claimTasks/filingcase/claim_swflog_dto';
 import { PrplclaimDto } from '@/model/workbench/claimTasks/filingcase/query_claim_detail_res_dto';
 import { SaveClaimReqDto } from '@/model/workbench/claimTasks/filingcase/save_claim_req_dto';
-import type { Operation } from '@/model/workbench/claimTasks/task_codes';
+import { Operation, TaskStatus } from '@/model/workbench/claimTasks/task_codes';
+import type { Unread } from '@/services/api/report_failure';
 import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_service';
 import { assign } from '@/utils/assign';
 import { oneAtATime } from '@/utils/one_at_a_time';
@@ -10,16 +12,28 @@ import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { OVKFormState } from '@/widgets/controls/ovk_form_state';
 import { RecordFields } from '@/widgets/pickers/record_fields';
 import { readTotals } from '../widgets/claim_totals';
-import { estimateOf } from './registration';
+import { estimateOf, loadFiled, mayDiffer } from './registration';
 
-export class FilingCaseResultPageState extends EditorState<PrplclaimDto> {
+/** A claim, and what the gateway has beside it: the editor has saved that, and it goes out once more. */
+class WholeClaim extends PrplclaimDto {
+  lines: object | null = null;
+}
+
+/** Compared as a whole, since a save replaces all of it. */
+class ClaimEntries extends WholeClaim {
+  override toJson(): Record<string, unknown> {
+    return { ...super.toJson(), lines: this.lines };
+  }
+}
+
+export class FilingCaseResultPageState extends EditorState<WholeClaim> {
   readonly canEdit = this.route.map.canEdit === true;
   readonly form = new OVKFormState(this.canEdit);
   readonly fields = new RecordFields(
     () => this.claim!,
     () => this.setState(),
   );
-  protected readonly parts = PrplclaimDto;
+  protected readonly parts = ClaimEntries;
   protected readonly entries = new UnsavedEntries('claim', this.saved.prplclaimDto?.registno);
   private readonly oneAtATime = oneAtATime();
 
@@ -32,15 +46,22 @@ export class FilingCaseResultPageState extends EditorState<PrplclaimDto> {
     return SaveClaimReqDto.fromJson(this.route.map);
   }
 
-  protected formOf(claim: PrplclaimDto) {
+  protected formOf(claim: WholeClaim) {
     return this.canEdit ? claim : null;
   }
 
-  protected async read(): Promise<PrplclaimDto | null> {
-    if (!this.canEdit) return PrplclaimDto.fromJson<PrplclaimDto>(this.route.map.claimDto);
+  protected async read(unread?: Unread): Promise<WholeClaim | null> {
+    const { map } = this.route;
+    if (!this.canEdit) return WholeClaim.fromJson<WholeClaim>(map.claimDto);
     const { saved } = this;
-    const claim = await FilingCaseService.queryByClaimNo(saved.prplclaimDto?.registno ?? '');
-    if (!claim?.claimno) return null;
+    const task = ClaimSwflogDto.with({
+      registno: saved.prplclaimDto?.registno ?? '',
+      nodetype: String(map.nodetype ?? ''),
+      nodestatus: TaskStatus.underWay,
+    });
+    const { claim: stored, isComplete, ...lines } = await loadFiled(task, unread);
+    if (!stored?.claimno || !isComplete) return null;
+    const claim = WholeClaim.with({ ...stored, lines });
     claim.sumclaim = estimateOf(saved.prplclaimlossDtoList ?? []);
     readTotals(claim, saved.prplvirturlitemDtoList ?? []);
     return claim;
@@ -49,6 +70,9 @@ export class FilingCaseResultPageState extends EditorState<PrplclaimDto> {
   save = (operateType: Operation) =>
     this.oneAtATime(async () => {
       const request = assign(this.saved, { prplclaimDto: this.claim, operateType });
+      const { prplclaimlossDtoList: losses, prplvirturlitemDtoList: households } = request;
+      const isSubmission = operateType === Operation.submission;
+      if (isSubmission && !(await mayDiffer(losses ?? [], households ?? []))) return;
       const claimno = await this.entries.save(() => FilingCaseService.saveClaimInfo(request));
       if (claimno) RouterUtil.popToPage('/filing_case/', true);
     });

@@ -26,6 +26,8 @@ import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_s
 import { assign } from '@/utils/assign';
 import { follow } from '@/utils/filled_in';
 import { NumUtil } from '@/utils/num_util';
+import { answerTo } from '@/widgets/base/answer_to';
+import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { updateTotals } from '../widgets/claim_totals';
 
 export interface Registration {
@@ -58,35 +60,28 @@ export async function loadRegistration(
   task: ClaimSwflogDto,
   unread?: Unread,
 ): Promise<Registration> {
-  const { policyno, nodetype, nodestatus } = task;
+  const { policyno } = task;
   const registno = task.registno ?? '';
-  const isNew = nodestatus === TaskStatus.untouched;
-  const [latest, saved, insured, units, summary, filed] = await Promise.all([
+  const [latest, insured, units, summary, filed] = await Promise.all([
     FilingCaseService.queryTheLatestPolicyInfo(QueryTheLatestPolicyInfoReqDto.with({ policyno })),
-    FilingCaseService.queryHouseholdinfoByCompensateNo(
-      HouseholdinfoReqDto.with({ compensateNo: registno, nodetype, nodestatus }),
-      { unread: isNew ? undefined : unread },
-    ),
     FilingCaseService.queryToClaim(policyno ?? ''),
     DataDictionaryType.unitcode.pickSoruceList({ riskCode: task.riskcode ?? '' }),
     FilingCaseService.queryText(registno, { unread }),
-    isNew ? notFiled : loadFiled(registno, nodetype ?? '', { unread }),
+    loadFiled(task, unread),
   ]);
   const policy = latest.queryTheLatestCmainDto ?? new QueryTheLatestCmainDto();
-  const { losses, remark } = filed;
+  const { households, losses, remark } = filed;
   const claim = filed.claim ?? PrplclaimDto.ofPolicy(policy, registno);
   // A new claim is made of its policy.
   const origin = filed.claim ? latest.rtnCode : latest.queryTheLatestCmainDto;
-  const answers = [origin, saved.rtnCode, insured.rtnCode, summary];
+  const answers = [origin, insured.rtnCode, summary];
   return {
     policy,
     coverages: latest.prpcitemkindDtoList ?? [],
     unit: getChipDtoWithSourceList(claim.lossesunitcode || policy.unitcode, units),
     persons: insured.queryToClaimList ?? [],
     claim,
-    households: saved.householdinfoDtoList?.length
-      ? saved.householdinfoDtoList
-      : [HouseholdinfoDto.with({ serialno: 1 })],
+    households: households.length ? households : [HouseholdinfoDto.with({ serialno: 1 })],
     losses: losses.length
       ? losses
       : [PrplclaimlossDto.with({ currency: policy.currency || 'CNY' })],
@@ -96,14 +91,38 @@ export async function loadRegistration(
   };
 }
 
-interface Filed extends Pick<Registration, 'losses' | 'remark' | 'isComplete'> {
+interface FiledClaim extends Pick<Registration, 'losses' | 'remark' | 'isComplete'> {
   /** Null when the report has no claim yet. */
   claim: PrplclaimDto | null;
 }
 
-const notFiled: Filed = { claim: null, losses: [], remark: '', isComplete: true };
+interface Filed extends FiledClaim, Pick<Registration, 'households'> {}
 
-async function loadFiled(registno: string, nodetype: string, reading: Reading): Promise<Filed> {
+/** What was saved of a registration. */
+export async function loadFiled(task: ClaimSwflogDto, unread?: Unread): Promise<Filed> {
+  const { registno, nodetype, nodestatus } = task;
+  const isNew = nodestatus === TaskStatus.untouched;
+  const [saved, filed] = await Promise.all([
+    FilingCaseService.queryHouseholdinfoByCompensateNo(
+      HouseholdinfoReqDto.with({ compensateNo: registno ?? '', nodetype, nodestatus }),
+      { unread: isNew ? undefined : unread },
+    ),
+    isNew ? notFiled : loadClaim(registno ?? '', nodetype ?? '', { unread }),
+  ]);
+  return {
+    ...filed,
+    households: saved.householdinfoDtoList ?? [],
+    isComplete: filed.isComplete && saved.rtnCode !== null,
+  };
+}
+
+const notFiled: FiledClaim = { claim: null, losses: [], remark: '', isComplete: true };
+
+async function loadClaim(
+  registno: string,
+  nodetype: string,
+  reading: Reading,
+): Promise<FiledClaim> {
   const claim = await FilingCaseService.queryByClaimNo(registno, reading);
   if (!claim) return { ...notFiled, claim: new PrplclaimDto(), isComplete: false };
   if (!claim.claimno) return notFiled;
@@ -122,6 +141,22 @@ async function loadFiled(registno: string, nodetype: string, reading: Reading): 
 /** What a claim is estimated to cost. */
 export const estimateOf = (losses: PrplclaimlossDto[]): number =>
   NumUtil.sum(losses.map(({ sumclaim }) => sumclaim));
+
+/** Under this category an estimate is for losses, not for fees. */
+const ofLosses = '0';
+
+/** Asks whether a claim may be estimated at something else than its households are said to get. */
+export async function mayDiffer(
+  losses: PrplclaimlossDto[],
+  households: Pick<HouseholdinfoDto, 'lossamount'>[],
+): Promise<boolean> {
+  const estimates = losses.filter(({ lossfeetype }) => lossfeetype === ofLosses);
+  const estimate = estimateOf(estimates);
+  const amount = NumUtil.sum(households.map(({ lossamount }) => lossamount));
+  if (estimates.length === 0 || estimate === amount) return true;
+  const question = `险别预计给付金额合计${estimate}元，与分户赔付金额合计${amount}元不一致，确定提交吗？`;
+  return (await answerTo((yes) => ShowDialogPage.showCommonDialog(question, yes))) === true;
+}
 
 /** Brings the claim in line with its households and estimates. */
 export function updateRegistration({ claim, households, losses }: Registration): void {

@@ -89,6 +89,7 @@ export class SurveyDetailPageState extends EditorState<CheckResp> {
   }
 
   protected override async ask(): Promise<CheckResp | null> {
+    this.entries.isOffline = false;
     const opening = readStored((unread) => this.read(unread)).catch(() => this.openAgain());
     this.opening = opening;
     const check = await opening;
@@ -133,7 +134,11 @@ export class SurveyDetailPageState extends EditorState<CheckResp> {
     const isThis = ({ task }: { task: ClaimQueryListContent }) =>
       task.businessno === this.task.businessno;
     const opened = (await openedSurveys()).find(isThis);
-    return opened ? this.complete(opened.check) : null;
+    this.entries.isOffline = true;
+    if (!opened) return null;
+    // It has what the survey corrects of the report, and its list may be older.
+    if (this.isEditable) this.take(opened.task);
+    return this.complete(opened.check);
   }
 
   private take(task: ClaimQueryListContent): void {

@@ -32,7 +32,7 @@ export async function taskNow<T extends Task>(
   }
   if (now?.nodestatus === task.nodestatus) return now ?? null;
   CommonTools.refreshStream.add(true);
-  if (!now && isSure) Alert('该任务已不存在');
+  if (!now && isSure) Alert('该任务已不存在，或已转交他人');
   else if (now?.nodestatus === TaskStatus.done) Alert('该任务已提交');
   return now ?? null;
 }

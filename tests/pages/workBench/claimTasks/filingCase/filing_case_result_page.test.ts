@@ -1,9 +1,12 @@
 import { expect, test, vi } from 'vitest';
+import { CacheManager } from '@/controller/cache/cache_manager';
 import { CommonTools } from '@/controller/event/common_tools';
 import { RouterUtil } from '@/controller/router/router_util';
+import { AuthService } from '@/controller/session/auth_service';
 import { Operation } from '@/model/workbench/claimTasks/task_codes';
 import { FilingCaseResultPageState } from '@/pages/workBench/claimTasks/filingCase/filing_case_result_page_state';
 import { Api } from '@/services/api/api';
+import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { answerRequests, loseAnswers } from '../../../../support/gateway';
 import { newRoute } from '../../../../support/screens';
 
@@ -20,7 +23,7 @@ function summaryOf(households: object[], losses: object[], claim: object) {
   const saved: object[] = [];
   answerRequests(async (request) => {
     if (request.url === Api.SAVECLAIMINFO) saved.push(await request.json());
-    return Response.json(replies[request.url]);
+    return Response.json(replies[request.url] ?? ok);
   });
   const route = newRoute({
     prplclaimDto: { registno },
@@ -85,4 +88,54 @@ test('a claim that hasn’t come can’t be saved, and a refused one stays as it
   expect(refresh).toHaveBeenCalledOnce();
   refresh.mockRestore();
   back.mockRestore();
+});
+
+test('who submits other figures than the households or a colleague have is asked', async () => {
+  const back = vi.spyOn(RouterUtil, 'popToPage').mockReturnValue();
+  const households = [{ lossamount: 700.1 }, { lossamount: 200.2 }];
+  const losses = [
+    { lossfeetype: '0', sumclaim: 9000 },
+    { lossfeetype: '1', sumclaim: 200 },
+  ];
+  const { state, replies, saved } = summaryOf(households, losses, {});
+  const dialog = vi.spyOn(ShowDialogPage, 'showCommonDialog').mockResolvedValue();
+  replies[Api.QUERYHOUSEINFO] = { ...ok, householdinfoDtoList: households };
+  await state.load();
+  await state.save(Operation.draft);
+  expect(dialog).not.toHaveBeenCalled();
+  await state.save(Operation.submission);
+  expect(dialog.mock.lastCall![0]).toMatch(/9000元.*900\.3元不一致/);
+  expect(saved).toHaveLength(1);
+
+  // The summary shows neither, and would write over both.
+  replies[Api.QUERYHOUSEINFO] = { ...ok, householdinfoDtoList: [{ lossamount: 800 }] };
+  await state.save(Operation.draft);
+  expect(dialog.mock.lastCall![0]).toContain('内容已有更新');
+  expect(saved).toHaveLength(1);
+  dialog.mockImplementation(async (_, yes) => yes());
+  await state.save(Operation.submission);
+  expect(saved).toHaveLength(2);
+  state.dispose();
+  dialog.mockRestore();
+  back.mockRestore();
+});
+
+test('totals that an earlier release has kept come back', async () => {
+  const { usercode } = await AuthService.getUserInfo();
+  const key = `UNSAVED_claim${registno}_${usercode}`;
+  const { state, replies } = summaryOf([{ lossquantity: 3 }], [], {});
+  replies[Api.QUERYHOUSEINFO] = { ...ok, householdinfoDtoList: [{ lossquantity: 3 }] };
+  await state.load();
+  // It kept the claim alone.
+  const { lines, ...began } = structuredClone({ ...state.claim! });
+  const kept = { now: { ...began, damageinsured: 4 }, began, bases: [began] };
+  await CacheManager.openOffline().save(key, JSON.stringify(kept));
+  const dialog = vi.spyOn(ShowDialogPage, 'showCommonDialog');
+  dialog.mockImplementation(async (_, yes) => yes());
+  await state.load();
+  expect(dialog.mock.lastCall![0]).toBe('是否恢复上次未保存的内容？');
+  expect(state.claim).toMatchObject({ damageinsured: 4, lossesnumber: 3, lines });
+  await CacheManager.openOffline().delete(key);
+  state.dispose();
+  dialog.mockRestore();
 });

@@ -4,8 +4,8 @@ import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import type { Pick } from '../../../../support/random_officer';
 
-/** The codes of the entry that a picker stood at, and of the one that was taken. */
-let last: [present?: string | null, chosen?: string | null] = [];
+/** The code of the entry that a picker stood at, and code and name of the one that was taken. */
+let last: [present?: string | null, chosen?: string | null, name?: string | null] = [];
 
 /** `answer` says yes or no to a question. */
 export function chooseBy(pick: Pick, answer: (question: string) => boolean): void {
@@ -13,7 +13,7 @@ export function chooseBy(pick: Pick, answer: (question: string) => boolean): voi
     async (choose, choices, { initCode } = {}) => {
       if (!choices?.length) return;
       const chosen = pick(choices);
-      last = [initCode, chosen.chipCode];
+      last = [initCode, chosen.chipCode, chosen.chipName];
       choose(chosen);
     },
   );

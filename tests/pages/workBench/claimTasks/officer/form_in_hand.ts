@@ -4,15 +4,19 @@ import { RouterUtil } from '@/controller/router/router_util';
 import { findClaim } from '../../../../../gateway/claims';
 import type { Fields } from '../../../../../gateway/proposals';
 import { answerAt, loseAnswers, type SampleGateway } from '../../../../support/gateway';
-import type { Officer, Pick } from '../../../../support/random_officer';
+import { type Officer, type Pick, pickAmount } from '../../../../support/random_officer';
 import { chooseBy } from './choices';
 
 export abstract class FormInHand implements Officer {
   readonly faults: string[] = [];
   /** Whether what an earlier attempt has left was offered and taken. */
   protected hasRestored = false;
+  /** What the officer was asked. */
+  protected questions: string[] = [];
   private wantsRestored = true;
   private checked = 0;
+  /** What a colleague has noted last, unless the officer was asked since. */
+  protected note: number | null = null;
   private chance: Pick = (choices) => choices[0]!;
 
   /** Where it is saved. */
@@ -47,8 +51,12 @@ export abstract class FormInHand implements Officer {
   async begin(pick: Pick): Promise<void> {
     this.chance = pick;
     chooseBy(this.pick, (question) => {
-      const isOthers = question.includes('已有更新') && this.isComparable;
-      if (isOthers) this.faults.push('own entries pass for somebody else’s');
+      this.questions.push(question);
+      const isOthers = question.includes('已有更新');
+      if (isOthers && this.note === null && this.isComparable) {
+        this.faults.push('own entries pass for somebody else’s');
+      }
+      if (isOthers) this.note = null;
       if (!question.includes('恢复')) return true;
       this.hasRestored = this.wantsRestored;
       return this.wantsRestored;
@@ -89,6 +97,25 @@ export abstract class FormInHand implements Officer {
     'hears nothing of a draft': this.act(() => this.hearNothing(() => this.saveDraft())),
   };
 
+  /**
+   * `write` notes a number where the form has no field for it, if there is anything yet, and `read` finds it
+   * in a request.
+   */
+  protected withColleague(
+    write: (note: number) => boolean,
+    read: (request: Fields) => unknown,
+  ): FormInHand['do'] {
+    this.noteIn = read;
+    return {
+      'misses what a colleague notes': this.act((pick) => {
+        const note = pickAmount(pick, 9999);
+        if (write(note)) this.note = note;
+      }),
+    };
+  }
+
+  private noteIn: (request: Fields) => unknown = () => null;
+
   protected async hearNothing(send: () => Promise<unknown>): Promise<void> {
     const relent = loseAnswers(this.url);
     await send().catch(() => {});
@@ -106,7 +133,8 @@ export abstract class FormInHand implements Officer {
   protected async check(): Promise<void> {
     const sent = await this.gateway.sent(this.url);
     for (const request of sent.slice(this.checked)) {
-      const fault = this.faultIn(request);
+      const isLost = this.note !== null && this.noteIn(request) !== this.note;
+      const fault = isLost ? 'a colleague’s note is lost unasked' : this.faultIn(request);
       if (fault) this.faults.push(fault);
     }
     this.checked = sent.length;
@@ -115,6 +143,7 @@ export abstract class FormInHand implements Officer {
 
 /** What was sent in place of what must go out; blank is null, an empty text or 0. */
 export function otherIn(sent: Fields, expected: Fields): string | undefined {
-  const other = Object.keys(expected).find((key) => (expected[key] || '') !== (sent[key] || ''));
+  const textOf = (value: unknown) => JSON.stringify(value || '');
+  const other = Object.keys(expected).find((key) => textOf(expected[key]) !== textOf(sent[key]));
   return other && `${other} is ${sent[other]} in place of ${expected[other]}`;
 }

@@ -1,7 +1,9 @@
 // A registration in the hands of an officer, who remembers all of it as it must go out.
 import { vi } from 'vitest';
 import { RouterUtil } from '@/controller/router/router_util';
+import type { JsonObject } from '@/model/json_record';
 import { ClaimSwflogReqDto } from '@/model/workbench/claimTasks/filingcase/claim_swflog_dto';
+import { PrplclaimDto } from '@/model/workbench/claimTasks/filingcase/query_claim_detail_res_dto';
 import { PrplclaimlossDto } from '@/model/workbench/claimTasks/filingcase/query_claim_loss_list_res_dto';
 import type { QueryToClaimDto } from '@/model/workbench/claimTasks/filingcase/query_to_claim_res_dto';
 import { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
@@ -13,7 +15,8 @@ import { FilingCaseResultPageState } from '@/pages/workBench/claimTasks/filingCa
 import { HouseholdCardState } from '@/pages/workBench/claimTasks/widgets/household_cards_state';
 import { Api } from '@/services/api/api';
 import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_service';
-import type { Fields } from '../../../../../gateway/proposals';
+import { policyOf } from '../../../../../gateway/claims';
+import { type Fields, mainOf } from '../../../../../gateway/proposals';
 import { type Pick, pickAmount } from '../../../../support/random_officer';
 import { newRoute } from '../../../../support/screens';
 import { typeKey } from '../../../../support/taps';
@@ -44,12 +47,35 @@ const ofHerds = ['deathquantity', 'killquantity', 'lossquantity', 'lossamount'];
 /** The gateway fills these in. */
 const numbers = ['registno', 'policyno', 'claimno', 'riskcode', 'currency', 'unit', 'currencyname'];
 
+/** What only the office has in a record gets a text, so that one that is emptied shows. */
+function fillBlanks(
+  record: Fields,
+  type: { fromJson(json: unknown): JsonObject },
+  but: string[] = [],
+) {
+  for (const [key, value] of Object.entries(type.fromJson(record).toJson())) {
+    if (value === '' && !but.includes(key)) record[key] = `${key} of the office`;
+  }
+}
+
+/** What a plot has that the phone doesn't show. */
+const ofPlot = [
+  'remark',
+  'areacode',
+  'areaname',
+  'forestpropertyno',
+  'forestlocation',
+  'compartmentnumber',
+  'itemno',
+];
+
 const exact = (sum: number) => Math.round(sum * 1e6) / 1e6;
 
+const sumOf = (lines: Fields[], key: string) =>
+  exact(lines.reduce((sum, line) => sum + (line[key] ?? 0), 0));
+
 const totalOf = (total: string, households: Fields[]): number =>
-  total === 'damageinsured'
-    ? households.length
-    : exact(households.reduce((sum, line) => sum + (line[sources[total]!] ?? 0), 0));
+  total === 'damageinsured' ? households.length : sumOf(households, sources[total]!);
 
 /** What two records have otherwise. */
 const difference = (expected: Fields, sent: Fields) =>
@@ -64,19 +90,44 @@ export class RegistrationInHand extends FormInHand {
   private editor?: FilingCaseDetailPageState;
   private summary?: FilingCaseResultPageState;
   private summaryMap: Fields = {};
+  /** In the reporter's words. */
+  private accident = '';
+  /** The claim as the gateway had it before the last save. */
+  private record: Fields = {};
   /** Totals that were typed and not saved. */
   private unsavedTotals: Form['totals'] = {};
 
   constructor(...given: ConstructorParameters<typeof FormInHand>) {
     super(...given);
-    Object.assign(this.do, this.withLines);
+    Object.assign(this.do, this.withLines, this.withOffice);
   }
 
   override begin(pick: Pick): Promise<void> {
     vi.spyOn(RouterUtil, 'navigateWithMap').mockImplementation(async (_, map) => {
       this.summaryMap = map as Fields;
     });
+    this.accident = this.claim.summary;
+    if (this.claim.record) this.prepare(pick);
     return super.begin(pick);
+  }
+
+  /** What the office has stored, and the phone doesn't show. */
+  private prepare(pick: Pick): void {
+    const { record = {}, households, losses } = this.claim;
+    if (pick([true, false, false])) {
+      while (households.length < 7) {
+        households.push({ ...households[0], serialno: households.length + 1 });
+      }
+      for (const total of ['damageinsured', ...Object.keys(sources)]) delete record[total];
+    }
+    for (const unit of this.units.flat()) record[unit] = '';
+    fillBlanks(record, PrplclaimDto);
+    for (const line of households) {
+      fillBlanks(line, PrplvirturlitemDto, ['landparcelnumber', 'earlabrange']);
+    }
+    for (const line of losses) fillBlanks(line, PrplclaimlossDto);
+    // A blank one may also be filled in by the gateway itself.
+    losses[0]!.deductible = 1;
   }
 
   /** Lists of another length can't be compared line by line, and the summary shows what the editor saves. */
@@ -98,7 +149,7 @@ export class RegistrationInHand extends FormInHand {
   }
 
   private get isOfAnimals() {
-    return isLivestock(this.editor!.task.riskcode);
+    return isLivestock(this.claim.report.riskcode);
   }
 
   private async row(): Promise<Fields> {
@@ -149,6 +200,16 @@ export class RegistrationInHand extends FormInHand {
     this.summary = undefined;
   }
 
+  private readonly withOffice = this.withColleague(
+    (note) => {
+      const line = this.claim.losses.find(({ deductible }) => deductible);
+      if (line) line.deductible = note;
+      return Boolean(line);
+    },
+    ({ prplclaimlossDtoList: losses }) =>
+      losses.find(({ deductible }: Fields) => deductible)?.deductible,
+  );
+
   private readonly withLines: FormInHand['do'] = {
     'adds a household': this.atEditor((pick) => {
       const { households } = this.registration;
@@ -170,7 +231,7 @@ export class RegistrationInHand extends FormInHand {
     }),
     'chooses another person': this.atEditor((pick) => this.choose(pick(this.shownHouseholds))),
     'corrects a loss': this.atEditor((pick) => this.lose(pick(this.shownHouseholds))),
-    'types ear tags': this.atEditor((pick) => {
+    'corrects a herd': this.atEditor((pick) => {
       if (!this.isOfAnimals) return;
       const place = pick(this.shownHouseholds);
       const typed = { earlabrange: `${pickAmount(pick, 9)}-9`, earlabe: `${pickAmount(pick, 9)}` };
@@ -179,7 +240,11 @@ export class RegistrationInHand extends FormInHand {
           .fields.text(field as 'earlabe')
           .onChanged(text);
       }
-      Object.assign(this.form.households[place]!, typed);
+      const insuredobjectnumber = pick([7, 8, 9]);
+      this.card(place)
+        .fields.number('insuredobjectnumber', 0)
+        .onChanged(String(insuredobjectnumber));
+      Object.assign(this.form.households[place]!, typed, { insuredobjectnumber });
     }),
     'sets a degree': this.atEditor((pick) => {
       const place = pick(this.shownHouseholds);
@@ -200,6 +265,7 @@ export class RegistrationInHand extends FormInHand {
       const { losses } = this.registration;
       if (losses.length < 2) return;
       const place = pick([...losses.keys()]);
+      if (losses[place]!.deductible === this.note) this.note = null;
       this.editor!.deleteLoss(place);
       this.form.losses.splice(place, 1);
     }),
@@ -212,11 +278,14 @@ export class RegistrationInHand extends FormInHand {
     }),
     'types a total': this.atSummary((pick) => {
       const total = pick(['damageinsured', 'lossesnumber', ...this.areas]);
-      // Small ones also agree with the households by chance.
       const value = pick([1, 2, 3, 4, pickAmount(pick, 9)]);
       this.summary!.fields.number(total as 'lossesnumber', 0).onChanged(String(value));
-      this.form.totals[total] = value;
-      this.unsavedTotals[total] = value;
+      const isOwn = value !== totalOf(total, this.form.households);
+      for (const totals of [this.form.totals, this.unsavedTotals]) {
+        // One that agrees with the households goes on following them.
+        if (isOwn) totals[total] = value;
+        else delete totals[total];
+      }
     }),
     'goes on to the summary': this.atSummary(() => {}),
     'saves the summary and opens it again': this.atSummary(async () => {
@@ -234,8 +303,7 @@ export class RegistrationInHand extends FormInHand {
   };
 
   private get areas(): string[] {
-    const { riskcode } = this.summary!.claim!;
-    return isLivestock(riskcode)
+    return this.isOfAnimals
       ? ['deathquantity', 'killquantity']
       : ['disasterarea', 'affectedarea', 'noproductionarea'];
   }
@@ -261,6 +329,7 @@ export class RegistrationInHand extends FormInHand {
     if (this.summary) return true;
     await this.complete();
     this.summaryMap = {};
+    this.look();
     await this.editor!.file();
     await this.check();
     if (!this.summaryMap.prplclaimDto) return false;
@@ -290,8 +359,14 @@ export class RegistrationInHand extends FormInHand {
 
   private choose(place: number): void {
     const { persons } = this.registration;
-    const [present, chosen] = chooseBy.last(() => this.card(place).person.selectCallback());
     const line = this.form.households[place]!;
+    const [present, chosen] = chooseBy.last(() => this.card(place).person.selectCallback());
+    const isAbout = (person: QueryToClaimDto) =>
+      !otherIn(line, { ...factsOf(person), ...herdOf(person) });
+    const [one, other] = persons.filter(isAbout);
+    if (one && !other && one !== persons[Number(present)]) {
+      this.faults.push('the picker stands at somebody else');
+    }
     const entries = present === chosen ? {} : entriesOf(persons[Number(chosen)]!);
     Object.assign(line, factsOf(persons[Number(chosen)]!), entries);
   }
@@ -317,20 +392,19 @@ export class RegistrationInHand extends FormInHand {
     const { registration } = this;
     const line = registration.losses[place]!;
     const state = new EstimatedLossState(newRoute(), { line, registration });
-    state.kind.selectCallback();
-    state.item.selectCallback();
+    const [, kind] = chooseBy.last(() => state.kind.selectCallback());
+    const [, item] = chooseBy.last(() => state.item.selectCallback());
     await state.feeType.selectCallback();
+    const [, lossfeetype, lossfeetypename] = chooseBy.last(() => {});
     const sumclaim = pickAmount(this.pick, 999);
     state.fields.number('sumclaim', 0).onChanged(String(sumclaim));
-    const { kindcode, itemcode, lossfeetype, itemkindno } = line;
-    const isInsured = registration.coverages.some(
-      (coverage) =>
-        coverage.kindcode === kindcode &&
-        coverage.itemcode === itemcode &&
-        coverage.itemkindno === itemkindno,
-    );
-    if (!isInsured) this.faults.push('an estimate has the number of another coverage');
-    Object.assign(this.form.losses[place]!, line.toJson(), { lossfeetype, sumclaim });
+    const { kindcode, kindname, itemcode, itemdetailname, itemkindno } = line;
+    const coverage = { kindcode, kindname, itemcode, itemdetailname, itemkindno };
+    const isInsured = registration.coverages.some((insured) => !otherIn({ ...insured }, coverage));
+    if (!isInsured || kindcode !== kind || itemcode !== item) {
+      this.faults.push('an estimate is of another coverage than the one chosen');
+    }
+    Object.assign(this.form.losses[place]!, coverage, { lossfeetype, lossfeetypename, sumclaim });
   }
 
   private async completeEstimates(): Promise<void> {
@@ -346,10 +420,32 @@ export class RegistrationInHand extends FormInHand {
   }
 
   protected save() {
+    this.look();
     return this.editor!.saveDraft();
   }
 
+  /** Notes the claim as it must go out, but for what is added up. */
+  private look(): void {
+    const { unitcode, unitname } = mainOf(policyOf(this.gateway.state, this.claim));
+    const { registno } = this;
+    const record = this.claim.record ?? { ...this.registration.policy.toJson(), registno };
+    this.record = PrplclaimDto.fromJson(record).toJson();
+    for (const [code, name] of this.units) {
+      if (!this.record[code]) Object.assign(this.record, { [code]: unitcode, [name]: unitname });
+    }
+  }
+
+  private get units() {
+    const counted = this.isOfAnimals
+      ? ['deathunit', 'killunit']
+      : ['noproductionunit', 'disasterunit', 'affectedunit'];
+    const units = counted.map((unit) => [unit, `${unit}name`]);
+    return [['lossesunitcode', 'lossesunitname'], ...units] as [string, string][];
+  }
+
   private async saveSummary(operation: Operation): Promise<void> {
+    this.look();
+    this.questions = [];
     await this.summary!.save(operation);
     await this.check();
     this.unsavedTotals = {};
@@ -379,22 +475,35 @@ export class RegistrationInHand extends FormInHand {
       const fault = difference(line, lines[place]);
       if (fault) return `a household: ${fault}`;
     }
-    for (const [place, { serialno, ...line }] of form.losses.entries()) {
+    for (const [place, { serialno, deductible, ...line }] of form.losses.entries()) {
       const fault = difference(line, losses[place]);
       if (fault) return `an estimate: ${fault}`;
     }
+    const isInPlace = ({ serialno }: Fields, place: number) => serialno === place + 1;
+    if (losses.length > 1 && !losses.every(isInPlace)) {
+      return 'the estimates may come back in another order';
+    }
     if (claimremark !== form.remark) return 'the remark is another one';
-    if (summaryContext !== this.claim.summary) return 'the accident is another one';
-    const estimated = exact(losses.reduce((sum: number, line: Fields) => sum + line.sumclaim, 0));
-    if (claim.sumclaim !== estimated) return 'the estimates don’t add up';
+    if (summaryContext !== this.accident) return 'the accident is another one';
+    if (claim.sumclaim !== sumOf(losses, 'sumclaim')) return 'the estimates don’t add up';
+    if (request.operateType === Operation.submission) {
+      const estimates = losses.filter(({ lossfeetype }: Fields) => lossfeetype === '0');
+      const isOther = sumOf(estimates, 'sumclaim') !== sumOf(lines, 'lossamount');
+      const wasAsked = this.questions.some((question) => question.includes('不一致'));
+      if (wasAsked !== (isOther && estimates.length > 0)) {
+        return `the officer was${wasAsked ? '' : 'n’t'} asked about the estimate`;
+      }
+    }
+    const { sumclaim, ...record } = this.record;
     for (const total of ['damageinsured', ...Object.keys(sources)]) {
+      delete record[total];
       const expected = form.totals[total] ?? totalOf(total, form.households);
       if (exact(claim[total] ?? 0) !== expected) {
         const kind = total in form.totals ? 'typed' : 'total';
         return `${kind} ${total} is ${claim[total]} in place of ${expected}`;
       }
     }
-    return undefined;
+    return otherIn(claim, record);
   }
 }
 
@@ -415,9 +524,15 @@ export const factsOf = (person: QueryToClaimDto): Fields => ({
   cardnumber: person.cardnumber,
 });
 
-/** What the officer may have typed about the person before. */
-const entriesOf = (person: QueryToClaimDto): Fields => ({
+/** What tells herds of a person apart, until somebody corrects it. */
+const herdOf = (person: QueryToClaimDto): Fields => ({
   earlabrange: person.batchnumber,
   insuredobjectnumber: Number(person.areaplotacreage || person.quantity),
+});
+
+/** What begins anew with another person. */
+const entriesOf = (person: QueryToClaimDto): Fields => ({
+  ...herdOf(person),
   lossdegree: 0,
+  ...Object.fromEntries(ofPlot.map((key) => [key, ''])),
 });

@@ -59,6 +59,11 @@ export abstract class SurveyFormInHand extends FormInHand {
       const { catastropheName } = this.form.facts();
       if (code) this.change({ catastropheCode: code, catastropheName });
     }),
+    'tells how the animals were disposed of': this.act(async () => {
+      if (!this.form.options.isOfAnimals) return;
+      const [, code] = await this.choose(() => this.form.disposal.selectCallback());
+      this.change({ innocenttreatmentflag: code });
+    }),
     'types quantities': this.act(() => this.measure()),
     'types the estimate': this.act((pick) => this.type({ estimateLoss: pickAmount(pick, 9999) })),
     'types the number of households': this.act((pick) =>
