@@ -112,7 +112,18 @@ export class CustomerMainPageState extends EditorState<HistoryCustomerQueryRespD
     if (!(await this.mayReplace(farmer))) return void this.goTo(0);
     if (!(await this.entries.save(() => CustomerService.saveAppCustomerInfo(farmer)))) return;
     Alert('保存成功');
-    RouterUtil.pop(farmer);
+    await this.deleteFormer(farmer).finally(() => RouterUtil.pop(farmer));
+  }
+
+  /** Under another certificate the gateway makes another farmer, and keeps the one before. */
+  private async deleteFormer(farmer: HistoryCustomerQueryRespDto): Promise<void> {
+    const { knownCertificate, customerBasicInfoDto: base } = farmer;
+    if (!knownCertificate || knownCertificate === base!.certificate) return;
+    const code = await CustomerService.findCode(knownCertificate).catch(() => null);
+    if (!code) return;
+    const question = `“${base!.customerName}”已按更正后的证件登记，原证件的登记仍在农户列表中。是否删除原登记？`;
+    const isUnwanted = await answerTo((yes) => ShowDialogPage.showCommonDialog(question, yes));
+    if (isUnwanted && (await CustomerService.deleteCustomer(code))) Alert('删除成功');
   }
 
   /** The gateway tells farmers apart by their certificates: a save replaces whoever has this one. */

@@ -112,6 +112,28 @@ test('a new farmer replaces a known one with the same certificate only if the us
   answer.mockRestore();
 });
 
+test.each([true, false])(
+  'who corrects a certificate may delete the old entry: %s',
+  async (isUnwanted) => {
+    const { state: gateway } = await useSignedInGateway();
+    const before = gateway.farmers.map(({ customerCode }) => customerCode);
+    const { state, farmer } = await open({ customerCode: withLand, pageIndex: 2 });
+    farmer.customerBasicInfoDto!.identifyNumber = '320832196203204529';
+    const question = vi
+      .spyOn(ShowDialogPage, 'showCommonDialog')
+      .mockImplementation(async (_, yes) => void (isUnwanted && yes()));
+    await state.next();
+    expect(question.mock.lastCall![0]).toContain('原证件的登记仍在农户列表中');
+    expect(await state.route.closed).toBe(farmer);
+    const [corrected, ...others] = gateway.farmers;
+    expect(corrected!.customerBasicInfoDto.identifyNumber).toBe('320832196203204529');
+    expect(others.map(({ customerCode }) => customerCode)).toEqual(
+      before.filter((code) => !isUnwanted || code !== withLand),
+    );
+    question.mockRestore();
+  },
+);
+
 test('a farmer that could not be read cannot be saved over, and is asked for again', async () => {
   const { state: gateway } = await useSignedInGateway();
   const [farmer] = gateway.farmers.splice(0, 1);
