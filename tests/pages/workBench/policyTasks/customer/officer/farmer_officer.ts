@@ -36,9 +36,13 @@ const people = [
   { customerName: '潘广林', identifyNumber: '320832197001011236', sex: '1' },
   { customerName: '沈桂芳', identifyNumber: '320832196805123427', sex: '2' },
 ];
+const units = [
+  { customerName: '泽安县丰禾农机专业合作社', identifyNumber: '93320832MA1W7K2R41' },
+  { customerName: '泽安县东滩畜牧有限公司', identifyNumber: '91320832MA27C4HT6P' },
+];
 
 /** Whoever it is, whatever has been corrected of the name. */
-const personOf = (name: string) => name.slice(0, 3);
+const personOf = (name: string) => name.replace(/[安平]$/, '');
 
 const town = {
   administration1: '320000000000',
@@ -55,7 +59,15 @@ const areas = [
 
 const identity = ['customerName', 'customerType', 'identifyType', 'identifyNumber'];
 
-const blank = (): Expected => ({ base: { customerType: '1' }, bank: {}, targets: [] });
+/** What the office has entered, and the phone only keeps. */
+const hidden = {
+  '1': { familyNo: '0012', linkName: '村会计', linkAddress: '村部', linkPhoneNum: '13800001111' },
+  '2': { familyNo: '0034', sex: '9', occupation: '0101', linkPhoneNum: '13800002222' },
+};
+const hiddenOfTarget = { earLab: '原耳标', forestArea: '3.5', areaPlotNo: '原地块' };
+
+const certificateOf = ({ identifyType, identifyNumber }: Fields) =>
+  `${identifyType} ${identifyNumber}`;
 
 function recordOf(farmer: Farmer): Expected {
   // The gateway words its type by itself.
@@ -70,34 +82,49 @@ export class FarmerOfficer implements Officer {
   private map: Fields = {};
   private close = () => {};
   private closeBase = () => {};
+  /** "1" for a person, "2" for a unit. */
+  private customerType = '1';
   /** Whom the officer means, and whose data the form had when it was last looked through. */
   private person = '';
   private holder = '';
   /** What the gateway should get. */
-  private expected = blank();
+  private expected = this.blank();
   /** What has been entered of the person since, if that is another one. */
-  private others = blank();
-  private began = blank();
+  private others = this.blank();
+  private began = this.blank();
+  /** The certificate under which the register has what the form shows. */
+  private known = '';
   private restores = true;
   private count = 0;
   /** What of name and number, since the form was looked through. */
   private readonly corrected = new Set<string>();
   private isSaved = false;
+  private mayReplace = false;
 
-  constructor(private readonly gateway: SampleGateway) {}
+  constructor(private readonly gateway: SampleGateway) {
+    for (const { customerBasicInfoDto: base, customerTargetDtos } of gateway.state.farmers) {
+      Object.assign(base, hidden[base.customerType as '1' | '2']);
+      for (const target of customerTargetDtos) Object.assign(target, hiddenOfTarget);
+    }
+  }
+
+  private blank(): Expected {
+    return { base: { customerType: this.customerType }, bank: {}, targets: [] };
+  }
 
   async begin(pick: Pick): Promise<void> {
     vi.spyOn(ShowDialogPage, 'showCommonDialog').mockImplementation(
       async (question, yes, options) => {
+        this.mayReplace ||= question.includes('该证件已登记农户');
         if (!question.includes('恢复') || this.restores) return yes();
-        this.expected = structuredClone(this.began);
-        this.person = this.holder = personOf(this.began.base.customerName ?? '');
+        this.startOver();
         options?.cancel?.();
       },
     );
     vi.spyOn(ShowDialogPage, 'alert').mockImplementation(async (_, yes, options) => {
-      if (this.person === this.holder) options?.cancelCallback?.();
-      else yes();
+      if (this.person !== this.holder) return yes();
+      if (this.corrected.size < 2) this.faults.push('who corrects nothing is asked who it is');
+      options?.cancelCallback?.();
     });
     vi.spyOn(RouterUtil, 'pop').mockImplementation(() => {
       this.isSaved = true;
@@ -152,7 +179,7 @@ export class FarmerOfficer implements Officer {
       });
     },
     'enters somebody else': async (pick) => {
-      const { customerName, identifyNumber } = pick(people);
+      const { customerName, identifyNumber } = pick(this.isUnit ? units : people);
       // Who has corrected both is asked before they go on with somebody else.
       if (this.corrected.size > 1) await this.goTo(1);
       await this.baseStep();
@@ -181,23 +208,29 @@ export class FarmerOfficer implements Officer {
 
   /** A farmer of the register, or a new one. */
   private async open(pick: Pick): Promise<void> {
-    const persons = this.gateway.state.farmers.filter(
-      ({ customerBasicInfoDto: base }) => base.customerType === '1',
+    this.customerType = pick(['1', '1', '2']);
+    const farmers = this.gateway.state.farmers.filter(
+      ({ customerBasicInfoDto: base }) => base.customerType === this.customerType,
     );
-    const known = pick([pick(persons), undefined]);
-    this.map = known ? { customerCode: known.customerCode } : { customerType: '1' };
+    const known = pick([pick(farmers), undefined]);
+    this.map = known ? { customerCode: known.customerCode } : { customerType: this.customerType };
     this.restores = false;
     this.isSaved = false;
     await this.show();
+    this.startOver();
+  }
+
+  private startOver(): void {
     this.expected = structuredClone(this.began);
-    this.person = this.holder = personOf(this.expected.base.customerName ?? '');
+    this.person = this.holder = personOf(this.began.base.customerName ?? '');
+    this.known = certificateOf(this.began.base);
   }
 
   private async show(): Promise<void> {
     this.end();
     const { customerCode } = this.map;
     const stored = this.gateway.state.farmers.find((other) => other.customerCode === customerCode);
-    this.began = stored ? recordOf(stored) : blank();
+    this.began = stored ? recordOf(stored) : this.blank();
     this.page = new CustomerMainPageState(newRoute(this.map), undefined);
     this.close = this.page.attach();
     await vi.waitFor(() => expect(this.page.farmer).toBeTruthy());
@@ -216,10 +249,15 @@ export class FarmerOfficer implements Officer {
     if (this.person !== this.holder) {
       for (const name of identity) this.others.base[name] = this.expected.base[name];
       this.expected = this.others;
+      this.known = '';
     }
     this.holder = this.person;
-    this.others = blank();
+    this.others = this.blank();
     this.corrected.clear();
+  }
+
+  private get isUnit(): boolean {
+    return this.customerType === '2';
   }
 
   private get farmer() {
@@ -266,10 +304,12 @@ export class FarmerOfficer implements Officer {
       onEditingComplete();
     }
     this.enter(part, fields);
+    const { phoneNumber } = fields;
+    if (phoneNumber && this.isUnit) this.enter(part, { linkPhoneNum: phoneNumber });
   }
 
   private mean(name: string): void {
-    if (this.person === this.holder) this.others = blank();
+    if (this.person === this.holder) this.others = this.blank();
     this.person = personOf(name);
     // Who entered nothing before has no others.
     this.holder ||= this.person;
@@ -283,6 +323,7 @@ export class FarmerOfficer implements Officer {
 
   private async photograph(person: (typeof people)[number]): Promise<void> {
     const base = await this.baseStep();
+    if (!base.hasIdentityCard) return;
     this.mean(person.customerName);
     const { customerName: name, identifyNumber: idCardNumber, sex } = person;
     const card = { name, idCardNumber, sex: sex === '1' ? '男' : '女', endDate: '2039.01.02' };
@@ -303,8 +344,11 @@ export class FarmerOfficer implements Officer {
     );
     await base.queryHistory();
     if (!known) return;
-    this.expected = recordOf(known);
-    this.person = this.holder = personOf(this.expected.base.customerName);
+    this.began = recordOf(known);
+    const { base: taken } = this.began;
+    if (this.isUnit) taken.phoneNumber = taken.linkPhoneNum;
+    this.startOver();
+    this.corrected.clear();
   }
 
   private async chooseBank(pick: Pick): Promise<void> {
@@ -453,6 +497,8 @@ export class FarmerOfficer implements Officer {
   private async save(pick: Pick): Promise<void> {
     await this.complete();
     await this.goTo(2);
+    const register = structuredClone(this.gateway.state.farmers);
+    this.mayReplace = false;
     const outcome = pick(['saved', 'saved', 'refused', 'unanswered']);
     const restore =
       outcome === 'refused'
@@ -463,6 +509,7 @@ export class FarmerOfficer implements Officer {
     await this.page.next().catch(() => {});
     restore();
     if (outcome !== 'saved') await this.page.next();
+    await vi.waitFor(() => expect(this.isSaved).toBe(true)).catch(() => {});
     const [sent] = (await this.gateway.sent(Api.SAVE_CUSTOMER)).slice(-1);
     if (!this.isSaved || !sent) return void this.faults.push(`not saved at step ${this.page.step}`);
     const record = {
@@ -470,9 +517,25 @@ export class FarmerOfficer implements Officer {
       bank: sent.customerBankInfoDto,
       targets: sent.customerTargetDtos,
     };
-    const fault = difference(record, this.expected);
+    const fault = difference(record, this.expected) ?? this.faultInRegister(register);
     if (fault) this.faults.push(fault);
     else await this.open(pick);
+  }
+
+  /** Nobody else has lost anything, unless the user was asked. */
+  private faultInRegister(before: Farmer[]): string | null {
+    const saved = certificateOf(this.expected.base);
+    for (const farmer of before) {
+      const { customerCode, customerBasicInfoDto: base } = farmer;
+      const now = this.gateway.state.farmers.find((other) => other.customerCode === customerCode);
+      const certificate = certificateOf(base);
+      if (certificate === saved) {
+        if (saved !== this.known && !this.mayReplace) return `${base.customerName} is replaced`;
+      } else if (certificate === this.known) {
+        if (now) return `${base.customerName} is there twice`;
+      } else if (difference(now, farmer)) return `${base.customerName} has changed`;
+    }
+    return null;
   }
 
   /** Enters what is still missing. */
@@ -480,16 +543,13 @@ export class FarmerOfficer implements Officer {
     await this.goTo(1);
     const missing = (part: Fields, values: Fields) =>
       Object.fromEntries(Object.entries(values).filter(([name]) => !part[name]));
-    const { customerName, identifyNumber, sex } = people[0]!;
+    const needed = this.isUnit
+      ? { ...units[0]!, identifyType: '73', linkName: '蒋学明', linkAddress: '工业园区8号' }
+      : { ...people[0]!, identifyType: '01', poorHouseHoldFlag: '00', regisCardFlag: '00' };
     await this.type(
       'base',
       missing(this.expected.base, {
-        customerName,
-        identifyNumber,
-        identifyType: '01',
-        sex,
-        poorHouseHoldFlag: '00',
-        regisCardFlag: '00',
+        ...needed,
         phoneNumber: `1380000${1000 + this.count++}`,
         ...town,
       }),
