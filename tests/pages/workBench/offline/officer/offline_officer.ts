@@ -266,6 +266,8 @@ export class OfflineOfficer implements Officer {
     question.mockImplementation(ask);
     kept.pending = undefined;
     hand.form = page.form!;
+    hand.takesCoverage = false;
+    if (pick([true, false])) hand.chooseArea(pick);
     for (let turn = 0; turn < 3; turn++) await hand.do[pick(Object.keys(hand.do))]!(pick);
     await hand.complete(pick);
     await page.save();

@@ -9,9 +9,9 @@ import type { Fields } from '../../../../../../gateway/proposals';
 import { answerAt, loseAnswers, type SampleGateway } from '../../../../../support/gateway';
 import type { Officer, Pick } from '../../../../../support/random_officer';
 import { newRoute } from '../../../../../support/screens';
-import { actions, FormInHand, people, personOf } from './form_in_hand';
+import { actions, areaFields, FormInHand, people, personOf } from './form_in_hand';
 
-const village = { administration1: '320000000000', administration4: '320832101000' };
+const town = { administration1: '320000000000', administration4: '320832101000' };
 
 export class TemporaryOfficer implements Officer {
   readonly faults: string[] = [];
@@ -22,6 +22,8 @@ export class TemporaryOfficer implements Officer {
   /** Null for a new one. */
   private number: string | null = null;
   private began: Fields = {};
+  /** A new one begins where the last one was. */
+  private area: Fields = town;
   private restores = true;
   private isSaved = false;
   private wasSent = false;
@@ -56,6 +58,7 @@ export class TemporaryOfficer implements Officer {
 
   readonly do: Record<string, (pick: Pick) => unknown> = {
     ...Object.fromEntries(actions.map((name) => [name, (pick: Pick) => this.hand.do[name]!(pick)])),
+    'chooses an area': (pick) => this.hand.chooseArea(pick),
     'enters somebody else': (pick) => this.hand.enter(pick(people)),
     'photographs a card': (pick) => this.hand.photograph(pick(people), this.page),
     'is interrupted': async (pick) => {
@@ -85,7 +88,7 @@ export class TemporaryOfficer implements Officer {
   private async reopen(): Promise<void> {
     this.close();
     const { temporaryRecords } = this.gateway.state;
-    if (!this.number) return this.show({ edit: true, ...village });
+    if (!this.number) return this.show({ edit: true, ...town });
     this.began = temporaryRecords.get(this.number)!;
     await this.list.list.refresh();
     await this.list.edit(this.list.list.rows.find((row) => row.reservationNo === this.number)!);
@@ -98,9 +101,7 @@ export class TemporaryOfficer implements Officer {
     this.close = this.page.attach();
     await vi.waitFor(() => expect(drawn).toHaveBeenCalled());
     this.hand.form = this.page.form;
-    // A new one begins where the last one was.
-    const { administration1, administration4 } = this.page.record;
-    if (!this.number) this.began = { administration1, administration4 };
+    if (!this.number) this.began = this.area;
   }
 
   private async save(pick: Pick): Promise<void> {
@@ -136,7 +137,10 @@ export class TemporaryOfficer implements Officer {
     const more = this.gateway.state.temporaryRecords.size - count;
     if (fault) this.faults.push(fault);
     else if (more !== (isNew ? 1 : 0) && !this.hasGivenUp) this.faults.push(`${more} more records`);
-    else await this.open(pick);
+    else {
+      this.area = Object.fromEntries(areaFields.map((name) => [name, sent![name]]));
+      await this.open(pick);
+    }
   }
 
   /** Another farmer than the one whom the record was made for doesn't have their phone. */
