@@ -107,7 +107,10 @@ export function tryCorrections(forms: Record<string, Work>): void {
     };
 
     const pick = pickBy(seed);
-    const actions = Object.keys((await newOfficer()).do);
+    const all = Object.keys((await newOfficer()).do);
+    // Who does the same few things over and over gets into corners that the others pass by.
+    const few = all.filter(() => pick([true, false, false]));
+    const actions = few.length > 0 ? pick([all, few]) : all;
     const steps = Array.from({ length }, (_, place): Step => [pick(actions), seed * 1000 + place]);
     const [fault] = (await trial(steps)).faults;
     if (!fault) return;

@@ -185,7 +185,7 @@ export class OfflineOfficer implements Officer {
     await hand.complete(pick);
     const count = this.kept.size;
     const isOther = this.number !== null && hand.person !== hand.holder;
-    const before = this.number;
+    const more = isOther || this.number === null ? 1 : 0;
     if (isOther) {
       this.number = null;
       const had = personal.filter(
@@ -196,8 +196,8 @@ export class OfflineOfficer implements Officer {
       // The user is told what is missing of them.
       if (had.length > 0) await this.page.confirm();
     } else await this.page.confirm();
-    if (isOther && (this.kept.size !== count + 1 || this.number === before)) {
-      this.faults.push('the next farmer has no record of their own');
+    if (this.kept.size !== count + more) {
+      this.faults.push(`${this.kept.size - count} more records, not ${more}`);
     }
   }
 

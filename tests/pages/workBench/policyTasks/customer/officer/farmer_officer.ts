@@ -28,6 +28,14 @@ interface Expected {
   targets: Fields[];
 }
 
+/** A form as it was left. */
+interface Left {
+  map: Fields;
+  began: Expected;
+}
+
+const isSame = (a: unknown, b: unknown) => JSON.stringify(a) === JSON.stringify(b);
+
 /** Some whom the register has, and some whom it doesn't know. */
 const people = [
   { customerName: '周德贵', identifyNumber: '320832196203204510', sex: '1' },
@@ -81,7 +89,6 @@ export class FarmerOfficer implements Officer {
   private page!: CustomerMainPageState;
   private map: Fields = {};
   private close = () => {};
-  private closeBase = () => {};
   /** "1" for a person, "2" for a unit. */
   private customerType = '1';
   /** Whom the officer means, and whose data the form had when it was last looked through. */
@@ -97,7 +104,11 @@ export class FarmerOfficer implements Officer {
   private restores = true;
   private count = 0;
   /** What of name and number, since the form was looked through. */
-  private readonly corrected = new Set<string>();
+  private corrected = new Set<string>();
+  /** Forms that were left without a save. */
+  private left: Left[] = [];
+  /** Whether the form may offer something that was entered before. */
+  private hasLeft = false;
   private isSaved = false;
   private mayReplace = false;
 
@@ -116,14 +127,19 @@ export class FarmerOfficer implements Officer {
     vi.spyOn(ShowDialogPage, 'showCommonDialog').mockImplementation(
       async (question, yes, options) => {
         this.mayReplace ||= question.includes('该证件已登记农户');
-        if (!question.includes('恢复') || this.restores) return yes();
+        if (!question.includes('恢复')) return yes();
+        if (!this.hasLeft) this.faults.push('what was entered for another farmer is offered');
+        if (this.restores) return yes();
         this.startOver();
         options?.cancel?.();
       },
     );
     vi.spyOn(ShowDialogPage, 'alert').mockImplementation(async (_, yes, options) => {
+      // An answer is an entry.
+      typeKey();
       if (this.person !== this.holder) return yes();
-      if (this.corrected.size < 2) this.faults.push('who corrects nothing is asked who it is');
+      const isNews = this.corrected.has('person') || this.hasCorrectedBoth;
+      if (!isNews) this.faults.push('who corrects nothing is asked who it is');
       options?.cancelCallback?.();
     });
     vi.spyOn(RouterUtil, 'pop').mockImplementation(() => {
@@ -138,7 +154,6 @@ export class FarmerOfficer implements Officer {
   }
 
   end(): void {
-    this.closeBase();
     this.close();
   }
 
@@ -181,7 +196,7 @@ export class FarmerOfficer implements Officer {
     'enters somebody else': async (pick) => {
       const { customerName, identifyNumber } = pick(this.isUnit ? units : people);
       // Who has corrected both is asked before they go on with somebody else.
-      if (this.corrected.size > 1) await this.goTo(1);
+      if (this.hasCorrectedBoth) await this.goTo(1);
       await this.baseStep();
       this.mean(customerName);
       await this.type('base', { customerName, identifyNumber });
@@ -199,14 +214,22 @@ export class FarmerOfficer implements Officer {
     'goes to a step': (pick) => this.goTo(pick([0, 1, 2])),
     'is interrupted': async (pick) => {
       this.restores = pick([true, true, false]);
+      this.hasLeft = true;
       await this.show();
+    },
+    'turns to another farmer': async (pick) => {
+      const { map, customerType, began, expected, others, person, holder, known } = this;
+      const corrected = new Set(this.corrected);
+      const form = { map, customerType, began, expected, others, person, holder, known, corrected };
+      this.left = [...this.left.filter((other) => !isSame(other.map, map)), form];
+      await this.open(pick);
     },
     saves: (pick) => this.save(pick),
   };
 
   // Opening, and from step to step
 
-  /** A farmer of the register, or a new one. */
+  /** A farmer of the register, or a new one; maybe one whose form was left. */
   private async open(pick: Pick): Promise<void> {
     this.customerType = pick(['1', '1', '2']);
     const farmers = this.gateway.state.farmers.filter(
@@ -214,10 +237,23 @@ export class FarmerOfficer implements Officer {
     );
     const known = pick([pick(farmers), undefined]);
     this.map = known ? { customerCode: known.customerCode } : { customerType: this.customerType };
-    this.restores = false;
+    this.map = pick([this.map, ...this.left.map(({ map }) => map)]);
+    const left = this.left.find(({ map }) => isSame(map, this.map));
+    this.left = this.left.filter((form) => form !== left);
+    Object.assign(this, left ?? { corrected: new Set() });
+    this.hasLeft = left !== undefined;
+    // Somebody else may have got the certificate since.
+    this.restores = this.hasLeft && isSame(left!.began, this.stored) && pick([true, false]);
     this.isSaved = false;
     await this.show();
-    this.startOver();
+    if (!this.restores) this.startOver();
+  }
+
+  /** What the register has of the farmer now. */
+  private get stored(): Expected {
+    const { customerCode } = this.map;
+    const known = this.gateway.state.farmers.find((other) => other.customerCode === customerCode);
+    return known ? recordOf(known) : this.blank();
   }
 
   private startOver(): void {
@@ -228,9 +264,7 @@ export class FarmerOfficer implements Officer {
 
   private async show(): Promise<void> {
     this.end();
-    const { customerCode } = this.map;
-    const stored = this.gateway.state.farmers.find((other) => other.customerCode === customerCode);
-    this.began = stored ? recordOf(stored) : this.blank();
+    this.began = this.stored;
     this.page = new CustomerMainPageState(newRoute(this.map), undefined);
     this.close = this.page.attach();
     await vi.waitFor(() => expect(this.page.farmer).toBeTruthy());
@@ -308,7 +342,12 @@ export class FarmerOfficer implements Officer {
     if (phoneNumber && this.isUnit) this.enter(part, { linkPhoneNum: phoneNumber });
   }
 
+  private get hasCorrectedBoth(): boolean {
+    return this.corrected.has('name') && this.corrected.has('number');
+  }
+
   private mean(name: string): void {
+    this.corrected.add('person');
     if (this.person === this.holder) this.others = this.blank();
     this.person = personOf(name);
     // Who entered nothing before has no others.
@@ -324,6 +363,8 @@ export class FarmerOfficer implements Officer {
   private async photograph(person: (typeof people)[number]): Promise<void> {
     const base = await this.baseStep();
     if (!base.hasIdentityCard) return;
+    // A card leaves no doubt that what was entered before is somebody else's.
+    if (personOf(person.customerName) !== this.person) this.others = this.blank();
     this.mean(person.customerName);
     const { customerName: name, identifyNumber: idCardNumber, sex } = person;
     const card = { name, idCardNumber, sex: sex === '1' ? '男' : '女', endDate: '2039.01.02' };
@@ -509,7 +550,6 @@ export class FarmerOfficer implements Officer {
     await this.page.next().catch(() => {});
     restore();
     if (outcome !== 'saved') await this.page.next();
-    await vi.waitFor(() => expect(this.isSaved).toBe(true)).catch(() => {});
     const [sent] = (await this.gateway.sent(Api.SAVE_CUSTOMER)).slice(-1);
     if (!this.isSaved || !sent) return void this.faults.push(`not saved at step ${this.page.step}`);
     const record = {

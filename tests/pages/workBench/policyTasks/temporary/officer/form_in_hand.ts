@@ -144,6 +144,7 @@ export class FormInHand {
 
   /** Not where the record stays in the area that was chosen before. */
   chooseArea(pick: Pick): void {
+    typeKey();
     const codes = pathTo(`320832${pick(villages)}`)
       .slice(0, pick([4, 5]))
       .map(({ codeCode }) => codeCode);
@@ -167,7 +168,8 @@ export class FormInHand {
         this.expected.riskcode = riskcode;
         if (isOther) this.expected.subjectMatterLists = [];
         if (this.takesCoverage) {
-          this.expected.subjectMatterLists = riskOf(riskcode!)!.coverages.slice(0, 1);
+          const [{ kindcode } = {}] = riskOf(riskcode!)!.coverages;
+          this.expected.subjectMatterLists = [{ kindcode }];
         }
         resolve();
       });
