@@ -11,13 +11,19 @@ import { Api } from '@/services/api/api';
 import { OfflineProposals } from '@/services/workbench/offline/offline_proposals';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
 import { keepPhoto } from '@/services/workbench/offline/phone_photos';
+import { safeStr } from '@/utils/json_analytic';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import type { Fields } from '../../../../../gateway/proposals';
 import { difference } from '../../../../support/difference';
 import { answerAt, loseAnswers, type SampleGateway } from '../../../../support/gateway';
 import type { Officer, Pick } from '../../../../support/random_officer';
 import { newRoute } from '../../../../support/screens';
-import { actions, FormInHand, people } from '../../policyTasks/temporary/officer/form_in_hand';
+import {
+  actions,
+  FormInHand,
+  people,
+  personOf,
+} from '../../policyTasks/temporary/officer/form_in_hand';
 
 interface Kept {
   record: Fields;
@@ -270,10 +276,23 @@ export class OfflineOfficer implements Officer {
     if (pick([true, false])) hand.chooseArea(pick);
     for (let turn = 0; turn < 3; turn++) await hand.do[pick(Object.keys(hand.do))]!(pick);
     await hand.complete(pick);
+    if (pick([true, false])) await this.tryAnother(hand, page);
     await page.save();
     kept.record = hand.expected;
     close();
     this.hand = form;
+  }
+
+  /** Plots and photos can't go to another farmer. */
+  private async tryAnother(hand: FormInHand, page: OfflineDetailPageState): Promise<void> {
+    const { appliname, identifynumber } = hand.expected;
+    const number = safeStr(page.route.map.reservationNo);
+    const before = await OfflineProposals.read(number);
+    hand.enter(people.find((other) => personOf(other.appliname) !== hand.person)!);
+    await page.save();
+    const fault = difference(await OfflineProposals.read(number), before);
+    if (fault) this.faults.push(`another farmer takes over: ${fault}`);
+    hand.enter({ appliname, identifynumber });
   }
 
   private async upload(pick: Pick): Promise<void> {

@@ -111,6 +111,8 @@ export class FarmerOfficer implements Officer {
   private hasLeft = false;
   private isSaved = false;
   private mayReplace = false;
+  /** Whether a colleague has saved something that the form doesn't know. */
+  private isOutdated = false;
 
   constructor(private readonly gateway: SampleGateway) {
     for (const { customerBasicInfoDto: base, customerTargetDtos } of gateway.state.farmers) {
@@ -126,8 +128,9 @@ export class FarmerOfficer implements Officer {
   async begin(pick: Pick): Promise<void> {
     vi.spyOn(ShowDialogPage, 'showCommonDialog').mockImplementation(
       async (question, yes, options) => {
+        if (question.includes('保存会将其覆盖')) this.isOutdated = false;
         this.mayReplace ||= question.includes('该证件已登记农户');
-        if (!question.includes('恢复')) return yes();
+        if (!question.includes('是否恢复')) return yes();
         if (!this.hasLeft) this.faults.push('what was entered for another farmer is offered');
         if (this.restores) return yes();
         this.startOver();
@@ -212,6 +215,13 @@ export class FarmerOfficer implements Officer {
     'deletes a plot': (pick) => this.deletePlot(pick),
     'deletes a target': (pick) => this.deleteTarget(pick),
     'goes to a step': (pick) => this.goTo(pick([0, 1, 2])),
+    'is corrected by a colleague': () => {
+      const farmer = this.registered;
+      if (!farmer) return;
+      const mailAddress = `西街${this.count++}号`;
+      farmer.customerBasicInfoDto = { ...farmer.customerBasicInfoDto, mailAddress };
+      this.isOutdated = true;
+    },
     'is interrupted': async (pick) => {
       this.restores = pick([true, true, false]);
       this.hasLeft = true;
@@ -251,9 +261,12 @@ export class FarmerOfficer implements Officer {
 
   /** What the register has of the farmer now. */
   private get stored(): Expected {
+    return this.registered ? recordOf(this.registered) : this.blank();
+  }
+
+  private get registered(): Farmer | undefined {
     const { customerCode } = this.map;
-    const known = this.gateway.state.farmers.find((other) => other.customerCode === customerCode);
-    return known ? recordOf(known) : this.blank();
+    return this.gateway.state.farmers.find((other) => other.customerCode === customerCode);
   }
 
   private startOver(): void {
@@ -264,18 +277,27 @@ export class FarmerOfficer implements Officer {
 
   private async show(): Promise<void> {
     this.end();
+    const { mailAddress } = this.began.base;
     this.began = this.stored;
+    const { base } = this.expected;
+    if (this.restores && base.mailAddress === mailAddress) {
+      base.mailAddress = this.began.base.mailAddress;
+    }
+    this.isOutdated = false;
     this.page = new CustomerMainPageState(newRoute(this.map), undefined);
     this.close = this.page.attach();
     await vi.waitFor(() => expect(this.page.farmer).toBeTruthy());
     await settle();
+    this.drawBase();
     this.lookThrough();
   }
 
   private async goTo(step: number): Promise<void> {
     this.page.goTo(step);
     await settle();
-    if (step > 0) this.lookThrough();
+    if (step === 0) return;
+    this.lookThrough();
+    this.compare(this.farmer.toJson());
   }
 
   /** By now the form must have nothing of another farmer. */
@@ -301,6 +323,10 @@ export class FarmerOfficer implements Officer {
   private async baseStep(): Promise<CustomerBaseinfoPageState> {
     if (this.page.step !== 0) await this.goTo(0);
     typeKey();
+    return this.drawBase();
+  }
+
+  private drawBase(): CustomerBaseinfoPageState {
     const { type } = this.page;
     const base = new CustomerBaseinfoPageState(this.page.route, { type, farmer: this.farmer });
     base.initState();
@@ -385,10 +411,12 @@ export class FarmerOfficer implements Officer {
     );
     await base.queryHistory();
     if (!known) return;
+    const { began } = this;
     this.began = recordOf(known);
     const { base: taken } = this.began;
     if (this.isUnit) taken.phoneNumber = taken.linkPhoneNum;
     this.startOver();
+    this.began = began;
     this.corrected.clear();
   }
 
@@ -498,6 +526,12 @@ export class FarmerOfficer implements Officer {
       range.endEarLab = tags.endEarLab = String(
         BigInt(tags.startEarLab) + BigInt(pick([7, 9, 11])),
       );
+      if (pick([true, false, false])) {
+        const more = { startEarLab: `${++this.count}01`, endEarLab: `${this.count}04` };
+        step.addRange(target);
+        Object.assign(target.customerTargetEarNoDtoList!.at(-1)!, more);
+        expected.customerTargetEarNoDtoList.push(more);
+      }
       step.calculateInsuredNumber(target);
       const counts = expected.customerTargetEarNoDtoList.map(({ startEarLab, endEarLab }: Fields) =>
         Number(BigInt(endEarLab) - BigInt(startEarLab)),
@@ -552,14 +586,17 @@ export class FarmerOfficer implements Officer {
     if (outcome !== 'saved') await this.page.next();
     const [sent] = (await this.gateway.sent(Api.SAVE_CUSTOMER)).slice(-1);
     if (!this.isSaved || !sent) return void this.faults.push(`not saved at step ${this.page.step}`);
-    const record = {
-      base: sent.customerBasicInfoDto,
-      bank: sent.customerBankInfoDto,
-      targets: sent.customerTargetDtos,
-    };
-    const fault = difference(record, this.expected) ?? this.faultInRegister(register);
+    this.compare(sent);
+    const fault = this.faultInRegister(register);
     if (fault) this.faults.push(fault);
+    else if (this.isOutdated) this.faults.push('what a colleague has saved is gone');
     else await this.open(pick);
+  }
+
+  private compare(record: Fields): void {
+    const { customerBasicInfoDto: base, customerBankInfoDto: bank, customerTargetDtos } = record;
+    const fault = difference({ base, bank, targets: customerTargetDtos }, this.expected);
+    if (fault) this.faults.push(fault);
   }
 
   /** Nobody else has lost anything, unless the user was asked. */
@@ -570,6 +607,7 @@ export class FarmerOfficer implements Officer {
       const now = this.gateway.state.farmers.find((other) => other.customerCode === customerCode);
       const certificate = certificateOf(base);
       if (certificate === saved) {
+        if (!now) return `${base.customerName} is gone`;
         if (saved !== this.known && !this.mayReplace) return `${base.customerName} is replaced`;
       } else if (certificate === this.known) {
         if (now) return `${base.customerName} is there twice`;

@@ -28,15 +28,22 @@ export class TemporaryOfficer implements Officer {
   private isSaved = false;
   private wasSent = false;
   private hasGivenUp = false;
+  /** Whether a colleague has saved something that the form doesn't know. */
+  private isOutdated = false;
+  private count = 0;
 
   constructor(private readonly gateway: SampleGateway) {}
 
   async begin(pick: Pick): Promise<void> {
-    vi.spyOn(ShowDialogPage, 'showCommonDialog').mockImplementation(async (_, yes, options) => {
-      if (this.restores) return yes();
-      this.startOver();
-      options?.cancel?.();
-    });
+    vi.spyOn(ShowDialogPage, 'showCommonDialog').mockImplementation(
+      async (question, yes, options) => {
+        const isReplacement = question.includes('保存会将其覆盖');
+        if (isReplacement) this.isOutdated = false;
+        if (isReplacement || this.restores) return yes();
+        this.startOver();
+        options?.cancel?.();
+      },
+    );
     vi.spyOn(ShowDialogPage, 'alert').mockImplementation(async (_, yes, options) => {
       const { hand } = this;
       if (options?.title === '暂存结果') this.isSaved = true;
@@ -61,6 +68,14 @@ export class TemporaryOfficer implements Officer {
     'chooses an area': (pick) => this.hand.chooseArea(pick),
     'enters somebody else': (pick) => this.hand.enter(pick(people)),
     'photographs a card': (pick) => this.hand.photograph(pick(people), this.page),
+    'is corrected by a colleague': () => {
+      const { temporaryRecords } = this.gateway.state;
+      const record = temporaryRecords.get(this.number ?? '');
+      if (!record) return;
+      const mobile = `1370000${1000 + this.count++}`;
+      temporaryRecords.set(record.reservationNo, { ...record, mobile });
+      this.isOutdated = true;
+    },
     'is interrupted': async (pick) => {
       this.restores = pick([true, true, false]);
       await this.reopen();
@@ -89,7 +104,11 @@ export class TemporaryOfficer implements Officer {
     this.close();
     const { temporaryRecords } = this.gateway.state;
     if (!this.number) return this.show({ edit: true, ...town });
+    const { mobile } = this.began;
     this.began = temporaryRecords.get(this.number)!;
+    const { expected } = this.hand;
+    if (expected.mobile === mobile) expected.mobile = this.began.mobile;
+    this.isOutdated = false;
     await this.list.list.refresh();
     await this.list.edit(this.list.list.rows.find((row) => row.reservationNo === this.number)!);
   }
@@ -136,6 +155,7 @@ export class TemporaryOfficer implements Officer {
     const fault = hand.faultIn(sent!);
     const more = this.gateway.state.temporaryRecords.size - count;
     if (fault) this.faults.push(fault);
+    else if (this.isOutdated) this.faults.push('what a colleague has saved is gone');
     else if (more !== (isNew ? 1 : 0) && !this.hasGivenUp) this.faults.push(`${more} more records`);
     else {
       this.area = Object.fromEntries(areaFields.map((name) => [name, sent![name]]));
