@@ -1,3 +1,4 @@
+import { underOverlay } from '@/controller/event/loading_event';
 import { RouterUtil } from '@/controller/router/router_util';
 import { CustomerType } from '@/model/workbench/policyTasks/customer/customer_type';
 import {
@@ -8,6 +9,7 @@ import {
 import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
 import { Alert } from '@/utils/alert';
 import { oneAtATime } from '@/utils/one_at_a_time';
+import { StringExt } from '@/utils/string_ext';
 import { answerTo } from '@/widgets/base/answer_to';
 import { EditorState } from '@/widgets/base/editor_state';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
@@ -119,9 +121,13 @@ export class CustomerMainPageState extends EditorState<HistoryCustomerQueryRespD
   private async deleteFormer(farmer: HistoryCustomerQueryRespDto): Promise<void> {
     const { knownCertificate, customerBasicInfoDto: base } = farmer;
     if (!knownCertificate || knownCertificate === base!.certificate) return;
-    const code = await CustomerService.findCode(knownCertificate).catch(() => null);
+    const find = () => CustomerService.findCode(knownCertificate).catch(() => null);
+    const code = await underOverlay(find);
     if (!code) return;
-    const question = `“${base!.customerName}”已按更正后的证件登记，原证件的登记仍在农户列表中。是否删除原登记？`;
+    const number = StringExt.certificateNumberForDesensitization(knownCertificate.split(' ')[1]);
+    const question =
+      `“${base!.customerName}”已按更正后的证件登记，` +
+      `原证件（${number}）的登记仍在农户列表中。是否删除原登记？`;
     const isUnwanted = await answerTo((yes) => ShowDialogPage.showCommonDialog(question, yes));
     if (isUnwanted && (await CustomerService.deleteCustomer(code))) Alert('删除成功');
   }

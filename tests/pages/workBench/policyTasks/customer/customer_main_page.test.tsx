@@ -123,7 +123,7 @@ test.each([true, false])(
       .spyOn(ShowDialogPage, 'showCommonDialog')
       .mockImplementation(async (_, yes) => void (isUnwanted && yes()));
     await state.next();
-    expect(question.mock.lastCall![0]).toContain('原证件的登记仍在农户列表中');
+    expect(question.mock.lastCall![0]).toContain('原证件（320******4510）的登记仍在农户列表中');
     expect(await state.route.closed).toBe(farmer);
     const [corrected, ...others] = gateway.farmers;
     expect(corrected!.customerBasicInfoDto.identifyNumber).toBe('320832196203204529');
