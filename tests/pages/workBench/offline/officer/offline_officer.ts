@@ -69,7 +69,9 @@ export class OfflineOfficer implements Officer {
       this.startOver();
       options?.cancel?.();
     });
-    vi.spyOn(ShowDialogPage, 'alert').mockImplementation(async (_, yes, options) => {
+    vi.spyOn(ShowDialogPage, 'alert').mockImplementation(async (question, yes, options) => {
+      const [, before, now] = /“(.*)”.*“(.*)”/s.exec(question) ?? [];
+      if (before === now) this.faults.push('who corrects nothing is asked who it is');
       if (this.hand.person === this.hand.holder) options!.cancelCallback!();
       else yes();
     });
@@ -92,7 +94,8 @@ export class OfflineOfficer implements Officer {
       hand.expected = record;
       const wrong = hand.faultIn(proposal!.record);
       if (wrong) return this.say(`${record.appliname}: ${wrong}`);
-      const names = proposal!.photos.map(({ fileName }) => fileName);
+      const { files } = this.gateway.state;
+      const names = proposal!.photos.map(({ fileId }) => files.get(fileId!)!.name);
       if (names.join() !== photos.join()) return this.say(`photos are ${names}, not ${photos}`);
       const codes = proposal!.plots.map(({ code }) => code);
       if (codes.join() !== plots.join()) return this.say(`plots are ${codes}, not ${plots}`);
