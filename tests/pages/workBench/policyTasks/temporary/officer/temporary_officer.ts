@@ -109,8 +109,11 @@ export class TemporaryOfficer implements Officer {
     const { expected } = this.hand;
     if (expected.mobile === mobile) expected.mobile = this.began.mobile;
     this.isOutdated = false;
-    await this.list.list.refresh();
-    await this.list.edit(this.list.list.rows.find((row) => row.reservationNo === this.number)!);
+    const { list } = this.list;
+    const find = () => list.rows.find(({ reservationNo }) => reservationNo === this.number);
+    // A colleague may have changed it since the list was read.
+    if (!find()) await list.refresh();
+    await this.list.edit(find()!);
   }
 
   private async show(map: Fields): Promise<void> {
