@@ -113,6 +113,8 @@ export class FarmerOfficer implements Officer {
   private mayReplace = false;
   /** Whether a colleague has saved something that the form doesn't know. */
   private isOutdated = false;
+  /** Whether the user has agreed to replace it. */
+  private replaces = false;
 
   constructor(private readonly gateway: SampleGateway) {
     for (const { customerBasicInfoDto: base, customerTargetDtos } of gateway.state.farmers) {
@@ -128,7 +130,10 @@ export class FarmerOfficer implements Officer {
   async begin(pick: Pick): Promise<void> {
     vi.spyOn(ShowDialogPage, 'showCommonDialog').mockImplementation(
       async (question, yes, options) => {
-        if (question.includes('保存会将其覆盖')) this.isOutdated = false;
+        if (question.includes('保存会将其覆盖')) {
+          this.isOutdated = false;
+          this.replaces = true;
+        }
         this.mayReplace ||= question.includes('该证件已登记农户');
         if (!question.includes('是否恢复')) return yes();
         if (!this.hasLeft) this.faults.push('what was entered for another farmer is offered');
@@ -185,7 +190,7 @@ export class FarmerOfficer implements Officer {
     },
     'chooses whether they are poor': async (pick) => {
       const base = await this.baseStep();
-      const chosen = ChipDto.of(pick(['00', '01']), pick(['否', '是']));
+      const chosen = pick([ChipDto.of('00', '否'), ChipDto.of('01', '是')]);
       base.fields
         .pick('', (change) =>
           change(base.fields.holding(['poorHouseHoldFlag', 'poorHouseHoldFlagName'], chosen)),
@@ -221,6 +226,7 @@ export class FarmerOfficer implements Officer {
       const mailAddress = `西街${this.count++}号`;
       farmer.customerBasicInfoDto = { ...farmer.customerBasicInfoDto, mailAddress };
       this.isOutdated = true;
+      this.replaces = false;
     },
     'is interrupted': async (pick) => {
       this.restores = pick([true, true, false]);
@@ -280,7 +286,7 @@ export class FarmerOfficer implements Officer {
     const { mailAddress } = this.began.base;
     this.began = this.stored;
     const { base } = this.expected;
-    if (this.restores && base.mailAddress === mailAddress) {
+    if (this.restores && !this.replaces && base.mailAddress === mailAddress) {
       base.mailAddress = this.began.base.mailAddress;
     }
     this.isOutdated = false;
@@ -348,10 +354,10 @@ export class FarmerOfficer implements Officer {
   // What is entered
 
   private enter(part: 'base' | 'bank', fields: Fields): void {
-    const news = Object.entries(fields).filter(
+    const isNews = Object.entries(fields).some(
       ([name, value]) => this.expected[part][name] !== value,
     );
-    Object.assign(this.others[part], Object.fromEntries(news));
+    if (isNews) Object.assign(this.others[part], fields);
     Object.assign(this.expected[part], fields);
   }
 

@@ -30,6 +30,8 @@ export class TemporaryOfficer implements Officer {
   private hasGivenUp = false;
   /** Whether a colleague has saved something that the form doesn't know. */
   private isOutdated = false;
+  /** Whether the user has agreed to replace it. */
+  private replaces = false;
   private count = 0;
 
   constructor(private readonly gateway: SampleGateway) {}
@@ -38,7 +40,10 @@ export class TemporaryOfficer implements Officer {
     vi.spyOn(ShowDialogPage, 'showCommonDialog').mockImplementation(
       async (question, yes, options) => {
         const isReplacement = question.includes('保存会将其覆盖');
-        if (isReplacement) this.isOutdated = false;
+        if (isReplacement) {
+          this.isOutdated = false;
+          this.replaces = true;
+        }
         if (isReplacement || this.restores) return yes();
         this.startOver();
         options?.cancel?.();
@@ -75,6 +80,7 @@ export class TemporaryOfficer implements Officer {
       const mobile = `1370000${1000 + this.count++}`;
       temporaryRecords.set(record.reservationNo, { ...record, mobile });
       this.isOutdated = true;
+      this.replaces = false;
     },
     'is interrupted': async (pick) => {
       this.restores = pick([true, true, false]);
@@ -107,7 +113,7 @@ export class TemporaryOfficer implements Officer {
     const { mobile } = this.began;
     this.began = temporaryRecords.get(this.number)!;
     const { expected } = this.hand;
-    if (expected.mobile === mobile) expected.mobile = this.began.mobile;
+    if (!this.replaces && expected.mobile === mobile) expected.mobile = this.began.mobile;
     this.isOutdated = false;
     const { list } = this.list;
     const find = () => list.rows.find(({ reservationNo }) => reservationNo === this.number);
