@@ -55,7 +55,9 @@ export class OfflineOfficer implements Officer {
   private before: Fields | null = null;
   private pick: Pick = ([first]) => first!;
 
-  constructor(private readonly gateway: SampleGateway) {}
+  constructor(private readonly gateway: SampleGateway) {
+    FormInHand.count = 0;
+  }
 
   async begin(): Promise<void> {
     await OfflineService.creatTable();
@@ -275,6 +277,10 @@ export class OfflineOfficer implements Officer {
     question.mockImplementation(ask);
     kept.pending = undefined;
     hand.form = page.form!;
+    // Who had entered another farmer there goes back to the one whose photos these are.
+    const { appliname, identifynumber } = kept.record;
+    if (personOf(hand.expected.appliname) !== kept.person)
+      hand.enter({ appliname, identifynumber });
     hand.takesCoverage = false;
     if (pick([true, false])) hand.chooseArea(pick);
     for (let turn = 0; turn < 3; turn++) await hand.do[pick(Object.keys(hand.do))]!(pick);

@@ -47,7 +47,8 @@ export class FormInHand {
   holder = '';
   /** Whether a risk brings its first coverage along. */
   takesCoverage = true;
-  private static count = 0;
+  /** Starts over with each officer, or no fault would ever come back in the same words. */
+  static count = 0;
 
   constructor(
     public form: TemporaryFormState,

@@ -34,7 +34,9 @@ export class TemporaryOfficer implements Officer {
   private replaces = false;
   private count = 0;
 
-  constructor(private readonly gateway: SampleGateway) {}
+  constructor(private readonly gateway: SampleGateway) {
+    FormInHand.count = 0;
+  }
 
   async begin(pick: Pick): Promise<void> {
     vi.spyOn(ShowDialogPage, 'showCommonDialog').mockImplementation(
@@ -120,6 +122,8 @@ export class TemporaryOfficer implements Officer {
     // A colleague may have changed it since the list was read.
     if (!find()) await list.refresh();
     await this.list.edit(find()!);
+    // Who has agreed to replace it may find either again.
+    if (this.replaces) expected.mobile = this.page.record.mobile;
   }
 
   private async show(map: Fields): Promise<void> {
