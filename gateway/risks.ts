@@ -69,6 +69,13 @@ const risks = catalogue
 
 export const riskOf = (riskCode: string) => risks.find(({ base }) => base.riskcode === riskCode);
 
+/** What a proposal gets with its risk. */
+export const riskFacts = ({ businessType }: { businessType: string }) => ({
+  businesstypeagr: businessType,
+  awardfill: businessType === '02' ? '01' : null,
+  coverageconfirmtype: businessType === '03' ? '1' : '2',
+});
+
 /** Code, name and text; the first one belongs to every proposal as it is. */
 const clauses = `
 T0001 出险通知 发生保险事故后，被保险人应当在48小时内通知保险人。
@@ -118,15 +125,13 @@ export const riskEndpoints: Endpoints = {
   'POST /api/v1/agriculture/product/auth/prpdrisk/queryRiskInfo': ({ query }) => {
     const risk = riskOf(query.riskcode ?? '');
     if (!risk) return refuse('险种不存在');
-    const { base, businessType, isDesktopOnly } = risk;
+    const { base, isDesktopOnly } = risk;
     return {
       newCodeCode: isDesktopOnly ? '05' : '01',
       prpdriskDto: {
         ...base,
         templatename: nameOf('ClassCodeType', base.classcode),
-        businesstypeagr: businessType,
-        awardfill: businessType === '02' ? '01' : null,
-        coverageconfirmtype: '2',
+        ...riskFacts(risk),
         starthour: 0,
         validstatus: '1',
       },

@@ -13,11 +13,15 @@ const database = { dbNmae: 'hesuitong.db' };
 type Facts = Pick<ImageModel, 'latitude' | 'longitude' | 'directionangle' | 'aspectRatio'>;
 
 export class AlbumService {
-  /** The user's photos, newest first: all, or so many of them. */
-  static async query(userCode: string, { from = 0, count = -1 } = {}): Promise<ImageModel[]> {
+  /** The user's photos, newest first: all, so many of them, or those that are older than one. */
+  static async query(
+    userCode: string,
+    { count = -1, olderThan }: { count?: number; olderThan?: ImageModel } = {},
+  ): Promise<ImageModel[]> {
+    const name = olderThan?.fileName ?? null;
     const rows = await DatabaseManager.query(
-      'select * from file where userCode = ? order by fileName desc limit ? offset ?',
-      [userCode, count, from],
+      'select * from file where userCode = ? and (? is null or fileName < ?) order by fileName desc limit ?',
+      [userCode, name, name, count],
       database,
     );
     return rows.map((row) => {

@@ -36,7 +36,9 @@ export class AppPhotographState extends ScreenState {
       this.photos = await AlbumService.query(usercode ?? '', { count: firstCount });
       this.isLoaded = true;
       this.setState();
-      const older = await AlbumService.query(usercode ?? '', { from: firstCount });
+      // Some may be deleted meanwhile.
+      const olderThan = this.photos.at(-1);
+      const older = olderThan ? await AlbumService.query(usercode ?? '', { olderThan }) : [];
       this.photos = [...this.photos, ...older];
     } catch (error) {
       LogUtil.get().error(`获取本地图片失败: ${error}`);

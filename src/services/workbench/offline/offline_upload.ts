@@ -4,6 +4,7 @@ import { DatabaseManager } from '@/controller/db/database_manager';
 import { AuthService } from '@/controller/session/auth_service';
 import { lastAdministration } from '@/model/common/administration_model';
 import { FileUploadReq } from '@/model/common/file_upload_req';
+import type { Result } from '@/model/common/query_dictionary_resp';
 import type { TemporarySaveReq } from '@/model/workbench/claimTasks/temporary/temporary_save_req';
 import { documents } from '@/platform/folders';
 import type { Row } from '@/platform/sql';
@@ -11,6 +12,7 @@ import { Alert } from '@/utils/alert';
 import { fileToBase64 } from '@/utils/base64';
 import { Api } from '../../api/api';
 import { netUtils } from '../../api/net_utils';
+import { DataDictionaryService } from '../../common/data_dictionary_service';
 import {
   FileUploadService,
   type StoredPicture,
@@ -43,10 +45,7 @@ export async function uploadProposal(
   const plots = await plotsOf(record, showLoading);
   const rows = await collected('file', reservationNo);
   const photos = await uploadPhotos(rows, showLoading, session);
-  if (!photos) {
-    Alert('影像资料上传失败，暂存单未提交，请重试');
-    return null;
-  }
+  if (!photos) return null;
 
   session.throwIfAborted();
   const { rtnCode, rtnMsg, proposalNoList } = await netUtils.post(
@@ -101,7 +100,7 @@ async function collected(table: 'bisPlot' | 'file', reservationNo: string): Prom
   return (await DatabaseManager.runOrFail(sql, [reservationNo])).rows;
 }
 
-/** The photos as the gateway registers them; null as soon as one is not in its file store. */
+/** The photos as the gateway registers them; null, after a message, as soon as its file store lacks one. */
 async function uploadPhotos(
   rows: Row[],
   showLoading: boolean,
@@ -113,7 +112,10 @@ async function uploadPhotos(
     if (!file) continue;
     session.throwIfAborted();
     const { fileId, zipFileId } = await storePhoto(row, file, showLoading);
-    if (!fileId) return null;
+    if (!fileId) {
+      Alert(`${await placeOf(row, rows)}上传失败，暂存单未提交。请重试，或更换这张照片`);
+      return null;
+    }
     photos.push({
       ...row,
       compress: null,
@@ -125,6 +127,20 @@ async function uploadPhotos(
     });
   }
   return photos;
+}
+
+/** Where the user finds a photo on the screen of its proposal. */
+async function placeOf(photo: Row, rows: Row[]): Promise<string> {
+  let types: Result[] = [];
+  const take = (items: Result[]) => {
+    types = items;
+  };
+  const type = CacheType.offline;
+  await DataDictionaryService.queryByMoreCodeType(['MaterialType'], take, false, { type });
+  const { fileTypeCode } = photo;
+  const name = types.find(({ codeCode }) => codeCode === fileTypeCode)?.codecname ?? '影像资料';
+  const ofType = rows.filter((row) => row.fileTypeCode === fileTypeCode);
+  return `“${name}”第${ofType.indexOf(photo) + 1}张照片`;
 }
 
 /** An attempt that broke off has brought some photos there, which needn't travel twice. */

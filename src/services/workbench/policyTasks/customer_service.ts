@@ -1,6 +1,6 @@
 // The farmer register: who they are, their bank accounts, and what they can insure.
 import {
-  type CustomerListReqDto,
+  CustomerListReqDto,
   QueryCustomerListResp,
 } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
 import type { CustomerTargetDto } from '@/model/workbench/policyTasks/customer/customer_target_dto';
@@ -16,16 +16,26 @@ import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
 import { askGateway, askPage } from '../../api/ask_gateway';
 import { netUtils } from '../../api/net_utils';
-import { isPage, reportFailure, succeeded } from '../../api/report_failure';
+import { isPage, type Reading, reportFailure, succeeded } from '../../api/report_failure';
 import { DataDictionaryType, getChipDtoWithSourceList } from '../../common/data_dictionary_type';
 
 export class CustomerService {
   /** One page of the register; null, after a message, when it is refused. */
   static async queryCustomerListInfo(
     query: CustomerListReqDto,
+    reading?: Reading,
   ): Promise<QueryCustomerListResp | null> {
     const url = Api.QUERY_CUSTOMER_LIST;
-    return askPage(QueryCustomerListResp, '查询农户列表', url, query, ({ content }) => content);
+    const rowsOf = ({ content }: QueryCustomerListResp) => content;
+    return askPage(QueryCustomerListResp, '查询农户列表', url, query, rowsOf, reading);
+  }
+
+  /** The register's code of whoever has a certificate; null when nobody has. Fails without an answer. */
+  static async findCode(certificate: string): Promise<string | null> {
+    const identifyNumber = certificate.slice(certificate.indexOf(' ') + 1);
+    const query = CustomerListReqDto.with({ pageNo: 1, identifyNumber });
+    const found = await CustomerService.queryCustomerListInfo(query, { isUsual: true });
+    return found?.content?.find((row) => row.certificate === certificate)?.customerCode ?? null;
   }
 
   /** The whole record of a farmer; an empty one without `rtnCode` when it can't be had. */

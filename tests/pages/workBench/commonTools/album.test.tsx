@@ -4,12 +4,13 @@ import { DatabaseManager } from '@/controller/db/database_manager';
 import { AuthService } from '@/controller/session/auth_service';
 import { ImageModel } from '@/model/common/image_model';
 import { UserInfo } from '@/model/user/user_info';
+import { AppPhotographState } from '@/pages/workBench/commonTools/album_page_state';
 import { chooseWatermarkPhotos, openAlbum } from '@/pages/workBench/commonTools/watermark_camera';
 import { documents } from '@/platform/folders';
 import { AlbumService } from '@/services/common/album_service';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
 import { drawPicture } from '../../../support/pictures';
-import { openMainPage } from '../../../support/screens';
+import { newRoute, openMainPage } from '../../../support/screens';
 import { recordToasts } from '../../../support/toasts';
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
@@ -99,6 +100,21 @@ test('a long album is shown to its end, also when the browser tells late how far
     expect(button('今天 70').elements()).toHaveLength(1);
   });
   expect(button('今天 71').elements()).toEqual([]);
+});
+
+test('a photo that is deleted while the older ones load takes none of them along', async () => {
+  for (let n = 100; n < 162; n++) {
+    await AlbumService.list(ImageModel.with({ fileName: `${n}.jpg` }), facts, user);
+  }
+  const query = AlbumService.query.bind(AlbumService);
+  vi.spyOn(AlbumService, 'query').mockImplementation(async (userCode, options) => {
+    const [newest] = await query(userCode, { count: 1 });
+    if (options?.olderThan) await AlbumService.delete(newest!);
+    return query(userCode, options);
+  });
+  const album = new AppPhotographState(newRoute(), undefined);
+  album.initState();
+  await vi.waitFor(() => expect(album.photos).toHaveLength(62));
 });
 
 test('only what is deleted leaves the screen', async () => {

@@ -5,6 +5,7 @@ tryCorrections({
   'offline proposals': {
     seeds: 4,
     length: 25,
+    hasHabits: true,
     newOfficer: (gateway) => new OfflineOfficer(gateway),
   },
 });

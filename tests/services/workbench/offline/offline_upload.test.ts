@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { CacheType } from '@/controller/cache/cache_manager';
 import { DatabaseManager } from '@/controller/db/database_manager';
 import { AuthService } from '@/controller/session/auth_service';
 import { ImageDataModel } from '@/model/common/image_data_model';
@@ -171,7 +172,7 @@ test.each([
   {
     failure: 'a photo gets no id',
     photo: () => Response.json({ rtnMsg: '文件过大' }),
-    message: '影像资料上传失败，暂存单未提交，请重试',
+    message: '“标的全景照片”第1张照片上传失败，暂存单未提交。请重试，或更换这张照片',
   },
   {
     failure: 'the gateway refuses it',
@@ -195,6 +196,8 @@ test.each([
 ])('a proposal stays on the phone when $failure', async (scenario) => {
   const { photo, proposal, message, isError = false } = scenario;
   const toasts = recordToasts();
+  await useSignedInGateway();
+  await OfflineService.cacheInsurancesData(CacheType.offline_refresh);
   await savePhoto('标的全景1.jpg');
   const posted: string[] = [];
   answerRequests(({ url }) => {

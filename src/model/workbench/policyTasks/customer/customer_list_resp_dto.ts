@@ -53,6 +53,11 @@ export class CustomerListRespDto extends JsonRecord({
     return household as R;
   }
 
+  /** Type and number, by which the gateway tells farmers apart. */
+  get certificate(): string {
+    return `${this.identifyType} ${this.identifyNumber}`;
+  }
+
   /** What the gateway has to be asked for a household of a stored proposal by. */
   get storedAs() {
     const { identifyType, itemCode, identifyNumber, storedNumber } = this;

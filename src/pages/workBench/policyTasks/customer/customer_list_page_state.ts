@@ -15,7 +15,7 @@ import { RegexUtil } from '@/utils/regex_util';
 import { StringExt } from '@/utils/string_ext';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { PagedRows } from '@/widgets/controls/paged_rows';
-import { correctHousehold, rowFieldsOf } from './corrected_household';
+import { correctHousehold } from './corrected_household';
 import { clashOfEarTags } from './ear_tags';
 import { editFarmer } from './edit_farmer';
 import { chooseTargets } from './land_selected_page';
@@ -114,10 +114,12 @@ export class CustomerListPageState extends ScreenState<FarmerChoice> {
     farmer: CustomerListRespDto,
     saved: HistoryCustomerQueryRespDto,
   ): Promise<void> {
-    const now = rowFieldsOf(saved);
-    const customerCode = hasCertificateOf(farmer)(now)
-      ? farmer.customerCode
-      : await codeOf(now).catch(() => null);
+    // Under another certificate the register has another farmer, with a code of their own.
+    const { certificate } = saved.customerBasicInfoDto!;
+    const customerCode =
+      certificate === farmer.certificate
+        ? farmer.customerCode
+        : await CustomerService.findCode(certificate).catch(() => null);
     const { chosen, insured = [] } = this.props;
     const rows = [
       farmer,
@@ -218,18 +220,6 @@ const withOwnGroups = (farmer: CustomerListRespDto) =>
     ...farmer,
     targetGroups: farmer.targetGroups?.map((group) => ({ ...group })) ?? null,
   });
-
-type Row = Partial<CustomerListRespDto>;
-
-const hasCertificateOf = (farmer: Row) => (other: Row) =>
-  other.identifyType === farmer.identifyType && other.identifyNumber === farmer.identifyNumber;
-
-/** Under another certificate the register has another farmer, with a code of their own. */
-async function codeOf(farmer: Row): Promise<string | null> {
-  const query = CustomerListReqDto.with({ pageNo: 1, identifyNumber: farmer.identifyNumber });
-  const found = await CustomerService.queryCustomerListInfo(query);
-  return found?.content?.find(hasCertificateOf(farmer))?.customerCode ?? null;
-}
 
 /** How much a household insures in a group: herds are counted as they are, land by its plots. */
 export function countOf({ targets }: TargetGroup, templateCode = ''): number {

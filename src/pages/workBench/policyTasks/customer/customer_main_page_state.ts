@@ -1,3 +1,4 @@
+import { underOverlay } from '@/controller/event/loading_event';
 import { RouterUtil } from '@/controller/router/router_util';
 import { CustomerType } from '@/model/workbench/policyTasks/customer/customer_type';
 import {
@@ -8,6 +9,7 @@ import {
 import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
 import { Alert } from '@/utils/alert';
 import { oneAtATime } from '@/utils/one_at_a_time';
+import { StringExt } from '@/utils/string_ext';
 import { answerTo } from '@/widgets/base/answer_to';
 import { EditorState } from '@/widgets/base/editor_state';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
@@ -112,7 +114,22 @@ export class CustomerMainPageState extends EditorState<HistoryCustomerQueryRespD
     if (!(await this.mayReplace(farmer))) return void this.goTo(0);
     if (!(await this.entries.save(() => CustomerService.saveAppCustomerInfo(farmer)))) return;
     Alert('保存成功');
-    RouterUtil.pop(farmer);
+    await this.deleteFormer(farmer).finally(() => RouterUtil.pop(farmer));
+  }
+
+  /** Under another certificate the gateway makes another farmer, and keeps the one before. */
+  private async deleteFormer(farmer: HistoryCustomerQueryRespDto): Promise<void> {
+    const { knownCertificate, customerBasicInfoDto: base } = farmer;
+    if (!knownCertificate || knownCertificate === base!.certificate) return;
+    const find = () => CustomerService.findCode(knownCertificate).catch(() => null);
+    const code = await underOverlay(find);
+    if (!code) return;
+    const number = StringExt.certificateNumberForDesensitization(knownCertificate.split(' ')[1]);
+    const question =
+      `“${base!.customerName}”已按更正后的证件登记，` +
+      `原证件（${number}）的登记仍在农户列表中。是否删除原登记？`;
+    const isUnwanted = await answerTo((yes) => ShowDialogPage.showCommonDialog(question, yes));
+    if (isUnwanted && (await CustomerService.deleteCustomer(code))) Alert('删除成功');
   }
 
   /** The gateway tells farmers apart by their certificates: a save replaces whoever has this one. */

@@ -69,10 +69,16 @@ const identity: string[] = [
   'identifyNumber',
 ] satisfies (keyof CustomerBasicInfoDto)[];
 
+/** A code and its name are one entry, and so are the levels of an area. */
+const entryOf = (name: string) => name.replace(/\d?(c?Name)?$/, '');
+
 function leaveBehind(farmer: Farmer): void {
   const base = farmer.customerBasicInfoDto as unknown as Record<string, unknown>;
-  for (const [name, value] of Object.entries(farmer.holder!)) {
-    if (!identity.includes(name) && base[name] === value) base[name] = '';
+  const theirs = Object.entries(farmer.holder!);
+  const entered = theirs.filter(([name, value]) => base[name] !== value);
+  const kept = new Set(entered.map(([name]) => entryOf(name)));
+  for (const [name] of theirs) {
+    if (!identity.includes(name) && !kept.has(entryOf(name))) base[name] = '';
   }
   assign(farmer, {
     customerBankInfoDto: new CustomerBankInfoDto(),

@@ -11,6 +11,7 @@ import { OfflineProposals } from '@/services/workbench/offline/offline_proposals
 import { WorkArea } from '@/services/workbench/offline/work_area';
 import { openPlots } from '@/services/workbench/open_plots';
 import { Alert } from '@/utils/alert';
+import { propose } from '@/utils/filled_in';
 import { safeStr } from '@/utils/json_analytic';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
@@ -50,8 +51,11 @@ export class TemporaryAddState extends ScreenState {
       if (now) await nameAward(now);
       return now;
     };
+    const { mobile } = record;
     if (this.canEdit)
       await this.entries.open(record, TemporarySaveReq, isStored ? readAgain : undefined);
+    // What a colleague has corrected meanwhile is the stored applicant's, whoever was entered since.
+    if (record.mobile === mobile) propose(record, { mobile });
     this.setState();
   }
 

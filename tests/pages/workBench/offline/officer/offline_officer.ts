@@ -11,13 +11,19 @@ import { Api } from '@/services/api/api';
 import { OfflineProposals } from '@/services/workbench/offline/offline_proposals';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
 import { keepPhoto } from '@/services/workbench/offline/phone_photos';
+import { safeStr } from '@/utils/json_analytic';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import type { Fields } from '../../../../../gateway/proposals';
 import { difference } from '../../../../support/difference';
 import { answerAt, loseAnswers, type SampleGateway } from '../../../../support/gateway';
 import type { Officer, Pick } from '../../../../support/random_officer';
 import { newRoute } from '../../../../support/screens';
-import { actions, FormInHand, people } from '../../policyTasks/temporary/officer/form_in_hand';
+import {
+  actions,
+  FormInHand,
+  people,
+  personOf,
+} from '../../policyTasks/temporary/officer/form_in_hand';
 
 interface Kept {
   record: Fields;
@@ -49,7 +55,9 @@ export class OfflineOfficer implements Officer {
   private before: Fields | null = null;
   private pick: Pick = ([first]) => first!;
 
-  constructor(private readonly gateway: SampleGateway) {}
+  constructor(private readonly gateway: SampleGateway) {
+    FormInHand.count = 0;
+  }
 
   async begin(): Promise<void> {
     await OfflineService.creatTable();
@@ -63,7 +71,9 @@ export class OfflineOfficer implements Officer {
       this.startOver();
       options?.cancel?.();
     });
-    vi.spyOn(ShowDialogPage, 'alert').mockImplementation(async (_, yes, options) => {
+    vi.spyOn(ShowDialogPage, 'alert').mockImplementation(async (question, yes, options) => {
+      const [, before, now] = /“(.*)”.*“(.*)”/s.exec(question) ?? [];
+      if (before === now) this.faults.push('who corrects nothing is asked who it is');
       if (this.hand.person === this.hand.holder) options!.cancelCallback!();
       else yes();
     });
@@ -86,7 +96,8 @@ export class OfflineOfficer implements Officer {
       hand.expected = record;
       const wrong = hand.faultIn(proposal!.record);
       if (wrong) return this.say(`${record.appliname}: ${wrong}`);
-      const names = proposal!.photos.map(({ fileName }) => fileName);
+      const { files } = this.gateway.state;
+      const names = proposal!.photos.map(({ fileId }) => files.get(fileId!)!.name);
       if (names.join() !== photos.join()) return this.say(`photos are ${names}, not ${photos}`);
       const codes = proposal!.plots.map(({ code }) => code);
       if (codes.join() !== plots.join()) return this.say(`plots are ${codes}, not ${plots}`);
@@ -185,7 +196,7 @@ export class OfflineOfficer implements Officer {
     await hand.complete(pick);
     const count = this.kept.size;
     const isOther = this.number !== null && hand.person !== hand.holder;
-    const before = this.number;
+    const more = isOther || this.number === null ? 1 : 0;
     if (isOther) {
       this.number = null;
       const had = personal.filter(
@@ -196,8 +207,8 @@ export class OfflineOfficer implements Officer {
       // The user is told what is missing of them.
       if (had.length > 0) await this.page.confirm();
     } else await this.page.confirm();
-    if (isOther && (this.kept.size !== count + 1 || this.number === before)) {
-      this.faults.push('the next farmer has no record of their own');
+    if (this.kept.size !== count + more) {
+      this.faults.push(`${this.kept.size - count} more records, not ${more}`);
     }
   }
 
@@ -266,12 +277,31 @@ export class OfflineOfficer implements Officer {
     question.mockImplementation(ask);
     kept.pending = undefined;
     hand.form = page.form!;
+    // Who had entered another farmer there goes back to the one whose photos these are.
+    const { appliname, identifynumber } = kept.record;
+    if (personOf(hand.expected.appliname) !== kept.person)
+      hand.enter({ appliname, identifynumber });
+    hand.takesCoverage = false;
+    if (pick([true, false])) hand.chooseArea(pick);
     for (let turn = 0; turn < 3; turn++) await hand.do[pick(Object.keys(hand.do))]!(pick);
     await hand.complete(pick);
+    if (pick([true, false])) await this.tryAnother(hand, page);
     await page.save();
     kept.record = hand.expected;
     close();
     this.hand = form;
+  }
+
+  /** Plots and photos can't go to another farmer. */
+  private async tryAnother(hand: FormInHand, page: OfflineDetailPageState): Promise<void> {
+    const { appliname, identifynumber } = hand.expected;
+    const number = safeStr(page.route.map.reservationNo);
+    const before = await OfflineProposals.read(number);
+    hand.enter(people.find((other) => personOf(other.appliname) !== hand.person)!);
+    await page.save();
+    const fault = difference(await OfflineProposals.read(number), before);
+    if (fault) this.faults.push(`another farmer takes over: ${fault}`);
+    hand.enter({ appliname, identifynumber });
   }
 
   private async upload(pick: Pick): Promise<void> {

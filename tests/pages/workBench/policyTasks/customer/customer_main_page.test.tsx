@@ -3,6 +3,7 @@ import { page } from 'vitest/browser';
 import { CacheManager } from '@/controller/cache/cache_manager';
 import { AdministrationModel } from '@/model/common/administration_model';
 import type { HistoryCustomerQueryRespDto } from '@/model/workbench/policyTasks/customer/history_customer_query_resp_dto';
+import { CustomerBaseinfoPageState } from '@/pages/workBench/policyTasks/customer/customer_baseinfo_page_state';
 import CustomerMainPage from '@/pages/workBench/policyTasks/customer/customer_main_page';
 import { CustomerMainPageState } from '@/pages/workBench/policyTasks/customer/customer_main_page_state';
 import { Api } from '@/services/api/api';
@@ -110,6 +111,55 @@ test('a new farmer replaces a known one with the same certificate only if the us
   expect(answer).toHaveBeenCalledTimes(2);
   expect(gateway.farmers[0]!.customerTargetDtos).toEqual([]);
   answer.mockRestore();
+});
+
+test.each([true, false])(
+  'who corrects a certificate may delete the old entry: %s',
+  async (isUnwanted) => {
+    const { state: gateway } = await useSignedInGateway();
+    const before = gateway.farmers.map(({ customerCode }) => customerCode);
+    const { state, farmer } = await open({ customerCode: withLand, pageIndex: 2 });
+    farmer.customerBasicInfoDto!.identifyNumber = '320832196203204529';
+    const question = vi
+      .spyOn(ShowDialogPage, 'showCommonDialog')
+      .mockImplementation(async (_, yes) => void (isUnwanted && yes()));
+    await state.next();
+    expect(question.mock.lastCall![0]).toContain('原证件（320******4510）的登记仍在农户列表中');
+    expect(await state.route.closed).toBe(farmer);
+    const [corrected, ...others] = gateway.farmers;
+    expect(corrected!.customerBasicInfoDto.identifyNumber).toBe('320832196203204529');
+    expect(others.map(({ customerCode }) => customerCode)).toEqual(
+      before.filter((code) => !isUnwanted || code !== withLand),
+    );
+    question.mockRestore();
+  },
+);
+
+test('who is entered over another farmer has only what was entered since, and that whole', async () => {
+  await useSignedInGateway();
+  const { state, farmer } = await open({ customerCode: withLand });
+  const { type, route } = state;
+  const step = new CustomerBaseinfoPageState(route, { type, farmer });
+  const entries = { customerName: '沈桂芳', identifyNumber: '320832196805123427' } as const;
+  for (const [name, text] of Object.entries(entries)) {
+    const { onChanged, onEditingComplete } = step.fields.text(name as keyof typeof entries);
+    onChanged(text);
+    onEditingComplete();
+  }
+  // Another village of the same town.
+  const area = {
+    administration1: '320000000000',
+    administration4: '320832101000',
+    administration5: '320832101203',
+  };
+  vi.spyOn(AdministrationDialog, 'show').mockImplementationOnce(async (choose) =>
+    choose(Object.assign(new AdministrationModel(), area)),
+  );
+  step.area.selectCallback();
+  vi.spyOn(ShowDialogPage, 'alert').mockImplementationOnce(async (_, yes) => yes());
+  state.goTo(1);
+  await vi.waitFor(() => expect(farmer.customerBankInfoDto!.accountNum).toBeNull());
+  expect(farmer.customerBasicInfoDto).toMatchObject({ ...entries, ...area, phoneNumber: '' });
 });
 
 test('a farmer that could not be read cannot be saved over, and is asked for again', async () => {

@@ -5,6 +5,7 @@ tryCorrections({
   farmers: {
     seeds: 10,
     length: 25,
+    hasHabits: true,
     newOfficer: (gateway) => new FarmerOfficer(gateway),
   },
 });

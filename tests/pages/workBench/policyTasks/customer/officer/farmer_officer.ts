@@ -28,6 +28,14 @@ interface Expected {
   targets: Fields[];
 }
 
+/** A form as it was left. */
+interface Left {
+  map: Fields;
+  began: Expected;
+}
+
+const isSame = (a: unknown, b: unknown) => JSON.stringify(a) === JSON.stringify(b);
+
 /** Some whom the register has, and some whom it doesn't know. */
 const people = [
   { customerName: '周德贵', identifyNumber: '320832196203204510', sex: '1' },
@@ -36,9 +44,13 @@ const people = [
   { customerName: '潘广林', identifyNumber: '320832197001011236', sex: '1' },
   { customerName: '沈桂芳', identifyNumber: '320832196805123427', sex: '2' },
 ];
+const units = [
+  { customerName: '泽安县丰禾农机专业合作社', identifyNumber: '93320832MA1W7K2R41' },
+  { customerName: '泽安县东滩畜牧有限公司', identifyNumber: '91320832MA27C4HT6P' },
+];
 
 /** Whoever it is, whatever has been corrected of the name. */
-const personOf = (name: string) => name.slice(0, 3);
+const personOf = (name: string) => name.replace(/[安平]$/, '');
 
 const town = {
   administration1: '320000000000',
@@ -55,7 +67,15 @@ const areas = [
 
 const identity = ['customerName', 'customerType', 'identifyType', 'identifyNumber'];
 
-const blank = (): Expected => ({ base: { customerType: '1' }, bank: {}, targets: [] });
+/** What the office has entered, and the phone only keeps. */
+const hidden = {
+  '1': { familyNo: '0012', linkName: '村会计', linkAddress: '村部', linkPhoneNum: '13800001111' },
+  '2': { familyNo: '0034', sex: '9', occupation: '0101', linkPhoneNum: '13800002222' },
+};
+const hiddenOfTarget = { earLab: '原耳标', forestArea: '3.5', areaPlotNo: '原地块' };
+
+const certificateOf = ({ identifyType, identifyNumber }: Fields) =>
+  `${identifyType} ${identifyNumber}`;
 
 function recordOf(farmer: Farmer): Expected {
   // The gateway words its type by itself.
@@ -69,35 +89,66 @@ export class FarmerOfficer implements Officer {
   private page!: CustomerMainPageState;
   private map: Fields = {};
   private close = () => {};
-  private closeBase = () => {};
+  /** "1" for a person, "2" for a unit. */
+  private customerType = '1';
   /** Whom the officer means, and whose data the form had when it was last looked through. */
   private person = '';
   private holder = '';
   /** What the gateway should get. */
-  private expected = blank();
+  private expected = this.blank();
   /** What has been entered of the person since, if that is another one. */
-  private others = blank();
-  private began = blank();
+  private others = this.blank();
+  private began = this.blank();
+  /** The certificate under which the register has what the form shows. */
+  private known = '';
   private restores = true;
   private count = 0;
   /** What of name and number, since the form was looked through. */
-  private readonly corrected = new Set<string>();
+  private corrected = new Set<string>();
+  /** Forms that were left without a save. */
+  private left: Left[] = [];
+  /** Whether the form may offer something that was entered before. */
+  private hasLeft = false;
   private isSaved = false;
+  private mayReplace = false;
+  /** Whether a colleague has saved something that the form doesn't know. */
+  private isOutdated = false;
+  /** Whether the user has agreed to replace it. */
+  private replaces = false;
 
-  constructor(private readonly gateway: SampleGateway) {}
+  constructor(private readonly gateway: SampleGateway) {
+    for (const { customerBasicInfoDto: base, customerTargetDtos } of gateway.state.farmers) {
+      Object.assign(base, hidden[base.customerType as '1' | '2']);
+      for (const target of customerTargetDtos) Object.assign(target, hiddenOfTarget);
+    }
+  }
+
+  private blank(): Expected {
+    return { base: { customerType: this.customerType }, bank: {}, targets: [] };
+  }
 
   async begin(pick: Pick): Promise<void> {
     vi.spyOn(ShowDialogPage, 'showCommonDialog').mockImplementation(
       async (question, yes, options) => {
-        if (!question.includes('恢复') || this.restores) return yes();
-        this.expected = structuredClone(this.began);
-        this.person = this.holder = personOf(this.began.base.customerName ?? '');
+        if (question.includes('保存会将其覆盖')) {
+          this.isOutdated = false;
+          this.replaces = true;
+        }
+        this.mayReplace ||= question.includes('该证件已登记农户');
+        if (!question.includes('是否恢复')) return yes();
+        if (!this.hasLeft) this.faults.push('what was entered for another farmer is offered');
+        if (this.restores) return yes();
+        this.startOver();
         options?.cancel?.();
       },
     );
     vi.spyOn(ShowDialogPage, 'alert').mockImplementation(async (_, yes, options) => {
-      if (this.person === this.holder) options?.cancelCallback?.();
-      else yes();
+      // An answer is an entry.
+      typeKey();
+      if (this.person !== this.holder) return yes();
+      const isNews = this.corrected.has('person') || this.hasCorrectedBoth;
+      if (!isNews) this.faults.push('who corrects nothing is asked who it is');
+      options?.cancelCallback?.();
     });
     vi.spyOn(RouterUtil, 'pop').mockImplementation(() => {
       this.isSaved = true;
@@ -111,7 +162,6 @@ export class FarmerOfficer implements Officer {
   }
 
   end(): void {
-    this.closeBase();
     this.close();
   }
 
@@ -140,7 +190,7 @@ export class FarmerOfficer implements Officer {
     },
     'chooses whether they are poor': async (pick) => {
       const base = await this.baseStep();
-      const chosen = ChipDto.of(pick(['00', '01']), pick(['否', '是']));
+      const chosen = pick([ChipDto.of('00', '否'), ChipDto.of('01', '是')]);
       base.fields
         .pick('', (change) =>
           change(base.fields.holding(['poorHouseHoldFlag', 'poorHouseHoldFlagName'], chosen)),
@@ -152,9 +202,9 @@ export class FarmerOfficer implements Officer {
       });
     },
     'enters somebody else': async (pick) => {
-      const { customerName, identifyNumber } = pick(people);
+      const { customerName, identifyNumber } = pick(this.isUnit ? units : people);
       // Who has corrected both is asked before they go on with somebody else.
-      if (this.corrected.size > 1) await this.goTo(1);
+      if (this.hasCorrectedBoth) await this.goTo(1);
       await this.baseStep();
       this.mean(customerName);
       await this.type('base', { customerName, identifyNumber });
@@ -170,45 +220,90 @@ export class FarmerOfficer implements Officer {
     'deletes a plot': (pick) => this.deletePlot(pick),
     'deletes a target': (pick) => this.deleteTarget(pick),
     'goes to a step': (pick) => this.goTo(pick([0, 1, 2])),
+    'is corrected by a colleague': () => {
+      const farmer = this.registered;
+      if (!farmer) return;
+      const mailAddress = `西街${this.count++}号`;
+      farmer.customerBasicInfoDto = { ...farmer.customerBasicInfoDto, mailAddress };
+      this.isOutdated = true;
+      this.replaces = false;
+    },
     'is interrupted': async (pick) => {
       this.restores = pick([true, true, false]);
+      this.hasLeft = true;
       await this.show();
+    },
+    'turns to another farmer': async (pick) => {
+      const { map, customerType, began, expected, others, person, holder, known } = this;
+      const corrected = new Set(this.corrected);
+      const form = { map, customerType, began, expected, others, person, holder, known, corrected };
+      this.left = [...this.left.filter((other) => !isSame(other.map, map)), form];
+      await this.open(pick);
     },
     saves: (pick) => this.save(pick),
   };
 
   // Opening, and from step to step
 
-  /** A farmer of the register, or a new one. */
+  /** A farmer of the register, or a new one; maybe one whose form was left. */
   private async open(pick: Pick): Promise<void> {
-    const persons = this.gateway.state.farmers.filter(
-      ({ customerBasicInfoDto: base }) => base.customerType === '1',
+    this.customerType = pick(['1', '1', '2']);
+    const farmers = this.gateway.state.farmers.filter(
+      ({ customerBasicInfoDto: base }) => base.customerType === this.customerType,
     );
-    const known = pick([pick(persons), undefined]);
-    this.map = known ? { customerCode: known.customerCode } : { customerType: '1' };
-    this.restores = false;
+    const known = pick([pick(farmers), undefined]);
+    this.map = known ? { customerCode: known.customerCode } : { customerType: this.customerType };
+    this.map = pick([this.map, ...this.left.map(({ map }) => map)]);
+    const left = this.left.find(({ map }) => isSame(map, this.map));
+    this.left = this.left.filter((form) => form !== left);
+    Object.assign(this, left ?? { corrected: new Set() });
+    this.hasLeft = left !== undefined;
+    // Somebody else may have got the certificate since.
+    this.restores = this.hasLeft && isSame(left!.began, this.stored) && pick([true, false]);
     this.isSaved = false;
     await this.show();
+    if (!this.restores) this.startOver();
+  }
+
+  /** What the register has of the farmer now. */
+  private get stored(): Expected {
+    return this.registered ? recordOf(this.registered) : this.blank();
+  }
+
+  private get registered(): Farmer | undefined {
+    const { customerCode } = this.map;
+    return this.gateway.state.farmers.find((other) => other.customerCode === customerCode);
+  }
+
+  private startOver(): void {
     this.expected = structuredClone(this.began);
-    this.person = this.holder = personOf(this.expected.base.customerName ?? '');
+    this.person = this.holder = personOf(this.began.base.customerName ?? '');
+    this.known = certificateOf(this.began.base);
   }
 
   private async show(): Promise<void> {
     this.end();
-    const { customerCode } = this.map;
-    const stored = this.gateway.state.farmers.find((other) => other.customerCode === customerCode);
-    this.began = stored ? recordOf(stored) : blank();
+    const { mailAddress } = this.began.base;
+    this.began = this.stored;
+    const { base } = this.expected;
+    if (this.restores && !this.replaces && base.mailAddress === mailAddress) {
+      base.mailAddress = this.began.base.mailAddress;
+    }
+    this.isOutdated = false;
     this.page = new CustomerMainPageState(newRoute(this.map), undefined);
     this.close = this.page.attach();
     await vi.waitFor(() => expect(this.page.farmer).toBeTruthy());
     await settle();
+    this.drawBase();
     this.lookThrough();
   }
 
   private async goTo(step: number): Promise<void> {
     this.page.goTo(step);
     await settle();
-    if (step > 0) this.lookThrough();
+    if (step === 0) return;
+    this.lookThrough();
+    this.compare(this.farmer.toJson());
   }
 
   /** By now the form must have nothing of another farmer. */
@@ -216,10 +311,15 @@ export class FarmerOfficer implements Officer {
     if (this.person !== this.holder) {
       for (const name of identity) this.others.base[name] = this.expected.base[name];
       this.expected = this.others;
+      this.known = '';
     }
     this.holder = this.person;
-    this.others = blank();
+    this.others = this.blank();
     this.corrected.clear();
+  }
+
+  private get isUnit(): boolean {
+    return this.customerType === '2';
   }
 
   private get farmer() {
@@ -229,6 +329,10 @@ export class FarmerOfficer implements Officer {
   private async baseStep(): Promise<CustomerBaseinfoPageState> {
     if (this.page.step !== 0) await this.goTo(0);
     typeKey();
+    return this.drawBase();
+  }
+
+  private drawBase(): CustomerBaseinfoPageState {
     const { type } = this.page;
     const base = new CustomerBaseinfoPageState(this.page.route, { type, farmer: this.farmer });
     base.initState();
@@ -250,10 +354,10 @@ export class FarmerOfficer implements Officer {
   // What is entered
 
   private enter(part: 'base' | 'bank', fields: Fields): void {
-    const news = Object.entries(fields).filter(
+    const isNews = Object.entries(fields).some(
       ([name, value]) => this.expected[part][name] !== value,
     );
-    Object.assign(this.others[part], Object.fromEntries(news));
+    if (isNews) Object.assign(this.others[part], fields);
     Object.assign(this.expected[part], fields);
   }
 
@@ -266,10 +370,17 @@ export class FarmerOfficer implements Officer {
       onEditingComplete();
     }
     this.enter(part, fields);
+    const { phoneNumber } = fields;
+    if (phoneNumber && this.isUnit) this.enter(part, { linkPhoneNum: phoneNumber });
+  }
+
+  private get hasCorrectedBoth(): boolean {
+    return this.corrected.has('name') && this.corrected.has('number');
   }
 
   private mean(name: string): void {
-    if (this.person === this.holder) this.others = blank();
+    this.corrected.add('person');
+    if (this.person === this.holder) this.others = this.blank();
     this.person = personOf(name);
     // Who entered nothing before has no others.
     this.holder ||= this.person;
@@ -283,6 +394,9 @@ export class FarmerOfficer implements Officer {
 
   private async photograph(person: (typeof people)[number]): Promise<void> {
     const base = await this.baseStep();
+    if (!base.hasIdentityCard) return;
+    // A card leaves no doubt that what was entered before is somebody else's.
+    if (personOf(person.customerName) !== this.person) this.others = this.blank();
     this.mean(person.customerName);
     const { customerName: name, identifyNumber: idCardNumber, sex } = person;
     const card = { name, idCardNumber, sex: sex === '1' ? '男' : '女', endDate: '2039.01.02' };
@@ -303,8 +417,13 @@ export class FarmerOfficer implements Officer {
     );
     await base.queryHistory();
     if (!known) return;
-    this.expected = recordOf(known);
-    this.person = this.holder = personOf(this.expected.base.customerName);
+    const { began } = this;
+    this.began = recordOf(known);
+    const { base: taken } = this.began;
+    if (this.isUnit) taken.phoneNumber = taken.linkPhoneNum;
+    this.startOver();
+    this.began = began;
+    this.corrected.clear();
   }
 
   private async chooseBank(pick: Pick): Promise<void> {
@@ -413,6 +532,12 @@ export class FarmerOfficer implements Officer {
       range.endEarLab = tags.endEarLab = String(
         BigInt(tags.startEarLab) + BigInt(pick([7, 9, 11])),
       );
+      if (pick([true, false, false])) {
+        const more = { startEarLab: `${++this.count}01`, endEarLab: `${this.count}04` };
+        step.addRange(target);
+        Object.assign(target.customerTargetEarNoDtoList!.at(-1)!, more);
+        expected.customerTargetEarNoDtoList.push(more);
+      }
       step.calculateInsuredNumber(target);
       const counts = expected.customerTargetEarNoDtoList.map(({ startEarLab, endEarLab }: Fields) =>
         Number(BigInt(endEarLab) - BigInt(startEarLab)),
@@ -453,6 +578,8 @@ export class FarmerOfficer implements Officer {
   private async save(pick: Pick): Promise<void> {
     await this.complete();
     await this.goTo(2);
+    const register = structuredClone(this.gateway.state.farmers);
+    this.mayReplace = false;
     const outcome = pick(['saved', 'saved', 'refused', 'unanswered']);
     const restore =
       outcome === 'refused'
@@ -465,14 +592,34 @@ export class FarmerOfficer implements Officer {
     if (outcome !== 'saved') await this.page.next();
     const [sent] = (await this.gateway.sent(Api.SAVE_CUSTOMER)).slice(-1);
     if (!this.isSaved || !sent) return void this.faults.push(`not saved at step ${this.page.step}`);
-    const record = {
-      base: sent.customerBasicInfoDto,
-      bank: sent.customerBankInfoDto,
-      targets: sent.customerTargetDtos,
-    };
-    const fault = difference(record, this.expected);
+    this.compare(sent);
+    const fault = this.faultInRegister(register);
     if (fault) this.faults.push(fault);
+    else if (this.isOutdated) this.faults.push('what a colleague has saved is gone');
     else await this.open(pick);
+  }
+
+  private compare(record: Fields): void {
+    const { customerBasicInfoDto: base, customerBankInfoDto: bank, customerTargetDtos } = record;
+    const fault = difference({ base, bank, targets: customerTargetDtos }, this.expected);
+    if (fault) this.faults.push(fault);
+  }
+
+  /** Nobody else has lost anything, unless the user was asked. */
+  private faultInRegister(before: Farmer[]): string | null {
+    const saved = certificateOf(this.expected.base);
+    for (const farmer of before) {
+      const { customerCode, customerBasicInfoDto: base } = farmer;
+      const now = this.gateway.state.farmers.find((other) => other.customerCode === customerCode);
+      const certificate = certificateOf(base);
+      if (certificate === saved) {
+        if (!now) return `${base.customerName} is gone`;
+        if (saved !== this.known && !this.mayReplace) return `${base.customerName} is replaced`;
+      } else if (certificate === this.known) {
+        if (now) return `${base.customerName} is there twice`;
+      } else if (difference(now, farmer)) return `${base.customerName} has changed`;
+    }
+    return null;
   }
 
   /** Enters what is still missing. */
@@ -480,16 +627,13 @@ export class FarmerOfficer implements Officer {
     await this.goTo(1);
     const missing = (part: Fields, values: Fields) =>
       Object.fromEntries(Object.entries(values).filter(([name]) => !part[name]));
-    const { customerName, identifyNumber, sex } = people[0]!;
+    const needed = this.isUnit
+      ? { ...units[0]!, identifyType: '73', linkName: '蒋学明', linkAddress: '工业园区8号' }
+      : { ...people[0]!, identifyType: '01', poorHouseHoldFlag: '00', regisCardFlag: '00' };
     await this.type(
       'base',
       missing(this.expected.base, {
-        customerName,
-        identifyNumber,
-        identifyType: '01',
-        sex,
-        poorHouseHoldFlag: '00',
-        regisCardFlag: '00',
+        ...needed,
         phoneNumber: `1380000${1000 + this.count++}`,
         ...town,
       }),

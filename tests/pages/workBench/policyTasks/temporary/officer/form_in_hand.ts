@@ -4,10 +4,14 @@ import { RouterUtil } from '@/controller/router/router_util';
 import type { ChipDto } from '@/model/common/chip_dto';
 import type { TemporaryAddState } from '@/pages/workBench/policyTasks/temporary/temporary_add_state';
 import type { TemporaryFormState } from '@/pages/workBench/policyTasks/temporary/temporary_form_state';
+import type { InsureArea } from '@/widgets/area/insure_area_state';
+import { CommonWidget } from '@/widgets/base/common_widget';
 import { ChooseDialog } from '@/widgets/pickers/choose_dialog';
 import { CustomDialogView } from '@/widgets/pickers/custom_dialog_view';
+import { pathTo } from '../../../../../../gateway/areas';
+import { nameOf } from '../../../../../../gateway/dictionaries';
 import type { Fields } from '../../../../../../gateway/proposals';
-import { riskOf } from '../../../../../../gateway/risks';
+import { riskFacts, riskOf } from '../../../../../../gateway/risks';
 import { difference } from '../../../../../support/difference';
 import { type Pick, pickFrom } from '../../../../../support/random_officer';
 import { typeKey } from '../../../../../support/taps';
@@ -22,22 +26,29 @@ export const people = [
 /** Whoever it is, whatever has been corrected of the name. */
 export const personOf = (name?: string | null) => (name ?? '').slice(0, 3);
 
-/** What hangs on the risk, as the form has worked it out. */
-const facts = [
-  'businesstype1',
-  'payMode',
-  'awardfill',
+export const areaFields = [1, 2, 3, 4, 5].map((level) => `administration${level}`);
+const entered = [
+  ...areaFields,
+  'appliname',
+  'classcode',
+  'identifynumber',
+  'identifytype',
+  'mobile',
   'policytype',
-  'subjectMatterLists',
-] as const;
+  'riskcode',
+];
+const villages = ['101201', '101203', '104202'];
 
 export class FormInHand {
-  /** The risk, and what hangs on it, goes by the form; everything else is what was entered. */
+  /** What was entered, without what hangs on the risk alone. */
   expected: Fields = {};
   /** Whom the officer means, and to whom the record belonged when it was kept or opened. */
   person = '';
   holder = '';
-  private static count = 0;
+  /** Whether a risk brings its first coverage along. */
+  takesCoverage = true;
+  /** Starts over with each officer, or no fault would ever come back in the same words. */
+  static count = 0;
 
   constructor(
     public form: TemporaryFormState,
@@ -126,9 +137,25 @@ export class FormInHand {
 
   private async chooseClass(pick: Pick): Promise<void> {
     const { chipCode } = await this.chosen(this.form.rows.riskClass, pick);
-    if (chipCode !== this.expected.classcode) Object.assign(this.expected, { riskcode: '' });
+    if (chipCode !== this.expected.classcode) {
+      Object.assign(this.expected, { riskcode: '', subjectMatterLists: [] });
+    }
     this.expected.classcode = chipCode;
-    this.takeFacts();
+  }
+
+  /** Not where the record stays in the area that was chosen before. */
+  chooseArea(pick: Pick): void {
+    typeKey();
+    const codes = pathTo(`320832${pick(villages)}`)
+      .slice(0, pick([4, 5]))
+      .map(({ codeCode }) => codeCode);
+    const [provinceCodeNew, cityCodeNew, countryCodeNew, townCodeNew, villageCodeNew = ''] = codes;
+    const area = { provinceCodeNew, cityCodeNew, countryCodeNew, townCodeNew, villageCodeNew };
+    vi.spyOn(CommonWidget, 'showInsureAreaDialogNew').mockImplementationOnce(async (choose) =>
+      choose(area as InsureArea),
+    );
+    this.form.rows.area.selectCallback();
+    for (const [level, name] of areaFields.entries()) this.expected[name] = codes[level] ?? '';
   }
 
   async chooseRisk(pick: Pick): Promise<void> {
@@ -138,12 +165,17 @@ export class FormInHand {
       vi.spyOn(CustomDialogView, 'showRiskDialog').mockImplementationOnce(async (choose, risks) => {
         const { riskcode, riskcname, templatecode } = pick(risks);
         await choose({ riskcode: riskcode!, riskcname: riskcname!, templatecode: templatecode! });
+        const isOther = riskcode !== this.expected.riskcode;
         this.expected.riskcode = riskcode;
+        if (isOther) this.expected.subjectMatterLists = [];
+        if (this.takesCoverage) {
+          const [{ kindcode } = {}] = riskOf(riskcode!)!.coverages;
+          this.expected.subjectMatterLists = [{ kindcode }];
+        }
         resolve();
       });
       this.form.rows.risk.selectCallback();
     });
-    this.takeFacts();
   }
 
   async chooseSubjects(pick: Pick): Promise<void> {
@@ -151,47 +183,43 @@ export class FormInHand {
     typeKey();
     await new Promise<void>((resolve) => {
       vi.spyOn(ChooseDialog, 'multy').mockImplementationOnce(async (choose, _, items) => {
-        choose([pick(items)]);
+        const chosen = pick(items);
+        choose([chosen]);
+        this.expected.subjectMatterLists = [{ kindcode: chosen.serialnum }];
         resolve();
       });
       this.form.rows.subjects.selectCallback();
     });
-    this.takeFacts();
-  }
-
-  private takeFacts(): void {
-    for (const field of facts) this.expected[field] = this.form.record[field];
   }
 
   /** Enters what is still missing. */
   async complete(pick: Pick): Promise<void> {
-    const { record } = this.form;
-    if (!record.appliname) this.enter(pick(people));
-    if (!record.riskcode) await this.chooseRisk(pick);
-    if (!record.subjectMatterLists?.length) await this.chooseSubjects(pick);
+    if (!this.expected.appliname) this.enter(pick(people));
+    if (!this.expected.riskcode) await this.chooseRisk(pick);
+    if (!this.expected.subjectMatterLists?.length) await this.chooseSubjects(pick);
   }
 
   /** What is wrong with a record that was sent. */
   faultIn(sent: Fields): string | null {
-    const { appliname, identifynumber, mobile, sumquantity, classcode, riskcode, ...more } =
-      this.expected;
-    const { administration1, administration4, identifytype, ...facts } = more;
-    const entered = { appliname, identifynumber, mobile, classcode, riskcode, identifytype };
-    const all = { ...entered, sumquantity: sumquantity ?? 0, administration1, administration4 };
-    const there = Object.fromEntries(Object.keys(all).map((name) => [name, sent[name]]));
-    const wrong = difference(there, all);
-    if (wrong) return wrong;
-    const risk = riskOf(sent.riskcode);
-    if (!risk || risk.base.classcode !== sent.classcode) return 'the risk is of another class';
-    if (sent.businesstype1 !== risk.businessType) return 'the business type is of another risk';
-    const kinds = risk.coverages.map(({ kindcode }) => kindcode);
-    const subjects: Fields[] = sent.subjectMatterLists ?? [];
-    if (!subjects.length || !subjects.every(({ kindcode }) => kinds.includes(kindcode))) {
-      return 'the subjects are of another risk';
-    }
-    return sent.policytype === (facts.policytype ?? sent.policytype)
-      ? null
-      : 'another way to insure';
+    const { expected } = this;
+    const risk = riskOf(expected.riskcode)!;
+    const { businesstypeagr, awardfill, coverageconfirmtype } = riskFacts(risk);
+    const kindsOf = ({ subjectMatterLists }: Fields) =>
+      subjectMatterLists.map(({ kindcode }: Fields) => kindcode);
+    const right = {
+      ...Object.fromEntries(entered.map((name) => [name, expected[name]])),
+      sumquantity: expected.sumquantity ?? 0,
+      identifytypename: nameOf('IdentifyType', expected.identifytype),
+      businesstype1: businesstypeagr,
+      awardfill,
+      payMode: coverageconfirmtype,
+      kinds: kindsOf(expected),
+    };
+    const there = { ...sent, kinds: kindsOf(sent) } as Fields;
+    return difference(
+      Object.fromEntries(Object.keys(right).map((name) => [name, there[name]])),
+      right,
+    );
   }
 }
 

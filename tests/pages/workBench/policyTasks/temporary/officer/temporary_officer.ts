@@ -9,9 +9,9 @@ import type { Fields } from '../../../../../../gateway/proposals';
 import { answerAt, loseAnswers, type SampleGateway } from '../../../../../support/gateway';
 import type { Officer, Pick } from '../../../../../support/random_officer';
 import { newRoute } from '../../../../../support/screens';
-import { actions, FormInHand, people, personOf } from './form_in_hand';
+import { actions, areaFields, FormInHand, people, personOf } from './form_in_hand';
 
-const village = { administration1: '320000000000', administration4: '320832101000' };
+const town = { administration1: '320000000000', administration4: '320832101000' };
 
 export class TemporaryOfficer implements Officer {
   readonly faults: string[] = [];
@@ -22,19 +22,35 @@ export class TemporaryOfficer implements Officer {
   /** Null for a new one. */
   private number: string | null = null;
   private began: Fields = {};
+  /** A new one begins where the last one was. */
+  private area: Fields = town;
   private restores = true;
   private isSaved = false;
   private wasSent = false;
   private hasGivenUp = false;
+  /** Whether a colleague has saved something that the form doesn't know. */
+  private isOutdated = false;
+  /** Whether the user has agreed to replace it. */
+  private replaces = false;
+  private count = 0;
 
-  constructor(private readonly gateway: SampleGateway) {}
+  constructor(private readonly gateway: SampleGateway) {
+    FormInHand.count = 0;
+  }
 
   async begin(pick: Pick): Promise<void> {
-    vi.spyOn(ShowDialogPage, 'showCommonDialog').mockImplementation(async (_, yes, options) => {
-      if (this.restores) return yes();
-      this.startOver();
-      options?.cancel?.();
-    });
+    vi.spyOn(ShowDialogPage, 'showCommonDialog').mockImplementation(
+      async (question, yes, options) => {
+        const isReplacement = question.includes('保存会将其覆盖');
+        if (isReplacement) {
+          this.isOutdated = false;
+          this.replaces = true;
+        }
+        if (isReplacement || this.restores) return yes();
+        this.startOver();
+        options?.cancel?.();
+      },
+    );
     vi.spyOn(ShowDialogPage, 'alert').mockImplementation(async (_, yes, options) => {
       const { hand } = this;
       if (options?.title === '暂存结果') this.isSaved = true;
@@ -56,8 +72,18 @@ export class TemporaryOfficer implements Officer {
 
   readonly do: Record<string, (pick: Pick) => unknown> = {
     ...Object.fromEntries(actions.map((name) => [name, (pick: Pick) => this.hand.do[name]!(pick)])),
+    'chooses an area': (pick) => this.hand.chooseArea(pick),
     'enters somebody else': (pick) => this.hand.enter(pick(people)),
     'photographs a card': (pick) => this.hand.photograph(pick(people), this.page),
+    'is corrected by a colleague': () => {
+      const { temporaryRecords } = this.gateway.state;
+      const record = temporaryRecords.get(this.number ?? '');
+      if (!record) return;
+      const mobile = `1370000${1000 + this.count++}`;
+      temporaryRecords.set(record.reservationNo, { ...record, mobile });
+      this.isOutdated = true;
+      this.replaces = false;
+    },
     'is interrupted': async (pick) => {
       this.restores = pick([true, true, false]);
       await this.reopen();
@@ -85,10 +111,19 @@ export class TemporaryOfficer implements Officer {
   private async reopen(): Promise<void> {
     this.close();
     const { temporaryRecords } = this.gateway.state;
-    if (!this.number) return this.show({ edit: true, ...village });
+    if (!this.number) return this.show({ edit: true, ...town });
+    const { mobile } = this.began;
     this.began = temporaryRecords.get(this.number)!;
-    await this.list.list.refresh();
-    await this.list.edit(this.list.list.rows.find((row) => row.reservationNo === this.number)!);
+    const { expected } = this.hand;
+    if (!this.replaces && expected.mobile === mobile) expected.mobile = this.began.mobile;
+    this.isOutdated = false;
+    const { list } = this.list;
+    const find = () => list.rows.find(({ reservationNo }) => reservationNo === this.number);
+    // A colleague may have changed it since the list was read.
+    if (!find()) await list.refresh();
+    await this.list.edit(find()!);
+    // Who has agreed to replace it may find either again.
+    if (this.replaces) expected.mobile = this.page.record.mobile;
   }
 
   private async show(map: Fields): Promise<void> {
@@ -98,9 +133,7 @@ export class TemporaryOfficer implements Officer {
     this.close = this.page.attach();
     await vi.waitFor(() => expect(drawn).toHaveBeenCalled());
     this.hand.form = this.page.form;
-    // A new one begins where the last one was.
-    const { administration1, administration4 } = this.page.record;
-    if (!this.number) this.began = { administration1, administration4 };
+    if (!this.number) this.began = this.area;
   }
 
   private async save(pick: Pick): Promise<void> {
@@ -135,8 +168,12 @@ export class TemporaryOfficer implements Officer {
     const fault = hand.faultIn(sent!);
     const more = this.gateway.state.temporaryRecords.size - count;
     if (fault) this.faults.push(fault);
+    else if (this.isOutdated) this.faults.push('what a colleague has saved is gone');
     else if (more !== (isNew ? 1 : 0) && !this.hasGivenUp) this.faults.push(`${more} more records`);
-    else await this.open(pick);
+    else {
+      this.area = Object.fromEntries(areaFields.map((name) => [name, sent![name]]));
+      await this.open(pick);
+    }
   }
 
   /** Another farmer than the one whom the record was made for doesn't have their phone. */
