@@ -78,9 +78,15 @@ const noBank = {
 };
 const bank = Object.keys(noBank) as (keyof typeof noBank)[];
 
-/** Of another payee the account is empty, and of another account the bank, until they are entered. */
+const payee = ['payfeename', 'identifynumber'] as const;
+
+/**
+ * Of another payee the papers and the account are empty, and of another account the bank, until they are
+ * entered.
+ */
 export function emptyAccount(payment: PrplclaimpaymentDto): void {
-  const isOfAnother = emptyForeign(payment, ['payfeename', 'identifynumber'], ['accountcode']);
+  emptyForeign(payment, payee, ['identifytype']);
+  const isOfAnother = emptyForeign(payment, payee, ['accountcode']);
   if (isOfAnother) assign(payment, noBank);
   else emptyForeign(payment, ['accountcode'], bank);
 }

@@ -29,7 +29,7 @@ interface Form {
 }
 
 /** By total of a claim, what a household calls the same. */
-const sources: Record<string, string> = {
+export const sources: Record<string, string> = {
   lossesnumber: 'lossquantity',
   noproductionarea: 'noproductionarea',
   disasterarea: 'disasterarea',
@@ -46,7 +46,7 @@ const numbers = ['registno', 'policyno', 'claimno', 'riskcode', 'currency', 'uni
 
 const exact = (sum: number) => Math.round(sum * 1e6) / 1e6;
 
-const totalOf = (total: string, households: Fields[]): number =>
+export const totalOf = (total: string, households: Fields[]): number =>
   total === 'damageinsured'
     ? households.length
     : exact(households.reduce((sum, line) => sum + (line[sources[total]!] ?? 0), 0));
