@@ -36,8 +36,6 @@ export interface AdjustmentEditor {
   readonly unit: ChipDto;
   /** Whether the gateway has more imported households than the record. */
   readonly hasMoreHouseholds: boolean;
-  /** The record as it was opened. */
-  readonly stored: SaveAdjustmentReqDto;
   /** Keeps what is entered until it is saved. */
   readonly entries: UnsavedEntries;
 }
@@ -102,8 +100,9 @@ export abstract class AdjustmentStepState extends ScreenState<AdjustmentEditor> 
     const copy = structuredClone({ ...this.adjustment, operateType });
     const request = SaveAdjustmentReqDto.revive(copy);
     const { entries } = this.props;
-    const stored = entries.unanswered(AdjustmentEntries)?.adjustment ?? this.props.stored;
-    const isSaved = await entries.save(() => sendAdjustment(request, stored));
+    const isSaved = await entries.save(() =>
+      sendAdjustment(request, entries.stored(AdjustmentEntries).adjustment!),
+    );
     if (!isSaved) return;
     Alert(operateType === Operation.draft ? '暂存成功' : '提交成功');
     RouterUtil.popToPage('/adjustment_list/', true);

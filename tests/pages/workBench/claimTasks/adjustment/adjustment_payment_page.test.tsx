@@ -147,6 +147,16 @@ test('the gateway gets the payments back that it has dropped for a save that it 
   refuseOnce(Api.SAVEAJUSTMENT);
   await state.saveDraft();
   expect([claim.adjustment!.paymententrymethod, payees()]).toEqual([byHand, before]);
+
+  // Also where an earlier save never arrived.
+  const relent = loseRequests(Api.SAVEAJUSTMENT);
+  await expect(state.saveDraft()).rejects.toThrow();
+  relent();
+  expect(payees()).toEqual([]);
+  state.selectPaymentType(byHousehold);
+  refuseOnce(Api.SAVEAJUSTMENT);
+  await state.saveDraft();
+  expect([claim.adjustment!.paymententrymethod, payees()]).toEqual([byHand, before]);
 });
 
 const payeeIn = ({ payfeename, accountcode, unitname, payreffee }: PrplclaimpaymentDto) => ({
