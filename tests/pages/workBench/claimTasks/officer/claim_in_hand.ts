@@ -1,6 +1,7 @@
 // A claim in the hands of an officer: what they can do with it, and what must be true of all that goes out.
 import { vi } from 'vitest';
 import { navigator } from '@/controller/router/navigator';
+import { PaymentMethod } from '@/model/workbench/claimTasks/adjustment/payment_method';
 import type { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
 import type { PrpllossDto } from '@/model/workbench/claimTasks/adjustment/prplloss_dto';
 import type { QueryToClaimDto } from '@/model/workbench/claimTasks/filingcase/query_to_claim_res_dto';
@@ -645,7 +646,7 @@ export abstract class ClaimInHand implements Officer {
   }
 
   private faultInPayees(
-    { households, losses, isSubmitted }: Claim,
+    { households, losses, method, isSubmitted }: Claim,
     paid: Fields[],
     isAsked: (about: string) => boolean,
   ): string | undefined {
@@ -667,6 +668,11 @@ export abstract class ClaimInHand implements Officer {
           (!accountcode && !isSubmitted) ||
           (account ? accountcode === account : cards.includes(accountcode));
         if (!theirs.some(isRight)) return 'somebody is paid to another account';
+      }
+      const isPaidTo = (card: string) => theirs.some(({ accountcode }) => accountcode === card);
+      const isByCard = method !== PaymentMethod.byHand && account === undefined;
+      if (isByCard && lines.some((line) => line.lossamount && !isPaidTo(line.cardnumber))) {
+        return 'nothing is paid to a card';
       }
       if (typed === null || payees.has(key) || (isForOthers && theirs.length === 0)) continue;
       const got = theirs.map(({ payreffee }) => payreffee);
