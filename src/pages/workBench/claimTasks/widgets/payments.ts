@@ -6,6 +6,7 @@ import type { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustmen
 import { assign } from '@/utils/assign';
 import { emptyForeign, isAsProposed, propose, sourceOf } from '@/utils/filled_in';
 import { NumUtil } from '@/utils/num_util';
+import { freeNumber } from './claim_lines';
 import { type Due, payeeOf, personOf } from './dues';
 
 interface Paying {
@@ -14,8 +15,7 @@ interface Paying {
   formerPaymentDtoList: PrplclaimpaymentDto[] | null;
 }
 
-/** Makes a payment beside these others. */
-type NewPayment = (others: PrplclaimpaymentDto[]) => PrplclaimpaymentDto;
+type NewPayment = () => PrplclaimpaymentDto;
 
 /** Pays everybody, and nobody else. */
 export function payAll(claim: Paying, dues: Due[], newPayment: NewPayment): void {
@@ -25,7 +25,7 @@ export function payAll(claim: Paying, dues: Due[], newPayment: NewPayment): void
     ...forHousehold,
   ]);
   const payments = dues.map((due) => {
-    const payment = pairs.get(due) ?? newPayment([]);
+    const payment = pairs.get(due) ?? newPayment();
     pay(payment, due);
     return assign(payment, { serialno: due.serialno });
   });
@@ -44,10 +44,14 @@ export function payChosen(claim: Paying, dues: Due[], newPayment: NewPayment): v
   const payments = new Set(claim.payments!.filter((payment) => !left.includes(payment)));
   for (const due of dues) {
     const isTakenOver = left.some(({ household }) => household === due.household);
-    if (!pairs.has(due) && isTakenOver) pairs.set(due, newPayment([...payments]));
+    if (!pairs.has(due) && isTakenOver) pairs.set(due, newPayment());
     const payment = pairs.get(due);
     if (!payment) continue;
     pay(payment, due);
+    // Others may have got the number that one had before it was set aside.
+    if (!claim.payments!.includes(payment)) {
+      payment.serialno = String(freeNumber([...payments], 0));
+    }
     payments.add(payment);
   }
   for (const payment of others) emptyAccount(payment);

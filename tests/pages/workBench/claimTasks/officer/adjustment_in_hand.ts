@@ -76,7 +76,7 @@ export class AdjustmentInHand extends ClaimInHand {
   }
 
   protected override faultInForm(claim: Claim): string | undefined {
-    const { record, households, isSubmitted } = claim;
+    const { record, households } = claim;
     const { saveAdjustBasicReqDto: basic, paidFeeDtoList: fees } = record;
     const { fees: expected, totals, quantity } = this.form;
     if (linesIn(households) !== this.linesLeft) return 'the households have changed';
@@ -87,8 +87,9 @@ export class AdjustmentInHand extends ClaimInHand {
       (total) => (basic[total] ?? 0) !== (totals[total] ?? totalOf(total, households)),
     );
     if (other) return `the total ${other} is ${basic[other]}`;
-    const isReported = record.prplltextContexts?.includes(`保险数量${quantity}`);
-    if (isSubmitted && quantity && !isReported) return 'the report tells another quantity';
+    const report = record.prplltextContexts;
+    const isOutdated = report && quantity && !report.includes(`保险数量${quantity}`);
+    if (isOutdated) return 'the report tells another quantity';
     return undefined;
   }
 

@@ -104,6 +104,7 @@ export const reportValues = {
 /** What somebody has entered of the payments, by payee; null where it may be gone, or is one of several. */
 class Entered {
   readonly amounts = new Map<string, number | null>();
+  hasAmounts = false;
   readonly accounts = new Map<string, string | null>();
   /** By thing, how its compensation is worked out. */
   readonly operands = new Map<string, Fields>();
@@ -210,6 +211,7 @@ export abstract class ClaimInHand implements Officer {
       this.questions = [];
       await this.submit();
       await this.lookAtSaves();
+      if (!this.isClosed && !this.mayDiffer()) this.faults.push('what was filled in is refused');
       if (this.isClosed || this.faults.length > 0) return true;
       if (!(await this.goTo('payments'))) return false;
       this.correctAmount();
@@ -219,6 +221,16 @@ export abstract class ClaimInHand implements Officer {
 
   end(): void {
     this.close();
+  }
+
+  /** Whether the payments needn't add up to the compensation, since amounts were typed. */
+  private mayDiffer(): boolean {
+    const paid = this.payments.map(({ payreffee }) => payreffee);
+    return (
+      this.entered.hasAmounts ||
+      this.entered.payees.size > 1 ||
+      sumOf(paid) === paidFor(this.losses)
+    );
   }
 
   private correctAmount(): void {
@@ -251,8 +263,9 @@ export abstract class ClaimInHand implements Officer {
   /** Looks at what others, and earlier saves, have entered. */
   private recall(): void {
     this.entered = new Entered();
-    const isShown = ({ payments, households }: Claim) =>
+    const isShown = ({ payments, households, losses }: Claim) =>
       linesIn(households) === linesIn(this.households) &&
+      lossesIn(losses) === lossesIn(this.losses) &&
       (payeesIn(payments) === payeesIn(this.payments) ||
         // They are made from the households.
         (payments.length === 0 && !this.canChoosePayees));
@@ -265,6 +278,7 @@ export abstract class ClaimInHand implements Officer {
     for (const row of losses) this.entered.operands.set(thingOf(row), partOf(row, operands));
     const keyOf = (row: Fields) => this.keyOf(row, method);
     this.calculationBefore = this.record.calculation ?? '';
+    this.entered.hasAmounts = sumOf(payments.map(({ payreffee }) => payreffee)) !== paidFor(losses);
     for (const payment of payments) {
       const key = keyOf(payment);
       const lines = households.filter((line) => keyOf(line) === key);
@@ -434,10 +448,6 @@ export abstract class ClaimInHand implements Officer {
 
   private leaveHouseholds(): void {
     this.linesLeft = linesIn(this.households);
-    const things = this.households.map(thingOf);
-    for (const thing of this.entered.operands.keys()) {
-      if (!things.includes(thing)) this.entered.operands.delete(thing);
-    }
   }
 
   private keyOf({ identifynumber }: Fields, method = this.method): string {
@@ -501,6 +511,7 @@ export abstract class ClaimInHand implements Officer {
 
   private typeAmount(payment: PrplclaimpaymentDto, amount: number): void {
     payment.payreffee = amount;
+    this.entered.hasAmounts = true;
     const key = this.keyOf(payment);
     this.entered.amounts.set(key, this.isOnly(key) ? amount : null);
   }
@@ -528,6 +539,9 @@ export abstract class ClaimInHand implements Officer {
 
   private lose(household: PrplvirturlitemDto, pick: Pick): void {
     household.lossamount = pickAmount(pick, Math.min(household.residualinsurance ?? 2000, 2000));
+    for (const figure of ['lossquantity', 'disasterarea', 'affectedarea'] as const) {
+      household[figure] = pickAmount(pick, 9);
+    }
   }
 
   protected completeHouseholds(): void {
@@ -543,7 +557,12 @@ export abstract class ClaimInHand implements Officer {
 
   /** Verifies what the households have lost. */
   protected completeLosses(): void {
+    const { operands: known } = this.entered;
+    const things = this.losses.map(thingOf);
+    for (const thing of known.keys()) if (!things.includes(thing)) known.delete(thing);
     for (const row of this.losses) {
+      const isNew = !known.has(thingOf(row));
+      if (isNew && row.claimrate) this.faults.push('a new loss has what was entered of another');
       const lines = this.households.filter((line) => thingOf(line) === thingOf(row));
       const sumloss = sumOf(lines.map(({ lossamount }) => lossamount));
       if (row.sumloss === sumloss && row.claimrate) continue;
@@ -551,6 +570,7 @@ export abstract class ClaimInHand implements Officer {
       row.sumloss = sumloss;
       row.claimrate ||= 100;
       row.compensate();
+      if (isNew) known.set(thingOf(row), partOf(row, operands));
     }
   }
 
@@ -607,6 +627,11 @@ export abstract class ClaimInHand implements Officer {
     const isAsked = (about: string) => this.questions.some((question) => question.includes(about));
     if (paid.some(({ payreffee }) => sumOf([payreffee]) !== payreffee)) {
       return 'a payment isn’t in whole cents';
+    }
+    const numbers = new Set(payments.map(({ serialno }) => serialno));
+    if (numbers.size < payments.length) return 'two payments have one number';
+    if (payments.some(({ paytype, payway }) => paytype !== 'c' || !payway)) {
+      return 'a payment isn’t known for one';
     }
     if (losses.length > 0 && sumOf([claim.compensation]) !== compensation) {
       return 'the claim tells another compensation';
@@ -718,6 +743,9 @@ export const linesIn = (households: object[]) =>
     households,
     Object.keys(householdLoss).filter((field) => !ofPhone.includes(field)),
   );
+
+const lossesIn = (losses: object[]) =>
+  textOf(losses, ['kindcode', 'lossname', 'sumloss', 'sumrealpay', ...operands]);
 
 const paidFor = (losses: Fields[]) => sumOf(losses.map(({ sumrealpay }) => sumrealpay ?? 0));
 
