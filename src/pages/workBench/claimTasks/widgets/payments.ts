@@ -33,8 +33,9 @@ export function payAll(claim: Paying, dues: Due[], newPayment: NewPayment): void
 }
 
 /**
- * Pays those whom the user has chosen. Who takes over a household is paid in place of who had it, and a
- * single payee without one, such as a village, gets what is due to all who aren't paid themselves.
+ * Pays those whom the user has chosen. Who takes over a household is paid in place of who had it. Others,
+ * such as a village, get what is due to whom they have replaced, and a single one of them what is due to all
+ * who aren't paid themselves.
  */
 export function payChosen(claim: Paying, dues: Due[], newPayment: NewPayment): void {
   const pairs = pairUp(dues, claim, toPerson);
@@ -54,9 +55,13 @@ export function payChosen(claim: Paying, dues: Due[], newPayment: NewPayment): v
     }
     payments.add(payment);
   }
-  for (const payment of others) emptyAccount(payment);
-  const unpaid = dues.filter((due) => !pairs.has(due)).map(({ payreffee }) => payreffee);
-  if (others.length === 1) propose(others[0]!, { payreffee: NumUtil.sumCents(unpaid) });
+  const unpaid = dues.filter((due) => !pairs.has(due));
+  const rest = NumUtil.sumCents(unpaid.map(({ payreffee }) => payreffee));
+  for (const payment of others) {
+    emptyAccount(payment);
+    const due = unpaid.find(({ household }) => household === payment.household);
+    propose(payment, { payreffee: others.length === 1 ? rest : (due?.payreffee ?? null) });
+  }
   store(claim, [...payments]);
 }
 

@@ -278,7 +278,6 @@ export abstract class ClaimInHand implements Officer {
     for (const row of losses) this.entered.operands.set(thingOf(row), partOf(row, operands));
     const keyOf = (row: Fields) => this.keyOf(row, method);
     this.calculationBefore = this.record.calculation ?? '';
-    this.entered.hasAmounts = sumOf(payments.map(({ payreffee }) => payreffee)) !== paidFor(losses);
     for (const payment of payments) {
       const key = keyOf(payment);
       const lines = households.filter((line) => keyOf(line) === key);
@@ -298,6 +297,7 @@ export abstract class ClaimInHand implements Officer {
         this.entered.accounts.set(key, payment.accountcode || null);
       }
     }
+    this.entered.hasAmounts = this.entered.amounts.size > 0;
   }
 
   readonly do: Record<string, (pick: Pick) => unknown> = {
@@ -346,18 +346,11 @@ export abstract class ClaimInHand implements Officer {
       const payment = pick(this.payments);
       if (payment) this.typeAmount(payment, pickAmount(pick, 3000));
     }),
-    'pays somebody else': this.at('payments', (pick) => {
-      const payment = pick(this.payments);
-      if (!payment || !this.canChoosePayees) return;
-      const { payfeename, identifynumber, accountcode } = pick(others);
-      this.leavePayee(payment);
-      this.type(payment, { payfeename, identifynumber });
-      // Some go on first.
-      if (pick([true, false])) this.type(payment, { accountcode });
-      const key = this.keyOf(payment);
-      this.entered.payees.add(key);
-      this.entered.amounts.set(key, null);
-      this.entered.accounts.set(key, this.isOnly(key) ? accountcode : null);
+    'pays somebody else': this.at('payments', (pick) => this.payOther(pick(others), pick)),
+    'pays another farmer': this.at('payments', (pick) => {
+      const { familyname, identifynumber, cardnumber } = pick(this.persons);
+      const payee = { payfeename: familyname!, identifynumber: identifynumber! };
+      this.payOther({ ...payee, accountcode: cardnumber! }, pick);
     }),
     'corrects an account': this.at('payments', (pick) => {
       const payment = pick(this.payments);
@@ -498,6 +491,20 @@ export abstract class ClaimInHand implements Officer {
       row.onChanged(value);
       row.onEditingComplete();
     }
+  }
+
+  private payOther({ accountcode, ...payee }: Required<Payee>, pick: Pick): void {
+    const payment = pick(this.payments);
+    if (!payment || !this.canChoosePayees) return;
+    const isOther = !payment.payfeename?.startsWith(payee.payfeename);
+    this.leavePayee(payment);
+    this.type(payment, payee);
+    // Some go on first.
+    if (!isOther || pick([true, false])) this.type(payment, { accountcode });
+    const key = this.keyOf(payment);
+    this.entered.payees.add(key);
+    this.entered.amounts.set(key, null);
+    this.entered.accounts.set(key, this.isOnly(key) ? accountcode : null);
   }
 
   /** Leaves the payee who they are. */
