@@ -245,6 +245,36 @@ test('payments follow what their households have lost, unless their amount was c
   ]);
 });
 
+test('payments by hand follow whom they are for, also to others, and keep numbers of their own', async () => {
+  const [zhang, li] = [household('张三', '1', 100), household('李四', '2', 30)];
+  const { editor, adjustment, step } = await useCaseOf([zhang!, li!]);
+  const pay = (payfeename: string, identifynumber: string, serialno: string) =>
+    PrplclaimpaymentDto.with({ payfeename, identifynumber, serialno });
+  adjustment.payments = [pay('张三', '1', '0'), pay('李四', '2', '1')];
+  updateAdjustment(editor);
+  adjustment.prplvirturlitemDtos = [zhang!];
+  updateAdjustment(editor);
+  step().addPayment(true, 0);
+  adjustment.prplvirturlitemDtos = [zhang!, li!];
+  updateAdjustment(editor);
+  expect(amounts(adjustment.payments)).toEqual([
+    ['0', 100],
+    ['1', 0],
+    ['2', 30],
+  ]);
+
+  adjustment.payments.splice(1, 1);
+  const [first, second] = adjustment.payments;
+  Object.assign(first!, { payfeename: '河口村村民委员会', identifynumber: '54320832ME' });
+  Object.assign(second!, { payfeename: '丰禾农机合作社', identifynumber: '93320832MA' });
+  zhang!.lossamount = 50;
+  updateAdjustment(editor);
+  expect(amounts(adjustment.payments)).toEqual([
+    ['0', 50],
+    ['2', 30],
+  ]);
+});
+
 test('who is still paid to the same card keeps their bank when the households change', async () => {
   const [zhang, li] = [household('张三', '1', 100), household('李四', '2', 30)];
   const { editor, adjustment, step } = await useCaseOf([zhang!, li!]);
