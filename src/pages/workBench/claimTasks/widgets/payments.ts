@@ -57,10 +57,12 @@ export function payChosen(claim: Paying, dues: Due[], newPayment: NewPayment): v
   }
   const unpaid = dues.filter((due) => !pairs.has(due));
   const rest = NumUtil.sumCents(unpaid.map(({ payreffee }) => payreffee));
+  const isOnly = others.filter(personOf).length === 1;
   for (const payment of others) {
     emptyAccount(payment);
-    const due = unpaid.find(({ household }) => household === payment.household);
-    propose(payment, { payreffee: others.length === 1 ? rest : (due?.payreffee ?? null) });
+    const place = unpaid.findIndex(({ household }) => household === payment.household);
+    const [due] = place < 0 ? [] : unpaid.splice(place, 1);
+    propose(payment, { payreffee: isOnly && personOf(payment) ? rest : (due?.payreffee ?? null) });
   }
   store(claim, [...payments]);
 }

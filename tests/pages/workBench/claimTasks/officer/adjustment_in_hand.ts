@@ -38,6 +38,11 @@ export class AdjustmentInHand extends ClaimInHand {
       if (!(await this.goTo('payments'))) return;
       this.paymentPage().selectPaymentType(pick([byHand, byHousehold, byPayee]));
     };
+    this.do['writes a remark'] = async (pick) => {
+      if (!(await this.goTo('payments'))) return;
+      typeKey();
+      pick(this.payments)!.remark = `第${pickAmount(pick, 9)}户`;
+    };
     this.do['adds a fee'] = async (pick) => {
       if (!(await this.goTo('losses'))) return;
       openStep(AdjustmentFeePageState, this.editor).addFee(-1);

@@ -269,7 +269,7 @@ export abstract class ClaimInHand implements Officer {
       (payeesIn(payments) === payeesIn(this.payments) ||
         // They are made from the households.
         (payments.length === 0 && !this.canChoosePayees));
-    const claim = this.mayBeStored.find(isShown);
+    const claim = [this.stored(), ...this.mayBeStored].find(isShown);
     if (!claim && !this.hasRestored) this.faults.push('a claim opens with something else');
     const stored = claim ?? this.mayBeStored[0]!;
     const { payments, households, losses, method } = stored;
@@ -346,7 +346,10 @@ export abstract class ClaimInHand implements Officer {
       const payment = pick(this.payments);
       if (payment) this.typeAmount(payment, pickAmount(pick, 3000));
     }),
-    'pays somebody else': this.at('payments', (pick) => this.payOther(pick(others), pick)),
+    'pays somebody else': this.at('payments', (pick) => {
+      // Some go on first.
+      this.payOther(pick(others), pick, pick([true, false]));
+    }),
     'pays another farmer': this.at('payments', (pick) => {
       const { familyname, identifynumber, cardnumber } = pick(this.persons);
       const payee = { payfeename: familyname!, identifynumber: identifynumber! };
@@ -493,18 +496,20 @@ export abstract class ClaimInHand implements Officer {
     }
   }
 
-  private payOther({ accountcode, ...payee }: Required<Payee>, pick: Pick): void {
+  private payOther({ accountcode, ...payee }: Required<Payee>, pick: Pick, isHasty = false): void {
     const payment = pick(this.payments);
     if (!payment || !this.canChoosePayees) return;
-    const isOther = !payment.payfeename?.startsWith(payee.payfeename);
+    // A namesake looks like a corrected number.
+    if (payment.payfeename?.startsWith(payee.payfeename)) return;
     this.leavePayee(payment);
     this.type(payment, payee);
-    // Some go on first.
-    if (!isOther || pick([true, false])) this.type(payment, { accountcode });
+    if (!isHasty) this.type(payment, { accountcode });
     const key = this.keyOf(payment);
     this.entered.payees.add(key);
     this.entered.amounts.set(key, null);
-    this.entered.accounts.set(key, this.isOnly(key) ? accountcode : null);
+    // What agrees with a household follows it.
+    const isTheirs = this.households.some(({ cardnumber }) => cardnumber === accountcode);
+    this.entered.accounts.set(key, this.isOnly(key) && !isTheirs ? accountcode : null);
   }
 
   /** Leaves the payee who they are. */
