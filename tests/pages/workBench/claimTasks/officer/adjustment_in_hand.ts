@@ -41,7 +41,8 @@ export class AdjustmentInHand extends ClaimInHand {
     this.do['writes a remark'] = async (pick) => {
       if (!(await this.goTo('payments'))) return;
       typeKey();
-      pick(this.payments)!.remark = `第${pickAmount(pick, 9)}户`;
+      const payment = pick(this.payments);
+      if (payment) payment.remark = `第${pickAmount(pick, 9)}户`;
     };
     this.do['adds a fee'] = async (pick) => {
       if (!(await this.goTo('losses'))) return;

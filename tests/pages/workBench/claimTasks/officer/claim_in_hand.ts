@@ -357,7 +357,7 @@ export abstract class ClaimInHand implements Officer {
     }),
     'corrects an account': this.at('payments', (pick) => {
       const payment = pick(this.payments);
-      if (!payment || !this.canChoosePayees) return;
+      if (!payment?.payfeename || !this.canChoosePayees) return;
       const accountcode = `6228${pickAmount(pick, 9999) * 100}`;
       this.type(payment, { accountcode });
       const key = this.keyOf(payment);
