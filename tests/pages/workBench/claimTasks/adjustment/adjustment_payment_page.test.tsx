@@ -259,7 +259,7 @@ test('payments by hand follow whom they are for, also to others, and keep number
   updateAdjustment(editor);
   expect(amounts(adjustment.payments)).toEqual([
     ['0', 100],
-    ['1', 0],
+    ['1', null],
     ['2', 30],
   ]);
 
@@ -273,6 +273,9 @@ test('payments by hand follow whom they are for, also to others, and keep number
     ['0', 50],
     ['2', 30],
   ]);
+  adjustment.payments.pop();
+  updateAdjustment(editor);
+  expect(amounts(adjustment.payments)).toEqual([['0', 80]]);
 });
 
 test('who is still paid to the same card keeps their bank when the households change', async () => {

@@ -132,6 +132,8 @@ export abstract class ClaimInHand implements Officer {
   /** Whom a save was to pay that wasn't confirmed. */
   private unconfirmed: string | null = null;
   private hesitates = false;
+  /** Amounts typed for a plot, where each has a payment of its own. */
+  private readonly ofPlots = new Map<PrplvirturlitemDto, number>();
   /** As the officer left them. */
   protected linesLeft = '';
 
@@ -249,6 +251,7 @@ export abstract class ClaimInHand implements Officer {
   private async open(wantsEntries = true): Promise<void> {
     this.wantsEntries = wantsEntries;
     this.hasRestored = false;
+    this.ofPlots.clear();
     const { entered } = this;
     await this.load();
     const { unconfirmed } = this;
@@ -523,6 +526,8 @@ export abstract class ClaimInHand implements Officer {
 
   private typeAmount(payment: PrplclaimpaymentDto, amount: number): void {
     payment.payreffee = amount;
+    const household = this.households[this.payments.indexOf(payment)]!;
+    if (this.method === PaymentMethod.byHousehold) this.ofPlots.set(household, amount);
     this.entered.hasAmounts = true;
     const key = this.keyOf(payment);
     this.entered.amounts.set(key, this.isOnly(key) ? amount : null);
@@ -534,6 +539,7 @@ export abstract class ClaimInHand implements Officer {
 
   /** One of several payments to them may go. */
   private leave(household: PrplvirturlitemDto): void {
+    this.ofPlots.delete(household);
     const key = this.keyOf(household);
     if (this.households.filter((other) => this.keyOf(other) === key).length < 2) return;
     this.entered.amounts.set(key, null);
@@ -644,6 +650,11 @@ export abstract class ClaimInHand implements Officer {
     if (numbers.size < payments.length) return 'two payments have one number';
     if (payments.some(({ paytype, payway }) => paytype !== 'c' || !payway)) {
       return 'a payment isn’t known for one';
+    }
+    const isMoved = ([household, amount]: [PrplvirturlitemDto, number]) =>
+      payments[this.households.indexOf(household)]?.payreffee !== amount;
+    if (claim.method === PaymentMethod.byHousehold && [...this.ofPlots].some(isMoved)) {
+      return 'an amount was typed for another plot';
     }
     if (losses.length > 0 && sumOf([claim.compensation]) !== compensation) {
       return 'the claim tells another compensation';
