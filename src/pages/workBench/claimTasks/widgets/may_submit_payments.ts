@@ -32,17 +32,15 @@ export async function maySubmitPayments(
   return answer === true;
 }
 
-const noPapers = '请选择收款人证件类型';
-
 function problemOf(claim: Submitted): string | undefined {
   const payments = claim.payments ?? [];
   const compensation = claim.compensation ?? 0;
   const isByHand = (claim.paymententrymethod ?? PaymentMethod.byHand) === PaymentMethod.byHand;
   for (const payment of payments) {
     // The list of all households also has those who get nothing.
-    const isNeeded = isByHand || payment.payreffee;
+    if (!isByHand && !payment.payreffee) continue;
     const hasPapers = payment.identifytype || !isByHand;
-    const lack = isNeeded && (lackOfPayment(payment, isByHand) ?? (hasPapers ? '' : noPapers));
+    const lack = lackOfPayment(payment, isByHand) ?? (hasPapers ? '' : '请选择收款人证件类型');
     if (lack) return `${payment.payfeename ?? ''} ${lack}`.trim();
   }
   const paid = sumOf(payments);

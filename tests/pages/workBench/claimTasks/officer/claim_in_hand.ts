@@ -478,11 +478,11 @@ export abstract class ClaimInHand implements Officer {
   }
 
   private bankOf(account: string): Fields {
-    const [last] = account.slice(-1);
+    const last = Number(account.at(-1));
     const ofAccount = {
       unitname: `${account}的开户行`,
-      payfeebanktypecode: `10${Number(last) % 5}`,
-      ...cities[Number(last) % 2],
+      payfeebanktypecode: `10${last % 5}`,
+      ...cities[last % 2],
     };
     return this.banks.get(account) ?? ofAccount;
   }
@@ -665,8 +665,9 @@ export abstract class ClaimInHand implements Officer {
         return 'a payment names the bank of another account';
       }
     }
-    const other = losses.map((row) => this.faultInLoss(row)).find(Boolean);
-    if (other ?? this.faultInForm(claim)) return other ?? this.faultInForm(claim);
+    const inLosses = losses.map((row) => this.faultInLoss(row)).find(Boolean);
+    const fault = inLosses ?? this.faultInForm(claim);
+    if (fault) return fault;
     if (calculation !== this.calculationBefore) return 'the calculation has changed';
     if (isSubmitted) {
       if (sumOf(paid.map(({ payreffee }) => payreffee)) !== compensation) {
