@@ -243,6 +243,16 @@ test('payments follow what their households have lost, unless their amount was c
     ['0', 110],
     ['2', 40],
   ]);
+
+  // What was typed for one plot of a person isn't paid for another.
+  state.selectPaymentType(byHousehold);
+  adjustment.payments![0]!.payreffee = 51;
+  adjustment.households!.shift();
+  updateAdjustment(editor);
+  expect(amounts(adjustment.payments)).toEqual([
+    ['0', 60],
+    ['1', 31],
+  ]);
 });
 
 test('payments by hand follow whom they are for, also to others, and keep numbers of their own', async () => {

@@ -38,6 +38,12 @@ export class AdjustmentInHand extends ClaimInHand {
       if (!(await this.goTo('payments'))) return;
       this.paymentPage().selectPaymentType(pick([byHand, byHousehold, byPayee]));
     };
+    this.do['types an amount for a plot'] = async (pick) => {
+      if (!(await this.goTo('payments'))) return;
+      typeKey();
+      this.paymentPage().selectPaymentType(byHousehold);
+      this.typeAmount(pick(this.payments), pickAmount(pick, 3000));
+    };
     this.do['writes a remark'] = async (pick) => {
       if (!(await this.goTo('payments'))) return;
       typeKey();

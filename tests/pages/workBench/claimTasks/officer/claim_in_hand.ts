@@ -524,7 +524,7 @@ export abstract class ClaimInHand implements Officer {
       this.type(payment, { [field]: text + corrected });
   }
 
-  private typeAmount(payment: PrplclaimpaymentDto, amount: number): void {
+  protected typeAmount(payment: PrplclaimpaymentDto, amount: number): void {
     payment.payreffee = amount;
     const household = this.households[this.payments.indexOf(payment)]!;
     if (this.method === PaymentMethod.byHousehold) this.ofPlots.set(household, amount);
