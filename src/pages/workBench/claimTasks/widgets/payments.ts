@@ -71,8 +71,9 @@ export function payChosen(claim: Paying, dues: Due[], newPayment: NewPayment): v
 export function pay(payment: PrplclaimpaymentDto, due: Due): void {
   const { household, payfeename, identifytype, identifynumber, accountcode, payreffee } = due;
   payment.household = household;
-  propose(payment, { payfeename, identifytype, identifynumber });
+  propose(payment, { payfeename, identifynumber });
   emptyAccount(payment);
+  propose(payment, { identifytype });
   propose(payment, { accountcode });
   emptyAccount(payment);
   propose(payment, { payreffee });

@@ -23,7 +23,13 @@ const { byHand, byHousehold, byPayee, otherwise } = PaymentMethod;
 const begun = '43208322026000011';
 
 const household = (familyname: string, identifynumber: string, lossamount: number | null) =>
-  PrplvirturlitemDto.with({ familyname, identifynumber, cardnumber: '9', lossamount });
+  PrplvirturlitemDto.with({
+    familyname,
+    identifytype: '01',
+    identifynumber,
+    cardnumber: '9',
+    lossamount,
+  });
 
 /** A case with its own households, or these. */
 async function useCaseOf(households?: PrplvirturlitemDto[]) {
@@ -298,6 +304,10 @@ test('who is still paid to the same card keeps their bank when the households ch
   const households = openStep(AffectedHouseholdsState, editor);
   households.add(1);
   zhang!.cardnumber = '6228';
+  Object.assign(li!, { familyname: '王五', identifynumber: '3' });
+  updateAdjustment(editor);
+  expect(adjustment.payments).toMatchObject([{}, { payfeename: '王五', identifytype: '01' }, {}]);
+  Object.assign(li!, { familyname: '李四', identifynumber: '2' });
   updateAdjustment(editor);
   expect(
     adjustment.payments!.map(({ payfeename, accountcode, unitname }) => [

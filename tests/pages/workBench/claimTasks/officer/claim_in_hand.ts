@@ -683,14 +683,15 @@ export abstract class ClaimInHand implements Officer {
     return this.faultInPayees(claim, paid, isAsked);
   }
 
-  private faultInPayee(payment: Fields, households: Fields[]): string | undefined {
+  private faultInPayee(payment: Fields, households: Fields[], isSubmitted: boolean) {
     const payee = this.payeeBehind(payment, households);
     if (!payee) return undefined;
     const { payfeename, identifytype } = payment;
     if (payfeename?.replaceAll(corrected, '') !== payee.payfeename) {
       return 'somebody is paid under another name';
     }
-    const isOfAnother = identifytype && identifytype !== payee.identifytype;
+    // In a draft it may not be chosen yet.
+    const isOfAnother = (identifytype || isSubmitted) && identifytype !== payee.identifytype;
     return isOfAnother ? 'somebody has the papers of another payee' : undefined;
   }
 
@@ -707,7 +708,7 @@ export abstract class ClaimInHand implements Officer {
       // A draft may not tell yet whom it pays.
       if (lines.length === 0 && !theirs[0]!.payfeename) continue;
       if (lines.length === 0 && !payees.has(key)) return 'somebody without a household is paid';
-      const fault = theirs.map((row) => this.faultInPayee(row, lines)).find(Boolean);
+      const fault = theirs.map((row) => this.faultInPayee(row, lines, isSubmitted)).find(Boolean);
       if (fault) return fault;
       const typed = amounts.get(key);
       const account = accounts.get(key);
@@ -756,7 +757,7 @@ const textOf = (rows: object[], fields: string[]) =>
 /** Who is paid how much, and where. */
 const payeesIn = (payments: object[]) =>
   textOf(payments, [
-    ...['payfeename', 'identifytype', 'identifynumber', 'accountcode', 'payreffee'],
+    ...['payfeename', 'identifynumber', 'accountcode', 'payreffee'],
     ...['payobjectcode', 'payeenature', 'payway', 'remark'],
     ...ofBank,
   ]);
