@@ -266,10 +266,15 @@ export abstract class ClaimInHand implements Officer {
   /** Looks at what others, and earlier saves, have entered. */
   private recall(): void {
     this.entered = new Entered();
+    /** An amount that was blank may be filled in. */
+    const filledIn = (payment: Fields, place: number): Fields => ({
+      ...payment,
+      payreffee: payment.payreffee ?? this.payments[place]?.payreffee,
+    });
     const isShown = ({ payments, households, losses }: Claim) =>
       linesIn(households) === linesIn(this.households) &&
       lossesIn(losses) === lossesIn(this.losses) &&
-      (payeesIn(payments) === payeesIn(this.payments) ||
+      (payeesIn(payments.map(filledIn)) === payeesIn(this.payments) ||
         // They are made from the households.
         (payments.length === 0 && !this.canChoosePayees));
     const claim = [this.stored(), ...this.mayBeStored].find(isShown);
