@@ -3,7 +3,8 @@ import { sampleSheet } from './calculation_sheets';
 import { areaFields, type Claim, type Worker } from './claims';
 import type { Fields, Proposal } from './proposals';
 
-const renamed = (fields: Fields, names: Record<string, string>): Fields =>
+/** Under the names of a quick claim. */
+export const renamed = (fields: Fields, names: Record<string, string>): Fields =>
   Object.fromEntries(Object.entries(names).map(([name, quick]) => [quick, fields[name]]));
 
 /** By the key of an ordinary survey. */
@@ -60,7 +61,7 @@ const factNames = {
   killUnitName: 'killUnitName',
 };
 
-const lossNames = {
+export const lossNames = {
   lossname: 'lossName',
   deductiblerate: 'deductibleRate',
   sumloss: 'sumLoss',
@@ -74,7 +75,7 @@ const lossNames = {
   sumrealpay: 'sumRealPay',
 };
 
-const paymentNames = {
+export const paymentNames = {
   payobjectcode: 'payObjectCode',
   payobjectcodename: 'payObjectName',
   unitname: 'unitName',

@@ -146,10 +146,17 @@ export class UnsavedEntries {
       written(text, parts),
     );
     const isOwn = this.sent.some((save) => isFrom(written(save, parts), mine, now));
-    if (isOwn || areSimilar(known, now)) return true;
-    const answer = await answerTo((yes) => ShowDialogPage.showCommonDialog(replacement, yes));
-    if (answer) this.began = stored;
-    return answer === true;
+    const mayReplace =
+      isOwn ||
+      areSimilar(known, now) ||
+      (await answerTo((yes) => ShowDialogPage.showCommonDialog(replacement, yes))) === true;
+    if (mayReplace) this.began = stored;
+    return mayReplace;
+  }
+
+  /** The form as the gateway had it when it was read last: in a save, right before that. */
+  stored<Form extends object>(parts: Parts<Form>): SomeOf<Form> {
+    return parts.revive(JSON.parse(this.began));
   }
 
   /**

@@ -97,6 +97,14 @@ export class SaveAdjustmentReqDto extends JsonRecord({
     this.prplctextContexts = text;
   }
 
+  get households(): PrplvirturlitemDto[] | null {
+    return this.prplvirturlitemDtos;
+  }
+
+  get losses(): PrpllossDto[] | null {
+    return this.prpllossDtoList;
+  }
+
   /** What is paid; null until it was worked out. */
   get compensation(): number | null {
     return compensationOf(this.prpllossDtoList);

@@ -177,6 +177,14 @@ export class SaveQuickClaimReqDto extends JsonRecord({
     this.prplQuickClaimPaymentDtos = payments;
   }
 
+  get households(): PrplvirturlitemDto[] | null {
+    return this.prplQuickHouseHoldDtos;
+  }
+
+  get losses(): PrpllossDto[] | null {
+    return this.prplQuickLossDtos;
+  }
+
   /** What is paid; null until it was worked out. */
   get compensation(): number | null {
     return compensationOf(this.prplQuickLossDtos);

@@ -14,6 +14,7 @@ import type { QueryToClaimDto } from '@/model/workbench/claimTasks/filingcase/qu
 import { Operation } from '@/model/workbench/claimTasks/task_codes';
 import { ScreenState } from '@/provider/screen_state';
 import { Alert } from '@/utils/alert';
+import { assign } from '@/utils/assign';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import type { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { OVKFormState } from '@/widgets/controls/ovk_form_state';
@@ -36,8 +37,6 @@ export interface AdjustmentEditor {
   readonly unit: ChipDto;
   /** Whether the gateway has more imported households than the record. */
   readonly hasMoreHouseholds: boolean;
-  /** The record as it was opened. */
-  readonly stored: SaveAdjustmentReqDto;
   /** Keeps what is entered until it is saved. */
   readonly entries: UnsavedEntries;
 }
@@ -98,12 +97,13 @@ export abstract class AdjustmentStepState extends ScreenState<AdjustmentEditor> 
   /** Sends everything. Then it is back to the tasks. */
   protected async save(operateType: Operation): Promise<void> {
     updateAdjustment(this.props);
-    // The service still completes it.
-    const copy = structuredClone({ ...this.adjustment, operateType });
-    const request = SaveAdjustmentReqDto.revive(copy);
     const { entries } = this.props;
-    const stored = entries.unanswered(AdjustmentEntries)?.adjustment ?? this.props.stored;
-    const isSaved = await entries.save(() => sendAdjustment(request, stored));
+    const isSaved = await entries.save(() => {
+      // As it was noted: names may still arrive.
+      const { adjustment: request } = entries.unanswered(AdjustmentEntries)!;
+      const { adjustment: stored } = entries.stored(AdjustmentEntries);
+      return sendAdjustment(assign(request!, { operateType }), stored!);
+    });
     if (!isSaved) return;
     Alert(operateType === Operation.draft ? '暂存成功' : '提交成功');
     RouterUtil.popToPage('/adjustment_list/', true);

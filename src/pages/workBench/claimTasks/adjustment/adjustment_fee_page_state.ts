@@ -9,7 +9,9 @@ import { DataDictionaryType } from '@/services/common/data_dictionary_type';
 import { fillName } from '@/services/common/fill_name';
 import { AdjustmentService } from '@/services/workbench/claimTasks/adjustment_service';
 import { QueryProductService } from '@/services/workbench/policyTasks/query_product_service';
+import { Alert } from '@/utils/alert';
 import { askToDelete, freeNumber } from '../widgets/claim_lines';
+import { outdatedLoss } from '../widgets/dues';
 import { AdjustmentStepState } from './adjustment_editor';
 
 export class AdjustmentFeePageState extends AdjustmentStepState {
@@ -84,6 +86,8 @@ export class AdjustmentFeePageState extends AdjustmentStepState {
       adjustment.prpllossDtoList = PrpllossDto.keepEntries(formed, losses);
       for (const row of this.losses) row.riskcode = riskcode;
     }
+    const outdated = outdatedLoss(adjustment);
+    if (outdated) Alert(outdated);
     this.setState();
     return true;
   }

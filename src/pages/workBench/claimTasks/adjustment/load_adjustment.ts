@@ -82,8 +82,7 @@ export class AdjustmentLoading {
       hasMoreHouseholds: this.hasMoreHouseholds,
     };
     updateAdjustment(editor);
-    const stored = SaveAdjustmentReqDto.revive(structuredClone({ ...adjustment }));
-    return { ...editor, stored };
+    return editor;
   }
 
   /** Notes whether a part has come. */

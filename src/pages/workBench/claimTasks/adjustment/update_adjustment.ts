@@ -8,7 +8,7 @@ import type { AdjustmentEditor } from './adjustment_editor';
 import { lackOfReport } from './lack_of_report';
 import { updatePayments } from './update_payments';
 
-type Editor = Omit<AdjustmentEditor, 'entries' | 'stored'>;
+type Editor = Omit<AdjustmentEditor, 'entries'>;
 
 /** Brings everything up to date. */
 export function updateAdjustment(editor: Editor): void {

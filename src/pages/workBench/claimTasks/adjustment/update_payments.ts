@@ -8,7 +8,7 @@ import { payAll, payChosen } from '../widgets/payments';
 /** What every new payment has. */
 export const newPayment = (
   { saveAdjustBasicReqDto: basic }: SaveAdjustmentReqDto,
-  others: PrplclaimpaymentDto[],
+  others: PrplclaimpaymentDto[] = [],
 ) =>
   PrplclaimpaymentDto.with({
     serialno: String(freeNumber(others, 0)),
@@ -28,7 +28,7 @@ export function updatePayments(adjustment: SaveAdjustmentReqDto): void {
   const { byHousehold, byPayee, otherwise } = PaymentMethod;
   const { paymententrymethod: method } = adjustment;
   const dues = duesIn(adjustment);
-  const make = (others: PrplclaimpaymentDto[]) => newPayment(adjustment, others);
+  const make = () => newPayment(adjustment);
   if (method === byHousehold) payAll(adjustment, dues, make);
   else if (method === byPayee) payAll(adjustment, mergeDues(dues, payeeOf), make);
   else if (method !== otherwise) {

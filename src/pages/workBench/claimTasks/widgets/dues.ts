@@ -61,23 +61,51 @@ const nextLine = (households: PrplvirturlitemDto[]) =>
 
 /** What is paid for the losses of the first so many households. */
 function paidOf(count: number, households: PrplvirturlitemDto[], losses: PrpllossDto[]): number {
+  const some = households.slice(0, count);
+  const parts = lossesByThing(households, losses).map(({ isOfThing, lost, verified, paid }) => {
+    const whole = isInLine({ lost, verified, paid }) ? lost : verified;
+    const part = NumUtil.sumDec([lossOf(some.filter(isOfThing))]);
+    return whole ? part.times(paid).div(whole).toNumber() : 0;
+  });
+  return NumUtil.sumCents(parts);
+}
+
+const lossOf = (lines: PrplvirturlitemDto[]) =>
+  NumUtil.sum(lines.map(({ lossamount }) => lossamount));
+
+/** What the households have lost of each thing, or of all while nobody knows which row is whose. */
+function lossesByThing(households: PrplvirturlitemDto[], losses: PrpllossDto[]) {
   const named = households.filter(({ kindcode }) => kindcode);
   const isKnown = insuredThings(named) === insuredThings(losses);
   const things = isKnown ? new Set(losses.map(thingOf)) : [null];
-  const parts = [...things].map((thing) => {
+  return [...things].map((thing) => {
     const isOfThing = (line: Line) => thing === null || thingOf(line) === thing;
     const rows = losses.filter(isOfThing);
-    const lossOf = (lines: PrplvirturlitemDto[]) =>
-      NumUtil.sum(lines.filter(isOfThing).map(({ lossamount }) => lossamount));
-    const lost = lossOf(households);
-    const verified = NumUtil.sum(rows.map(({ sumloss }) => sumloss));
-    const paid = NumUtil.sum(rows.map(({ sumrealpay }) => sumrealpay));
-    // What households get may also have been entered as their loss.
-    const whole = lost === paid || !verified ? lost : verified;
-    const some = NumUtil.sumDec([lossOf(households.slice(0, count))]);
-    return whole ? some.times(paid).div(whole).toNumber() : 0;
+    return {
+      isOfThing,
+      name: rows.map(({ lossname }) => lossname).join('、'),
+      lost: lossOf(households.filter(isOfThing)),
+      verified: NumUtil.sum(rows.map(({ sumloss }) => sumloss)),
+      paid: NumUtil.sum(rows.map(({ sumrealpay }) => sumrealpay)),
+    };
   });
-  return NumUtil.sumCents(parts);
+}
+
+/** What households get may also have been entered as their loss. */
+const isInLine = ({ lost, verified, paid }: Record<'lost' | 'verified' | 'paid', number>) =>
+  lost === verified || lost === paid || !verified;
+
+export interface Losing {
+  readonly households: PrplvirturlitemDto[] | null;
+  readonly losses: PrpllossDto[] | null;
+}
+
+/** Says which loss was verified otherwise than the households have it by now. */
+export function outdatedLoss({ households, losses }: Losing): string | undefined {
+  const outdated = lossesByThing(households ?? [], losses ?? []).find((loss) => !isInLine(loss));
+  if (!outdated) return undefined;
+  const { name, lost, verified } = outdated;
+  return `${name}的核定损失为${verified}元，出险分户的赔付金额合计${lost}元，请核对`;
 }
 
 /** One for all households of the same payee, or of the same person. */

@@ -6,9 +6,9 @@ import { Alert } from '@/utils/alert';
 import { NumUtil } from '@/utils/num_util';
 import { answerTo } from '@/widgets/base/answer_to';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
-import { type Due, personOf } from './dues';
+import { type Due, type Losing, outdatedLoss, personOf } from './dues';
 
-interface Submitted {
+interface Submitted extends Losing {
   payments: PrplclaimpaymentDto[] | null;
   compensation: number | null;
   paymententrymethod?: string | null;
@@ -38,12 +38,15 @@ function problemOf(claim: Submitted): string | undefined {
   const isByHand = (claim.paymententrymethod ?? PaymentMethod.byHand) === PaymentMethod.byHand;
   for (const payment of payments) {
     // The list of all households also has those who get nothing.
-    const lack = (isByHand || payment.payreffee) && lackOfPayment(payment, isByHand);
+    if (!isByHand && !payment.payreffee) continue;
+    const hasPapers = payment.identifytype || !isByHand;
+    const lack = lackOfPayment(payment, isByHand) ?? (hasPapers ? '' : '请选择收款人证件类型');
     if (lack) return `${payment.payfeename ?? ''} ${lack}`.trim();
   }
   const paid = sumOf(payments);
   if (paid === compensation) return undefined;
-  return `付款金额合计${paid}元，与赔款${compensation}元不一致，请核对出险分户、核定损失和支付对象`;
+  const reason = outdatedLoss(claim) ?? '请核对出险分户、核定损失和支付对象';
+  return `付款金额合计${paid}元，与赔款${compensation}元不一致。${reason}`;
 }
 
 const sumOf = (rows: Pick<Due, 'payreffee'>[]) =>

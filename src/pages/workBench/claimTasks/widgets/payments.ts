@@ -6,6 +6,7 @@ import type { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustmen
 import { assign } from '@/utils/assign';
 import { emptyForeign, isAsProposed, propose, sourceOf } from '@/utils/filled_in';
 import { NumUtil } from '@/utils/num_util';
+import { freeNumber } from './claim_lines';
 import { type Due, payeeOf, personOf } from './dues';
 
 interface Paying {
@@ -14,8 +15,7 @@ interface Paying {
   formerPaymentDtoList: PrplclaimpaymentDto[] | null;
 }
 
-/** Makes a payment beside these others. */
-type NewPayment = (others: PrplclaimpaymentDto[]) => PrplclaimpaymentDto;
+type NewPayment = () => PrplclaimpaymentDto;
 
 /** Pays everybody, and nobody else. */
 export function payAll(claim: Paying, dues: Due[], newPayment: NewPayment): void {
@@ -25,7 +25,7 @@ export function payAll(claim: Paying, dues: Due[], newPayment: NewPayment): void
     ...forHousehold,
   ]);
   const payments = dues.map((due) => {
-    const payment = pairs.get(due) ?? newPayment([]);
+    const payment = pairs.get(due) ?? newPayment();
     pay(payment, due);
     return assign(payment, { serialno: due.serialno });
   });
@@ -33,8 +33,9 @@ export function payAll(claim: Paying, dues: Due[], newPayment: NewPayment): void
 }
 
 /**
- * Pays those whom the user has chosen. Who takes over a household is paid in place of who had it, and a
- * single payee without one, such as a village, gets what is due to all who aren't paid themselves.
+ * Pays those whom the user has chosen. Who takes over a household is paid in place of who had it. Others,
+ * such as a village, get what is due to whom they have replaced, and a single one of them what is due to all
+ * who aren't paid themselves.
  */
 export function payChosen(claim: Paying, dues: Due[], newPayment: NewPayment): void {
   const pairs = pairUp(dues, claim, toPerson);
@@ -44,15 +45,25 @@ export function payChosen(claim: Paying, dues: Due[], newPayment: NewPayment): v
   const payments = new Set(claim.payments!.filter((payment) => !left.includes(payment)));
   for (const due of dues) {
     const isTakenOver = left.some(({ household }) => household === due.household);
-    if (!pairs.has(due) && isTakenOver) pairs.set(due, newPayment([...payments]));
+    if (!pairs.has(due) && isTakenOver) pairs.set(due, newPayment());
     const payment = pairs.get(due);
     if (!payment) continue;
     pay(payment, due);
+    // Others may have got the number that one had before it was set aside.
+    if (!claim.payments!.includes(payment)) {
+      payment.serialno = String(freeNumber([...payments], 0));
+    }
     payments.add(payment);
   }
-  for (const payment of others) emptyAccount(payment);
-  const unpaid = dues.filter((due) => !pairs.has(due)).map(({ payreffee }) => payreffee);
-  if (others.length === 1) propose(others[0]!, { payreffee: NumUtil.sumCents(unpaid) });
+  const unpaid = dues.filter((due) => !pairs.has(due));
+  const rest = NumUtil.sumCents(unpaid.map(({ payreffee }) => payreffee));
+  const isOnly = others.filter(personOf).length === 1;
+  for (const payment of others) {
+    emptyAccount(payment);
+    const place = unpaid.findIndex(({ household }) => household === payment.household);
+    const [due] = place < 0 ? [] : unpaid.splice(place, 1);
+    propose(payment, { payreffee: isOnly && personOf(payment) ? rest : (due?.payreffee ?? null) });
+  }
   store(claim, [...payments]);
 }
 
@@ -60,8 +71,9 @@ export function payChosen(claim: Paying, dues: Due[], newPayment: NewPayment): v
 export function pay(payment: PrplclaimpaymentDto, due: Due): void {
   const { household, payfeename, identifytype, identifynumber, accountcode, payreffee } = due;
   payment.household = household;
-  propose(payment, { payfeename, identifytype, identifynumber });
+  propose(payment, { payfeename, identifynumber });
   emptyAccount(payment);
+  propose(payment, { identifytype });
   propose(payment, { accountcode });
   emptyAccount(payment);
   propose(payment, { payreffee });
@@ -78,9 +90,15 @@ const noBank = {
 };
 const bank = Object.keys(noBank) as (keyof typeof noBank)[];
 
-/** Of another payee the account is empty, and of another account the bank, until they are entered. */
+const payee = ['payfeename', 'identifynumber'] as const;
+
+/**
+ * Of another payee the papers and the account are empty, and of another account the bank, until they are
+ * entered.
+ */
 export function emptyAccount(payment: PrplclaimpaymentDto): void {
-  const isOfAnother = emptyForeign(payment, ['payfeename', 'identifynumber'], ['accountcode']);
+  emptyForeign(payment, payee, ['identifytype']);
+  const isOfAnother = emptyForeign(payment, payee, ['accountcode']);
   if (isOfAnother) assign(payment, noBank);
   else emptyForeign(payment, ['accountcode'], bank);
 }

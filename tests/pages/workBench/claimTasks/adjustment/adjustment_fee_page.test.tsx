@@ -4,11 +4,13 @@ import { CacheManager } from '@/controller/cache/cache_manager';
 import { navigator } from '@/controller/router/navigator';
 import { PaidFeeDto } from '@/model/workbench/claimTasks/adjustment/paid_fee_dto';
 import { AdjustmentFeePage } from '@/pages/workBench/claimTasks/adjustment/adjustment_fee_page';
+import { AdjustmentFeePageState } from '@/pages/workBench/claimTasks/adjustment/adjustment_fee_page_state';
+import { AdjustmentReportPageState } from '@/pages/workBench/claimTasks/adjustment/adjustment_report_page_state';
 import { Api } from '@/services/api/api';
 import { answerAt, useSignedInGateway } from '../../../../support/gateway';
 import { recordToasts } from '../../../../support/toasts';
 import { tap } from '../../../../widgets/pickers/picker';
-import { openCase, samples, showStep, showStepOf } from './case';
+import { openCase, openStep, samples, showStep, showStepOf } from './case';
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 const picker = (name: string) => page.getByRole('button', { name });
@@ -59,6 +61,21 @@ test('the compensation follows each key, and the save has its total', async () =
   const { claimno } = adjustment;
   const claim = state.claims.find((claim) => claim.claimno === claimno)!;
   expect(claim.adjustment!.saveSumPaidReqDto).toMatchObject({ sumdutypaid: 960 });
+});
+
+test('a loss is told that was verified before the households were corrected', async () => {
+  const toasts = recordToasts();
+  await useSignedInGateway();
+  const editor = (await openCase(samples.rice)).editor!;
+  const [household] = editor.adjustment.households!;
+  household!.lossamount = 31_580;
+  const state = openStep(AdjustmentFeePageState, editor);
+  const outdated = '水稻的核定损失为46662元，出险分户的赔付金额合计36662元，请核对';
+  await expect.poll(() => toasts).toEqual([outdated]);
+  state.goOn(() => null);
+  await expect.poll(() => editor.adjustment.payments![0]!.payreffee).toBe(31_580);
+  await openStep(AdjustmentReportPageState, editor).finish();
+  expect(toasts.at(-1)).toBe(`付款金额合计36662元，与赔款46662元不一致。${outdated}`);
 });
 
 test('nothing is saved before the rows have come', async () => {

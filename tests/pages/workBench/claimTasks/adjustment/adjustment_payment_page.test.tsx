@@ -23,7 +23,13 @@ const { byHand, byHousehold, byPayee, otherwise } = PaymentMethod;
 const begun = '43208322026000011';
 
 const household = (familyname: string, identifynumber: string, lossamount: number | null) =>
-  PrplvirturlitemDto.with({ familyname, identifynumber, cardnumber: '9', lossamount });
+  PrplvirturlitemDto.with({
+    familyname,
+    identifytype: '01',
+    identifynumber,
+    cardnumber: '9',
+    lossamount,
+  });
 
 /** A case with its own households, or these. */
 async function useCaseOf(households?: PrplvirturlitemDto[]) {
@@ -147,6 +153,16 @@ test('the gateway gets the payments back that it has dropped for a save that it 
   refuseOnce(Api.SAVEAJUSTMENT);
   await state.saveDraft();
   expect([claim.adjustment!.paymententrymethod, payees()]).toEqual([byHand, before]);
+
+  // Also where an earlier save never arrived.
+  const relent = loseRequests(Api.SAVEAJUSTMENT);
+  await expect(state.saveDraft()).rejects.toThrow();
+  relent();
+  expect(payees()).toEqual([]);
+  state.selectPaymentType(byHousehold);
+  refuseOnce(Api.SAVEAJUSTMENT);
+  await state.saveDraft();
+  expect([claim.adjustment!.paymententrymethod, payees()]).toEqual([byHand, before]);
 });
 
 const payeeIn = ({ payfeename, accountcode, unitname, payreffee }: PrplclaimpaymentDto) => ({
@@ -233,6 +249,49 @@ test('payments follow what their households have lost, unless their amount was c
     ['0', 110],
     ['2', 40],
   ]);
+
+  // What was typed for one plot of a person isn't paid for another.
+  state.selectPaymentType(byHousehold);
+  adjustment.payments![0]!.payreffee = 51;
+  adjustment.households!.shift();
+  updateAdjustment(editor);
+  expect(amounts(adjustment.payments)).toEqual([
+    ['0', 60],
+    ['1', 31],
+  ]);
+});
+
+test('payments by hand follow whom they are for, also to others, and keep numbers of their own', async () => {
+  const [zhang, li] = [household('张三', '1', 100), household('李四', '2', 30)];
+  const { editor, adjustment, step } = await useCaseOf([zhang!, li!]);
+  const pay = (payfeename: string, identifynumber: string, serialno: string) =>
+    PrplclaimpaymentDto.with({ payfeename, identifynumber, serialno });
+  adjustment.payments = [pay('张三', '1', '0'), pay('李四', '2', '1')];
+  updateAdjustment(editor);
+  adjustment.prplvirturlitemDtos = [zhang!];
+  updateAdjustment(editor);
+  step().addPayment(true, 0);
+  adjustment.prplvirturlitemDtos = [zhang!, li!];
+  updateAdjustment(editor);
+  expect(amounts(adjustment.payments)).toEqual([
+    ['0', 100],
+    ['1', null],
+    ['2', 30],
+  ]);
+
+  adjustment.payments.splice(1, 1);
+  const [first, second] = adjustment.payments;
+  Object.assign(first!, { payfeename: '河口村村民委员会', identifynumber: '54320832ME' });
+  Object.assign(second!, { payfeename: '丰禾农机合作社', identifynumber: '93320832MA' });
+  zhang!.lossamount = 50;
+  updateAdjustment(editor);
+  expect(amounts(adjustment.payments)).toEqual([
+    ['0', 50],
+    ['2', 30],
+  ]);
+  adjustment.payments.pop();
+  updateAdjustment(editor);
+  expect(amounts(adjustment.payments)).toEqual([['0', 80]]);
 });
 
 test('who is still paid to the same card keeps their bank when the households change', async () => {
@@ -245,6 +304,10 @@ test('who is still paid to the same card keeps their bank when the households ch
   const households = openStep(AffectedHouseholdsState, editor);
   households.add(1);
   zhang!.cardnumber = '6228';
+  Object.assign(li!, { familyname: '王五', identifynumber: '3' });
+  updateAdjustment(editor);
+  expect(adjustment.payments).toMatchObject([{}, { payfeename: '王五', identifytype: '01' }, {}]);
+  Object.assign(li!, { familyname: '李四', identifynumber: '2' });
   updateAdjustment(editor);
   expect(
     adjustment.payments!.map(({ payfeename, accountcode, unitname }) => [

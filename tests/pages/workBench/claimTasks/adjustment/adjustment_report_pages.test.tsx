@@ -204,6 +204,7 @@ test('who gets nothing for a household is asked about, unless a village is paid 
 test.for([
   [{ unitname: '' }, /^\S+ 请输入开户行全称$/],
   [{ accountcode: null }, /^\S+ 请输入收款人账号$/],
+  [{ identifytype: '' }, /^\S+ 请选择收款人证件类型$/],
   [{ payreffee: 41_580.01 }, /付款金额合计46662.01元，与赔款46662元不一致/],
 ] as const)('a payment with %o isn’t submitted', async ([fields, refusal]) => {
   const toasts = recordToasts();

@@ -14,7 +14,8 @@ import { pickAmount } from '../../../../support/random_officer';
 import { newRoute } from '../../../../support/screens';
 import { typeKey } from '../../../../support/taps';
 import { openCase, openStep } from '../adjustment/case';
-import { type Claim, ClaimInHand, reportValues, type Step } from './claim_in_hand';
+import { type Claim, ClaimInHand, linesIn, partOf, reportValues, type Step } from './claim_in_hand';
+import { sources, totalOf } from './registration_in_hand';
 
 const places: Record<Step, number> = {
   survey: 0,
@@ -37,16 +38,71 @@ export class AdjustmentInHand extends ClaimInHand {
       if (!(await this.goTo('payments'))) return;
       this.paymentPage().selectPaymentType(pick([byHand, byHousehold, byPayee]));
     };
+    this.do['types an amount for a plot'] = async (pick) => {
+      if (!(await this.goTo('payments'))) return;
+      typeKey();
+      this.paymentPage().selectPaymentType(byHousehold);
+      this.typeAmount(pick(this.payments), pickAmount(pick, 3000));
+    };
+    this.do['writes a remark'] = async (pick) => {
+      if (!(await this.goTo('payments'))) return;
+      typeKey();
+      const payment = pick(this.payments);
+      if (payment) payment.remark = `第${pickAmount(pick, 9)}户`;
+    };
     this.do['adds a fee'] = async (pick) => {
       if (!(await this.goTo('losses'))) return;
       openStep(AdjustmentFeePageState, this.editor).addFee(-1);
-      this.record.paidFeeDtoList![0]!.chargeamount = pickAmount(pick, 500);
+      const amount = pickAmount(pick, 500);
+      this.record.paidFeeDtoList![0]!.chargeamount = amount;
+      this.form.fees = [amount, ...this.form.fees];
+    };
+    this.do['types a total'] = async (pick) => {
+      if (!(await this.goTo('households'))) return;
+      typeKey();
+      const total = pick(['damageinsured', ...Object.keys(sources)]);
+      const value = pickAmount(pick, 99);
+      (this.editor.facts as Fields)[total] = value;
+      this.form.totals = { ...this.form.totals, [total]: value };
     };
     this.do['corrects the insured quantity'] = async (pick) => {
       if (!(await this.goTo('report'))) return;
       typeKey();
-      openStep(AdjustmentReportingPageState, this.editor).setQuantity(`${pickAmount(pick, 99)}`);
+      this.form.quantity = pickAmount(pick, 99);
+      openStep(AdjustmentReportingPageState, this.editor).setQuantity(`${this.form.quantity}`);
     };
+  }
+
+  private get form() {
+    return this.entered.form;
+  }
+
+  /** Totals that agree with the households follow them. */
+  protected override recallForm({ record, households }: Claim): void {
+    const { saveAdjustBasicReqDto: basic = this.claim.record, paidFeeDtoList: fees = [] } = record;
+    const own = ['damageinsured', ...Object.keys(sources)].filter(
+      (total) => (basic?.[total] ?? null) !== null && basic[total] !== totalOf(total, households),
+    );
+    this.form.totals = partOf(basic ?? {}, own);
+    this.form.fees = fees.map(({ chargeamount }: Fields) => chargeamount);
+  }
+
+  protected override faultInForm(claim: Claim): string | undefined {
+    const { record, households } = claim;
+    const { saveAdjustBasicReqDto: basic, paidFeeDtoList: fees } = record;
+    const { fees: expected, totals, quantity } = this.form;
+    if (linesIn(households) !== this.linesLeft) return 'the households have changed';
+    if (`${fees.map(({ chargeamount }: Fields) => chargeamount)}` !== `${expected}`) {
+      return 'there are other fees';
+    }
+    const other = ['damageinsured', ...Object.keys(sources)].find(
+      (total) => (basic[total] ?? 0) !== (totals[total] ?? totalOf(total, households)),
+    );
+    if (other) return `the total ${other} is ${basic[other]}`;
+    const report = record.prplltextContexts;
+    const isOutdated = report && quantity && !report.includes(`保险数量${quantity}`);
+    if (isOutdated) return 'the report tells another quantity';
+    return undefined;
   }
 
   private get editor() {
@@ -181,9 +237,9 @@ export class AdjustmentInHand extends ClaimInHand {
     return claimIn({ prplvirturlitemDtos: households, ...adjustment });
   }
 
-  correctStored(accountcode: string, unitname: string): void {
+  correctStored(account: Fields): void {
     const [payment] = this.claim.adjustment?.prplclaimpaymentDtoList ?? [];
-    if (payment) Object.assign(payment, { accountcode, unitname });
+    if (payment) Object.assign(payment, account);
   }
 }
 
@@ -195,4 +251,5 @@ const claimIn = (record: Fields): Claim => ({
   payments: record.prplclaimpaymentDtoList ?? [],
   compensation: record.saveSumPaidReqDto?.sumdutypaid ?? null,
   calculation: record.prplctextContexts ?? '',
+  record,
 });

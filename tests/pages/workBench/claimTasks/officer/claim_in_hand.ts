@@ -1,10 +1,14 @@
 // A claim in the hands of an officer: what they can do with it, and what must be true of all that goes out.
 import { vi } from 'vitest';
 import { navigator } from '@/controller/router/navigator';
+import { PaymentMethod } from '@/model/workbench/claimTasks/adjustment/payment_method';
 import type { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
 import type { PrpllossDto } from '@/model/workbench/claimTasks/adjustment/prplloss_dto';
 import type { QueryToClaimDto } from '@/model/workbench/claimTasks/filingcase/query_to_claim_res_dto';
-import type { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
+import {
+  householdLoss,
+  type PrplvirturlitemDto,
+} from '@/model/workbench/claimTasks/prplvirturlitem_dto';
 import type { AdjustmentPayerState } from '@/pages/workBench/claimTasks/widgets/adjustment_payer_state';
 import { Api } from '@/services/api/api';
 import { NumUtil } from '@/utils/num_util';
@@ -32,6 +36,8 @@ export interface Claim {
   /** What the claim says that it pays. */
   compensation: number | null;
   calculation: string;
+  /** All of it. */
+  record: Fields;
 }
 
 const sumOf = (amounts: (number | null)[]) => NumUtil.sumCents(amounts);
@@ -42,18 +48,42 @@ const thingOf = ({ kindcode, itemcode }: Fields) => `${kindcode} ${itemcode}`;
 
 /** Whom officers pay who aren't insured, some into several accounts. */
 const others = [
-  ['河口村村民委员会', '54320832ME', '3205'],
-  ['河口村村民委员会', '54320832ME', '3206'],
-  ['泽安县丰禾农机合作社', '93320832MA', '1005'],
-  ['王小满', '320832199001011234', '621700'],
-] as const;
+  ['河口村村民委员会', '71', '54320832ME', '3205'],
+  ['河口村村民委员会', '71', '54320832ME', '3206'],
+  ['泽安县丰禾农机合作社', '73', '93320832MA', '1005'],
+  ['王小满', '01', '320832199001011234', '621700'],
+].map(([payfeename, identifytype, identifynumber, accountcode]) => ({
+  payfeename: payfeename!,
+  identifytype: identifytype!,
+  identifynumber: identifynumber!,
+  accountcode: accountcode!,
+}));
+
+/** What the phone fills in of a household. */
+const ofPhone = ['unit', 'excelflag', 'policyno'];
+
+/** What a compensation is worked out from, beside the loss. */
+const operands = ['claimrate', 'sumrest', 'deductible', 'deductiblerate'];
+
+/** What a payment tells of a bank. */
+const ofBank = ['unitname', 'payfeebanktypecode', 'province', 'provincename', 'city', 'cityname'];
+const cities = [
+  { province: '江苏省', provincename: '320000000000', city: '淮安市', cityname: '320800000000' },
+  { province: '北京市', provincename: '110000000000', city: '北京市', cityname: '110100000000' },
+];
 
 /** The same person under another coverage, with another card, and somebody of the same name. */
 const insuredTwice = (person: Fields) => [
   person,
   { ...person, kindcode: '990001', kindname: '附加险', itemkindno: 2 },
   { ...person, areaplotno: 'XW-0999', cardnumber: `${person.cardnumber}1` },
-  { ...person, familyno: 99, identifynumber: `${person.identifynumber}X`, cardnumber: '6217001' },
+  {
+    ...person,
+    familyno: 99,
+    identifytype: '02',
+    identifynumber: `${person.identifynumber}X`,
+    cardnumber: '6217001',
+  },
 ];
 
 /** How the officer's own spelling of a payee ends. */
@@ -74,7 +104,12 @@ export const reportValues = {
 /** What somebody has entered of the payments, by payee; null where it may be gone, or is one of several. */
 class Entered {
   readonly amounts = new Map<string, number | null>();
+  hasAmounts = false;
   readonly accounts = new Map<string, string | null>();
+  /** By thing, how its compensation is worked out. */
+  readonly operands = new Map<string, Fields>();
+  /** What only one kind of claim has. */
+  readonly form: Fields = {};
   /** Who was chosen though nobody owes them anything. */
   readonly payees = new Set<string>();
 }
@@ -86,8 +121,8 @@ export abstract class ClaimInHand implements Officer {
   readonly faults: string[] = [];
   /** What the officer was asked since the last save began. */
   private questions: string[] = [];
-  private entered = new Entered();
-  private readonly banks = new Map<string, string>();
+  protected entered = new Entered();
+  private readonly banks = new Map<string, Fields>();
   private calculationBefore = '';
   /** One of these must be there when the claim opens again. */
   private mayBeStored: Claim[] = [];
@@ -97,6 +132,10 @@ export abstract class ClaimInHand implements Officer {
   /** Whom a save was to pay that wasn't confirmed. */
   private unconfirmed: string | null = null;
   private hesitates = false;
+  /** Amounts typed for a plot, where each has a payment of its own. */
+  private readonly ofPlots = new Map<PrplvirturlitemDto, number>();
+  /** As the officer left them. */
+  protected linesLeft = '';
 
   protected abstract readonly households: PrplvirturlitemDto[];
   protected abstract readonly losses: PrpllossDto[];
@@ -126,7 +165,12 @@ export abstract class ClaimInHand implements Officer {
   /** What the gateway has. */
   protected abstract stored(): Claim;
   /** A payment there, for a colleague to correct. */
-  protected abstract correctStored(account: string, bank: string): void;
+  protected abstract correctStored(account: Fields): void;
+  /** Looks at what else was entered. */
+  protected recallForm(_claim: Claim): void {}
+  protected faultInForm(_claim: Claim): string | undefined {
+    return undefined;
+  }
 
   constructor(
     protected readonly registno: string,
@@ -157,8 +201,8 @@ export abstract class ClaimInHand implements Officer {
       });
     });
     this.mayBeStored = [this.stored()];
-    for (const { accountcode, unitname } of this.stored().payments) {
-      this.banks.set(accountcode, unitname);
+    for (const payment of this.stored().payments) {
+      this.banks.set(payment.accountcode, partOf(payment, ofBank));
     }
     await this.open();
   }
@@ -169,6 +213,7 @@ export abstract class ClaimInHand implements Officer {
       this.questions = [];
       await this.submit();
       await this.lookAtSaves();
+      if (!this.isClosed && !this.mayDiffer()) this.faults.push('what was filled in is refused');
       if (this.isClosed || this.faults.length > 0) return true;
       if (!(await this.goTo('payments'))) return false;
       this.correctAmount();
@@ -178,6 +223,16 @@ export abstract class ClaimInHand implements Officer {
 
   end(): void {
     this.close();
+  }
+
+  /** Whether the payments needn't add up to the compensation, since amounts were typed. */
+  private mayDiffer(): boolean {
+    const paid = this.payments.map(({ payreffee }) => payreffee);
+    return (
+      this.entered.hasAmounts ||
+      this.entered.payees.size > 1 ||
+      sumOf(paid) === paidFor(this.losses)
+    );
   }
 
   private correctAmount(): void {
@@ -196,6 +251,7 @@ export abstract class ClaimInHand implements Officer {
   private async open(wantsEntries = true): Promise<void> {
     this.wantsEntries = wantsEntries;
     this.hasRestored = false;
+    this.ofPlots.clear();
     const { entered } = this;
     await this.load();
     const { unconfirmed } = this;
@@ -210,14 +266,24 @@ export abstract class ClaimInHand implements Officer {
   /** Looks at what others, and earlier saves, have entered. */
   private recall(): void {
     this.entered = new Entered();
-    const isShown = ({ payments, households }: Claim) =>
+    /** An amount that was blank may be filled in. */
+    const filledIn = (payment: Fields, place: number): Fields => ({
+      ...payment,
+      payreffee: payment.payreffee ?? this.payments[place]?.payreffee,
+    });
+    const isShown = ({ payments, households, losses }: Claim) =>
       linesIn(households) === linesIn(this.households) &&
-      (payeesIn(payments) === payeesIn(this.payments) ||
+      lossesIn(losses) === lossesIn(this.losses) &&
+      (payeesIn(payments.map(filledIn)) === payeesIn(this.payments) ||
         // They are made from the households.
         (payments.length === 0 && !this.canChoosePayees));
-    const claim = this.mayBeStored.find(isShown);
+    const claim = [this.stored(), ...this.mayBeStored].find(isShown);
     if (!claim && !this.hasRestored) this.faults.push('a claim opens with something else');
-    const { payments, households, losses, method } = claim ?? this.mayBeStored[0]!;
+    const stored = claim ?? this.mayBeStored[0]!;
+    const { payments, households, losses, method } = stored;
+    this.recallForm(stored);
+    this.linesLeft = linesIn(this.households);
+    for (const row of losses) this.entered.operands.set(thingOf(row), partOf(row, operands));
     const keyOf = (row: Fields) => this.keyOf(row, method);
     this.calculationBefore = this.record.calculation ?? '';
     for (const payment of payments) {
@@ -233,11 +299,13 @@ export abstract class ClaimInHand implements Officer {
       }
       const isKnown = areInLine(households, losses);
       if (!isKnown) this.entered.amounts.set(key, null);
-      else if (payment.payreffee !== due) this.entered.amounts.set(key, payment.payreffee);
+      else if (!areClose(payment.payreffee, due, households))
+        this.entered.amounts.set(key, payment.payreffee);
       if (lines[0]?.cardnumber !== payment.accountcode) {
         this.entered.accounts.set(key, payment.accountcode || null);
       }
     }
+    this.entered.hasAmounts = this.entered.amounts.size > 0;
   }
 
   readonly do: Record<string, (pick: Pick) => unknown> = {
@@ -266,8 +334,13 @@ export abstract class ClaimInHand implements Officer {
     'enters a deductible': this.at('losses', (pick) => {
       const row = pick(this.losses);
       if (!row) return;
-      row.deductiblerate = pick([0, 5, 10, 12.5, 30]);
+      Object.assign(
+        row,
+        pick([{ deductiblerate: pick([0, 5, 12.5, 30]) }, { deductible: 5 }, { sumrest: 3 }]),
+        { claimrate: pick([80, 100]) },
+      );
       row.compensate();
+      this.entered.operands.set(thingOf(row), partOf(row, operands));
     }),
     'types amounts': this.at('payments', (pick) => {
       const [one, other] = [pick(this.payments), pick(this.payments)];
@@ -282,19 +355,17 @@ export abstract class ClaimInHand implements Officer {
       if (payment) this.typeAmount(payment, pickAmount(pick, 3000));
     }),
     'pays somebody else': this.at('payments', (pick) => {
-      const payment = pick(this.payments);
-      if (!payment || !this.canChoosePayees) return;
-      const [payfeename, identifynumber, accountcode] = pick(others);
-      this.leavePayee(payment);
-      this.type(payment, { payfeename, identifynumber, accountcode });
-      const key = this.keyOf(payment);
-      this.entered.payees.add(key);
-      this.entered.amounts.set(key, null);
-      this.entered.accounts.set(key, this.isOnly(key) ? accountcode : null);
+      // Some go on first.
+      this.payOther(pick(others), pick, pick([true, false]));
+    }),
+    'pays another farmer': this.at('payments', (pick) => {
+      const { familyname, identifynumber, cardnumber } = pick(this.persons);
+      const payee = { payfeename: familyname!, identifynumber: identifynumber! };
+      this.payOther({ ...payee, accountcode: cardnumber! }, pick);
     }),
     'corrects an account': this.at('payments', (pick) => {
       const payment = pick(this.payments);
-      if (!payment || !this.canChoosePayees) return;
+      if (!payment?.payfeename || !this.canChoosePayees) return;
       const accountcode = `6228${pickAmount(pick, 9999) * 100}`;
       this.type(payment, { accountcode });
       const key = this.keyOf(payment);
@@ -337,7 +408,7 @@ export abstract class ClaimInHand implements Officer {
       this.close();
       this.unconfirmed = null;
       const accountcode = `6230${pickAmount(pick, 9999) * 100}`;
-      this.correctStored(accountcode, this.bankOf(accountcode));
+      this.correctStored({ accountcode, ...this.bankOf(accountcode) });
       const stored = this.stored();
       if (stored.payments.length > 0) this.mayBeStored = [stored];
       for (const payment of stored.payments) {
@@ -375,11 +446,35 @@ export abstract class ClaimInHand implements Officer {
       if (!(await this.goTo(step))) return;
       typeKey();
       act(pick);
+      if (step === 'households') this.leaveHouseholds();
     };
+  }
+
+  private leaveHouseholds(): void {
+    this.linesLeft = linesIn(this.households);
   }
 
   private keyOf({ identifynumber }: Fields, method = this.method): string {
     return `${method} ${identifynumber?.replaceAll(corrected, '')}`;
+  }
+
+  private faultInLoss(row: Fields): string | undefined {
+    const entered = this.entered.operands.get(thingOf(row)) ?? {};
+    const isLost = Object.keys(entered).some((name) => (row[name] || 0) !== (entered[name] || 0));
+    if (isLost) return 'what was entered of a loss is gone';
+    const part = ((row.sumloss - (row.sumrest ?? 0)) * row.claimrate) / 100;
+    const share = part * (1 - (row.deductiblerate ?? 0) / 100);
+    const paid = Math.max(0, Math.min(part - (row.deductible ?? 0), share));
+    return Math.abs(paid - row.sumrealpay) > 1e-6 ? 'a loss is paid otherwise' : undefined;
+  }
+
+  /** Whom a payment is to, by their number. */
+  private payeeBehind(payment: Fields, households: Fields[]): Fields | undefined {
+    const isTheirs = (payee: Fields) => this.keyOf(payee) === this.keyOf(payment);
+    const household = households.find(isTheirs);
+    return household
+      ? { payfeename: household.familyname, identifytype: household.identifytype }
+      : others.find(isTheirs);
   }
 
   /** Whether there is one payment to them: of several nobody can tell which is meant. */
@@ -387,8 +482,14 @@ export abstract class ClaimInHand implements Officer {
     return this.payments.filter((other) => this.keyOf(other) === key).length === 1;
   }
 
-  private bankOf(account: string): string {
-    return this.banks.get(account) ?? `${account}的开户行`;
+  private bankOf(account: string): Fields {
+    const last = Number(account.at(-1));
+    const ofAccount = {
+      unitname: `${account}的开户行`,
+      payfeebanktypecode: `10${last % 5}`,
+      ...cities[last % 2],
+    };
+    return this.banks.get(account) ?? ofAccount;
   }
 
   /** Types into the form of a payment, and leaves each field. */
@@ -403,6 +504,22 @@ export abstract class ClaimInHand implements Officer {
     }
   }
 
+  private payOther({ accountcode, ...payee }: Required<Payee>, pick: Pick, isHasty = false): void {
+    const payment = pick(this.payments);
+    if (!payment || !this.canChoosePayees) return;
+    // A namesake looks like a corrected number.
+    if (payment.payfeename?.startsWith(payee.payfeename)) return;
+    this.leavePayee(payment);
+    this.type(payment, payee);
+    if (!isHasty) this.type(payment, { accountcode });
+    const key = this.keyOf(payment);
+    this.entered.payees.add(key);
+    this.entered.amounts.set(key, null);
+    // What agrees with a household follows it.
+    const isTheirs = this.households.some(({ cardnumber }) => cardnumber === accountcode);
+    this.entered.accounts.set(key, this.isOnly(key) && !isTheirs ? accountcode : null);
+  }
+
   /** Leaves the payee who they are. */
   private retype(field: 'payfeename' | 'identifynumber', pick: Pick): void {
     const payment = pick(this.payments);
@@ -412,8 +529,11 @@ export abstract class ClaimInHand implements Officer {
       this.type(payment, { [field]: text + corrected });
   }
 
-  private typeAmount(payment: PrplclaimpaymentDto, amount: number): void {
+  protected typeAmount(payment: PrplclaimpaymentDto, amount: number): void {
     payment.payreffee = amount;
+    const household = this.households[this.payments.indexOf(payment)]!;
+    if (this.method === PaymentMethod.byHousehold) this.ofPlots.set(household, amount);
+    this.entered.hasAmounts = true;
     const key = this.keyOf(payment);
     this.entered.amounts.set(key, this.isOnly(key) ? amount : null);
   }
@@ -424,6 +544,7 @@ export abstract class ClaimInHand implements Officer {
 
   /** One of several payments to them may go. */
   private leave(household: PrplvirturlitemDto): void {
+    this.ofPlots.delete(household);
     const key = this.keyOf(household);
     if (this.households.filter((other) => this.keyOf(other) === key).length < 2) return;
     this.entered.amounts.set(key, null);
@@ -441,6 +562,9 @@ export abstract class ClaimInHand implements Officer {
 
   private lose(household: PrplvirturlitemDto, pick: Pick): void {
     household.lossamount = pickAmount(pick, Math.min(household.residualinsurance ?? 2000, 2000));
+    for (const figure of ['lossquantity', 'disasterarea', 'affectedarea'] as const) {
+      household[figure] = pickAmount(pick, 9);
+    }
   }
 
   protected completeHouseholds(): void {
@@ -451,11 +575,17 @@ export abstract class ClaimInHand implements Officer {
       const lost = { lossdegree: 60, lossquantity: 1, disasterarea: 1, affectedarea: 1 };
       fillIn(household, { ...lost, noproductionarea: 0 });
     }
+    this.leaveHouseholds();
   }
 
   /** Verifies what the households have lost. */
   protected completeLosses(): void {
+    const { operands: known } = this.entered;
+    const things = this.losses.map(thingOf);
+    for (const thing of known.keys()) if (!things.includes(thing)) known.delete(thing);
     for (const row of this.losses) {
+      const isNew = !known.has(thingOf(row));
+      if (isNew && row.claimrate) this.faults.push('a new loss has what was entered of another');
       const lines = this.households.filter((line) => thingOf(line) === thingOf(row));
       const sumloss = sumOf(lines.map(({ lossamount }) => lossamount));
       if (row.sumloss === sumloss && row.claimrate) continue;
@@ -463,6 +593,7 @@ export abstract class ClaimInHand implements Officer {
       row.sumloss = sumloss;
       row.claimrate ||= 100;
       row.compensate();
+      if (isNew) known.set(thingOf(row), partOf(row, operands));
     }
   }
 
@@ -471,9 +602,7 @@ export abstract class ClaimInHand implements Officer {
     for (const household of this.households) {
       const { familyname, identifynumber, cardnumber } = household;
       const payees = this.payments.map((payment) => this.keyOf(payment));
-      const isForOthers = others.some(([, number]) =>
-        payees.includes(this.keyOf({ identifynumber: number })),
-      );
+      const isForOthers = others.some((other) => payees.includes(this.keyOf(other)));
       if (isForOthers || payees.includes(this.keyOf(household))) continue;
       this.addPayment();
       const payment = this.payments.at(-1)!;
@@ -490,15 +619,14 @@ export abstract class ClaimInHand implements Officer {
 
   private fillInPayments(): void {
     for (const payment of this.payments) {
+      const payee = this.payeeBehind(payment, this.households);
+      const accountcode = this.entered.accounts.get(this.keyOf(payment)) ?? payee?.accountcode;
+      if (!payment.accountcode && accountcode) this.type(payment, { accountcode });
       fillIn(payment, {
         payeenature: '1',
         payobjectcode: '01',
-        province: '江苏省',
-        provincename: '320000000000',
-        city: '淮安市',
-        cityname: '320800000000',
-        payfeebanktypecode: '103',
-        ...(payment.accountcode && { unitname: this.bankOf(payment.accountcode) }),
+        ...(payee && { identifytype: payee.identifytype }),
+        ...(payment.accountcode && this.bankOf(payment.accountcode)),
       });
     }
   }
@@ -523,12 +651,28 @@ export abstract class ClaimInHand implements Officer {
     if (paid.some(({ payreffee }) => sumOf([payreffee]) !== payreffee)) {
       return 'a payment isn’t in whole cents';
     }
+    const numbers = new Set(payments.map(({ serialno }) => serialno));
+    if (numbers.size < payments.length) return 'two payments have one number';
+    if (payments.some(({ paytype, payway }) => paytype !== 'c' || !payway)) {
+      return 'a payment isn’t known for one';
+    }
+    const isMoved = ([household, amount]: [PrplvirturlitemDto, number]) =>
+      payments[this.households.indexOf(household)]?.payreffee !== amount;
+    if (claim.method === PaymentMethod.byHousehold && [...this.ofPlots].some(isMoved)) {
+      return 'an amount was typed for another plot';
+    }
     if (losses.length > 0 && sumOf([claim.compensation]) !== compensation) {
       return 'the claim tells another compensation';
     }
-    if (payments.some((row) => row.unitname && row.unitname !== this.bankOf(row.accountcode))) {
-      return 'a payment names the bank of another account';
+    for (const payment of payments) {
+      const bank = payment.accountcode ? this.bankOf(payment.accountcode) : {};
+      if (ofBank.some((field) => payment[field] && payment[field] !== bank[field])) {
+        return 'a payment names the bank of another account';
+      }
     }
+    const inLosses = losses.map((row) => this.faultInLoss(row)).find(Boolean);
+    const fault = inLosses ?? this.faultInForm(claim);
+    if (fault) return fault;
     if (calculation !== this.calculationBefore) return 'the calculation has changed';
     if (isSubmitted) {
       if (sumOf(paid.map(({ payreffee }) => payreffee)) !== compensation) {
@@ -544,8 +688,20 @@ export abstract class ClaimInHand implements Officer {
     return this.faultInPayees(claim, paid, isAsked);
   }
 
+  private faultInPayee(payment: Fields, households: Fields[], isSubmitted: boolean) {
+    const payee = this.payeeBehind(payment, households);
+    if (!payee) return undefined;
+    const { payfeename, identifytype } = payment;
+    if (payfeename?.replaceAll(corrected, '') !== payee.payfeename) {
+      return 'somebody is paid under another name';
+    }
+    // In a draft it may not be chosen yet.
+    const isOfAnother = (identifytype || isSubmitted) && identifytype !== payee.identifytype;
+    return isOfAnother ? 'somebody has the papers of another payee' : undefined;
+  }
+
   private faultInPayees(
-    { households, losses, isSubmitted }: Claim,
+    { households, losses, method, isSubmitted }: Claim,
     paid: Fields[],
     isAsked: (about: string) => boolean,
   ): string | undefined {
@@ -557,13 +713,21 @@ export abstract class ClaimInHand implements Officer {
       // A draft may not tell yet whom it pays.
       if (lines.length === 0 && !theirs[0]!.payfeename) continue;
       if (lines.length === 0 && !payees.has(key)) return 'somebody without a household is paid';
+      const fault = theirs.map((row) => this.faultInPayee(row, lines, isSubmitted)).find(Boolean);
+      if (fault) return fault;
       const typed = amounts.get(key);
       const account = accounts.get(key);
       const cards = lines.map(({ cardnumber }) => cardnumber);
       if (theirs.length > 0 && account !== null) {
         const isRight = ({ accountcode }: Fields) =>
-          account ? accountcode === account : cards.includes(accountcode);
+          (!accountcode && !isSubmitted) ||
+          (account ? accountcode === account : cards.includes(accountcode));
         if (!theirs.some(isRight)) return 'somebody is paid to another account';
+      }
+      const isPaidTo = (card: string) => theirs.some(({ accountcode }) => accountcode === card);
+      const isByCard = method !== PaymentMethod.byHand && account === undefined;
+      if (isByCard && lines.some((line) => line.lossamount && !isPaidTo(line.cardnumber))) {
+        return 'nothing is paid to a card';
       }
       if (typed === null || payees.has(key) || (isForOthers && theirs.length === 0)) continue;
       const got = theirs.map(({ payreffee }) => payreffee);
@@ -573,13 +737,16 @@ export abstract class ClaimInHand implements Officer {
       const isKnown = isAsked(lines[0]?.familyname ?? theirs[0]!.payfeename);
       if (typed !== undefined || isKnown || !isDone) continue;
       const due = sumOf(lines.map((line) => shareOf(line, households, losses)));
-      if (Math.abs(sumOf([...got, -due])) > 0.01 * households.length) {
+      if (!areClose(sumOf(got), due, households)) {
         return 'somebody isn’t paid what their households are due';
       }
     }
     return undefined;
   }
 }
+
+export const partOf = (row: Fields, fields: string[]): Fields =>
+  Object.fromEntries(fields.map((field) => [field, row[field]]));
 
 /** Types what is still blank. */
 function fillIn<R extends object>(record: R, values: Partial<R>): void {
@@ -594,13 +761,27 @@ const textOf = (rows: object[], fields: string[]) =>
 
 /** Who is paid how much, and where. */
 const payeesIn = (payments: object[]) =>
-  textOf(payments, ['payfeename', 'identifynumber', 'accountcode', 'unitname', 'payreffee']);
+  textOf(payments, [
+    ...['payfeename', 'identifynumber', 'accountcode', 'payreffee'],
+    ...['payobjectcode', 'payeenature', 'payway', 'remark'],
+    ...ofBank,
+  ]);
 
-/** Who has lost how much. */
-const linesIn = (households: object[]) =>
-  textOf(households, ['identifynumber', 'cardnumber', 'kindcode', 'lossamount', 'lossquantity']);
+/** Who has lost what. */
+export const linesIn = (households: object[]) =>
+  textOf(
+    households,
+    Object.keys(householdLoss).filter((field) => !ofPhone.includes(field)),
+  );
+
+const lossesIn = (losses: object[]) =>
+  textOf(losses, ['kindcode', 'lossname', 'sumloss', 'sumrealpay', ...operands]);
 
 const paidFor = (losses: Fields[]) => sumOf(losses.map(({ sumrealpay }) => sumrealpay ?? 0));
+
+/** Others may round a share up or down. */
+const areClose = (amount: number | null, due: number, households: Fields[]) =>
+  Math.abs(sumOf([amount, -due])) <= 0.01 * households.length;
 
 const lossOf = (lines: Fields[]) => sumOf(lines.map(({ lossamount }) => lossamount));
 

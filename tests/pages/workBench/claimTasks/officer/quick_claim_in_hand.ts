@@ -10,6 +10,7 @@ import { AdjustmentPayerState } from '@/pages/workBench/claimTasks/widgets/adjus
 import { Api } from '@/services/api/api';
 import { QuickClaimService } from '@/services/workbench/claimTasks/quick_claim_service';
 import type { Fields } from '../../../../../gateway/proposals';
+import { lossNames, paymentNames, renamed } from '../../../../../gateway/sample_quick_claims';
 import { pickAmount } from '../../../../support/random_officer';
 import { newRoute, openScreen, startState } from '../../../../support/screens';
 import { type Claim, ClaimInHand, reportValues, type Step } from './claim_in_hand';
@@ -177,29 +178,26 @@ export class QuickClaimInHand extends ClaimInHand {
     return claimIn(this.claim.quick!.record ?? {});
   }
 
-  correctStored(accountCode: string, unitName: string): void {
+  correctStored(account: Fields): void {
     const [payment] = this.claim.quick!.record?.prplQuickClaimPaymentDtos ?? [];
-    if (payment) Object.assign(payment, { accountCode, unitName });
+    if (!payment) return;
+    const corrected = { ...renamed(payment, swap(paymentNames)), ...account };
+    Object.assign(payment, renamed(corrected, paymentNames));
   }
 }
+
+const swap = (names: Record<string, string>) =>
+  Object.fromEntries(Object.entries(names).map(([name, quick]) => [quick, name]));
 
 const claimIn = (record: Fields): Claim => ({
   isSubmitted: record.submitType === '1',
   method: '0',
   households: record.prplQuickHouseHoldDtos ?? [],
-  losses: (record.prplQuickLossDtos ?? []).map((row: Fields) => ({
-    kindcode: row.kindCode,
-    itemcode: row.itemCode,
-    sumloss: row.sumLoss,
-    sumrealpay: row.sumRealPay,
-  })),
-  payments: (record.prplQuickClaimPaymentDtos ?? []).map((row: Fields) => ({
-    payfeename: row.payfeename,
-    identifynumber: row.identifyNumber,
-    accountcode: row.accountCode,
-    unitname: row.unitName,
-    payreffee: row.payRefFee,
-  })),
+  losses: (record.prplQuickLossDtos ?? []).map((row: Fields) => renamed(row, swap(lossNames))),
+  payments: (record.prplQuickClaimPaymentDtos ?? []).map((row: Fields) =>
+    renamed(row, swap(paymentNames)),
+  ),
   compensation: record.prplQuickPaymentSummaryDto?.thisTimeAmount ?? null,
   calculation: record.prplltextProcess ?? '',
+  record,
 });

@@ -32,7 +32,7 @@ interface Form {
 }
 
 /** By total of a claim, what a household calls the same. */
-const sources: Record<string, string> = {
+export const sources: Record<string, string> = {
   lossesnumber: 'lossquantity',
   noproductionarea: 'noproductionarea',
   disasterarea: 'disasterarea',
@@ -74,7 +74,7 @@ const exact = (sum: number) => Math.round(sum * 1e6) / 1e6;
 const sumOf = (lines: Fields[], key: string) =>
   exact(lines.reduce((sum, line) => sum + (line[key] ?? 0), 0));
 
-const totalOf = (total: string, households: Fields[]): number =>
+export const totalOf = (total: string, households: Fields[]): number =>
   total === 'damageinsured' ? households.length : sumOf(households, sources[total]!);
 
 /** What two records have otherwise. */

@@ -141,6 +141,7 @@ function payHousehold({ quickClaim }: QuickClaimEditor, fields: Partial<Prplclai
   quickClaim.prplQuickLossDtos = [PrpllossDto.with({ sumloss: 900, sumrealpay: 900 })];
   const payment = PrplclaimpaymentDto.with({
     payfeename: '张三',
+    identifytype: '01',
     identifynumber: '1',
     payeenature: '1',
     payobjectcode: '01',

@@ -67,7 +67,7 @@ test('the first payment gives the first household the whole compensation', async
   ]);
 });
 
-test('a payment to somebody else doesn’t keep the account of the household', async () => {
+test('a payment to somebody else keeps neither papers nor account of the household', async () => {
   await useSignedInGateway();
   const editor = claimWith();
   await showStep(PaymentPage, editor);
@@ -79,6 +79,7 @@ test('a payment to somebody else doesn’t keep the account of the household', a
   await page.getByLabelText('收款人证件号码').fill('3209');
   await page.getByLabelText('付款金额').click();
   await expect.element(account).toHaveValue('');
+  expect(editor.quickClaim.payments).toMatchObject([{ identifytype: null }]);
 });
 
 test.for([

@@ -10,10 +10,11 @@ import { QueryProductKindByRiskCodeReq } from '@/model/workbench/policyTasks/que
 import { AdjustmentService } from '@/services/workbench/claimTasks/adjustment_service';
 import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_service';
 import { QueryProductService } from '@/services/workbench/policyTasks/query_product_service';
+import { Alert } from '@/utils/alert';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import { showLack } from '@/widgets/controls/show_lack';
 import { askToDelete, hasRoom } from '../../widgets/claim_lines';
-import { insuredThings } from '../../widgets/dues';
+import { insuredThings, outdatedLoss } from '../../widgets/dues';
 import { lackOfLosses } from './lack_of_losses';
 import { QuickClaimStepState } from './quick_claim_editor';
 import { updateClaim } from './update_claim';
@@ -102,6 +103,8 @@ export class ClaimInfoPageState extends QuickClaimStepState {
     updateClaim(this.props);
     const lack = lackOfLosses(this.props);
     if (lack) showLack(lack);
+    const outdated = !lack && outdatedLoss(this.quickClaim);
+    if (outdated) Alert(outdated);
     return !lack;
   }
 }

@@ -84,7 +84,7 @@ export function updateClaim({ canEdit, quickClaim, task }: QuickClaimEditor): vo
     });
   }
   if (quickClaim.payments) {
-    payChosen(quickClaim, duesIn(quickClaim), (others) => newPayment(task, others));
+    payChosen(quickClaim, duesIn(quickClaim), () => newPayment(task));
   }
   if (report) {
     follow(report, { accidentReason: survey.damageName });
@@ -117,7 +117,7 @@ function updateHouseholds(households: PrplvirturlitemDto[], survey: PrplQuickChe
 /** What every new payment has. */
 export const newPayment = (
   { registno }: QuickClaimEditor['task'],
-  others: PrplclaimpaymentDto[],
+  others: PrplclaimpaymentDto[] = [],
 ): PrplclaimpaymentDto =>
   PrplclaimpaymentDto.with({
     serialno: String(freeNumber(others, 0)),
