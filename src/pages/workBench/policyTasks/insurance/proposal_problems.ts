@@ -5,7 +5,7 @@ import { subsidyProblem } from '@/services/workbench/policyTasks/insurance_servi
 import { PersonService } from '@/services/workbench/policyTasks/person_service';
 import { lookUp } from '@/utils/filled_in';
 import { NumUtil } from '@/utils/num_util';
-import { applicantOf, insuredOf } from './proposal_persons';
+import { applicantOf } from './proposal_persons';
 import { subsidies } from './steps/looked_up';
 
 /** Up to this much a unit may pay without telling who controls it. */
@@ -29,7 +29,7 @@ const neededOf = ({ isUnit }: PrpTinsured): [field: keyof PrpTinsured, title: st
 
 const rolesIn = (proposal: ProposalSaveReq) => ({
   投保人: applicantOf(proposal),
-  被保人: insuredOf(proposal),
+  被保人: proposal.tinsuredQueryDetailjRespDtos?.[0],
 });
 
 /** The step of the persons asks for more, but can be passed over. */

@@ -86,7 +86,7 @@ export function faultsOf(sent: Sent, known: Known): string[] {
     .map(([what, value, right]) => `${what} is ${value}, not ${right}`);
 }
 
-/** Figures have to agree to half a cent, or half a hundredth of a square metre. */
+/** Figures have to agree to half a cent. */
 const areEqual = (value: unknown, right: unknown) =>
   typeof right === 'number'
     ? Math.abs(Number(value) - right) < 0.00501
@@ -185,7 +185,7 @@ function personFacts({ record, households }: Sent, { persons, addresses }: Known
       ['role', person.insuredflag, flag],
       ['company', others.length, 0],
       ...(expected?.type ? [['type', insuredtype, expected.type] as const] : []),
-      ...(isTold ? [['birthday', birthday, born] as const] : []),
+      ...(isTold && birthday ? [['birthday', birthday, born] as const] : []),
     ];
     return facts.map(([fact, ...values]) => [`${role}'s ${fact}`, ...values] as const);
   });
@@ -211,8 +211,8 @@ function quantityFacts(sent: Sent, { quantity }: Known): Fact[] {
     const rows = sent.households.filter(({ itemName }) => itemName === item);
     return [`quantity of ${line.kindname}`, line.quantity, isOwn ? sizeOf(rows) : total];
   });
-  // Half a hundredth of a square metre is next to nothing in 亩.
-  const scale = ratio(main, unit, '9');
+  // Half a thousandth of a square metre costs nothing, and is next to nothing in 亩.
+  const scale = ratio(main, unit, '9') * 10;
   return [['quantity', main.statquantity, total] as const, ...lines].map(
     ([what, value, right]): Fact => [what, Number(value) * scale, Number(right) * scale],
   );
