@@ -11,7 +11,7 @@ import { subsidies } from './steps/looked_up';
 /** Up to this much a unit may pay without telling who controls it. */
 const anonymousPremium = 200_000;
 
-const controllerFields = [
+const neededOfController = [
   ['otherpersontype', '客户类型'],
   ['otherpersonname', '客户名称'],
   ['otherpersonidentifytype', '证件类型'],
@@ -48,7 +48,7 @@ export async function controllerProblem(proposal: ProposalSaveReq): Promise<stri
     if (!person?.isUnit) continue;
     await PersonService.recognise(person, startdate);
     const premiums = [sumpremium ?? 0, person.totalPremium ?? 0];
-    const missing = controllerFields.find(([key]) => !person[key]);
+    const missing = neededOfController.find(([key]) => !person[key]);
     if (missing && NumUtil.sumDec(premiums).gt(anonymousPremium)) {
       return `请填写${role}${missing[1]}`;
     }

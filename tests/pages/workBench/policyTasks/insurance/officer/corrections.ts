@@ -44,6 +44,8 @@ export class Corrections extends ProposalInHand {
   protected async remove(pick: Pick): Promise<void> {
     const { households } = this.editor;
     if (households.length === 0) return;
+    // Whoever comes next has other people behind them.
+    if (pick([true, false, false])) await this.nameController('applicant', pick);
     const household = pick(households);
     const name = household.customerName!;
     new HouseholdListState(newRoute(), await this.baseStep()).delete(household);
@@ -146,13 +148,16 @@ export class Corrections extends ProposalInHand {
     if (pick([true, false])) await this.chooseSalesman(pick);
     const step = await this.baseStep();
     const organ = { code: pick(['32083200', '32083201']), name: '支公司' } as Organ;
-    if (organ.code !== this.main.comcode) {
+    const isOther = organ.code !== this.main.comcode;
+    if (isOther) {
       this.known.shares.clear();
       this.known.entries.handler1code = this.known.entries.agreementno = '';
     }
     vi.spyOn(TreeSelect, 'multy').mockImplementationOnce(async (choose) => choose([organ]));
     step.sales.institution.selectCallback();
     await this.screens.settle();
+    // Only then is it asked who subsidises it there.
+    if (isOther) await this.calculate();
   }
 
   protected async chooseSalesman(pick: Pick): Promise<void> {
@@ -362,13 +367,16 @@ export class Corrections extends ProposalInHand {
       }
     });
 
-  protected enterPerson = (pick: Pick) =>
-    this.changePerson(pick(roles), async ({ name, certificateNumber, fields }) => {
+  protected async enterPerson(pick: Pick): Promise<void> {
+    const role = pick(roles);
+    if (pick([true, false, false])) await this.nameController(role, pick);
+    await this.changePerson(role, async ({ name, certificateNumber, fields }) => {
       name.onChanged(pick(['周小明', '李桂英']));
       certificateNumber.onChanged(`32083219850101${digits(pick, 4)}`);
       await certificateNumber.onEditingComplete();
       if (pick([true, false])) fields.text('account').onChanged(`6217${digits(pick, 4)}`);
     });
+  }
 
   protected lookUp = (pick: Pick) =>
     this.changePerson(pick(roles), async (form) => {

@@ -276,7 +276,7 @@ export class ProposalOfficer extends Corrections implements Officer {
   private async attempt(pick: Pick, save: () => Promise<unknown>): Promise<boolean> {
     const { screens, toasts } = this;
     const before = this.saved;
-    for (let turn = 0; turn < 15 && this.saved === before; turn++) {
+    for (let turn = 0; turn < 30 && this.saved === before; turn++) {
       toasts.length = 0;
       await save();
       await screens.settle();
