@@ -14,7 +14,7 @@ const ratio = (from: string | null, to: string | null, usual: string | null | un
   return own && other ? own / other : 1;
 };
 
-/** A quantity in another unit, exact to a hundredth of a square metre. */
+/** A quantity in another unit, so exact that it is insured for the same money to the cent. */
 export function convertArea(
   area: number,
   from: string | null,
@@ -22,7 +22,7 @@ export function convertArea(
   usual?: string | null,
 ): number {
   const factor = ratio(from, to, usual);
-  return factor === 1 ? area : Number((area * factor).toFixed(factor < 1 ? 6 : 2));
+  return factor === 1 ? area : Number((area * factor).toFixed(6));
 }
 
 /** What each unit is insured for, where the same is counted in another one. */

@@ -137,7 +137,7 @@ test('areas are added up in the unit of the proposal', () => {
   const household = CustomerListRespDto.with({ targetGroups: [{ name: '甲', targets: [land] }] });
   const totalIn = (unit: string) =>
     ProposalQueries.calculateStatquantity([household], false, unit).total;
-  expect(['1', '9', '8'].map(totalIn)).toEqual([45.65, 28436.33, 145.5]);
+  expect(['1', '9', '8'].map(totalIn)).toEqual([45.65, 28436.333333, 145.5]);
 });
 
 test('quantities are summed exactly, in all and by group', () => {

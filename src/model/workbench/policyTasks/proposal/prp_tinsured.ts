@@ -2,12 +2,8 @@ import { assign } from '@/utils/assign';
 import { forgetSources } from '@/utils/filled_in';
 import { integer, JsonRecord, text } from '../../../json_record';
 
-/** What only a unit shows: whom to ask, and who stands for it. */
-const unitFields = [
-  'artifcompanynature',
-  'artifcompanynaturename',
-  'linkeraddress',
-  'linkername',
+/** Who stands for a unit. */
+export const controllerFields = [
   'otherpersonidentifyno',
   'otherpersonidentifytype',
   'otherpersonidentifytypename',
@@ -15,6 +11,15 @@ const unitFields = [
   'otherpersonname',
   'otherpersontype',
   'otherpersontypename',
+] as const;
+
+/** What only a unit shows, whom to ask there, too. */
+const unitFields = [
+  'artifcompanynature',
+  'artifcompanynaturename',
+  'linkeraddress',
+  'linkername',
+  ...controllerFields,
 ] as const;
 
 type UnitPart = Record<(typeof unitFields)[number], string | null>;

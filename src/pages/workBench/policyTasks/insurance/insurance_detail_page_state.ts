@@ -15,7 +15,8 @@ import { openProposalImages } from '../underwriting/open_proposal_images';
 import { takeArrived, takeOverDraft } from './arrived_proposal';
 import { loadProposal, type OpenedProposal } from './load_proposal';
 import { openProposalMap, reserveNumber } from './proposal_map';
-import { paymentOf, saveProposal } from './save_proposal';
+import { saveProposal } from './save_proposal';
+import { paymentOf } from './shown_proposal';
 import { ProposalEditor, ProposalEntries } from './steps/proposal_editor';
 import { submitProposal } from './submit_proposal';
 

@@ -7,12 +7,15 @@ import {
 } from '@/model/workbench/policyTasks/proposal/insure_manage_req';
 import { ScreenState } from '@/provider/screen_state';
 import { InsuranceListService } from '@/services/workbench/policyTasks/insurance_list_service';
+import { ProposalQueries } from '@/services/workbench/policyTasks/proposal_queries';
 import { ProposalService } from '@/services/workbench/policyTasks/proposal_service';
 import { UnderwritingManagementService } from '@/services/workbench/policyTasks/underwriting_management_service';
 import { Alert } from '@/utils/alert';
 import { oneAtATime } from '@/utils/one_at_a_time';
+import { answerTo } from '@/widgets/base/answer_to';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { InsuranceFilterDialog } from './insurance_filter_dialog';
+import { lacksSubsidies } from './proposal_problems';
 import { proposalRows } from './proposal_rows';
 import { submitProposal } from './submit_proposal';
 
@@ -96,8 +99,10 @@ export class InsuranceListPageState extends ScreenState {
   }
 
   /** What the farmers pay themselves may be collected for them, which has to be said here. */
-  submit = ({ proposalno, selfinsurancepremium }: Content): Promise<void> =>
+  submit = (proposal: Content): Promise<void> =>
     this.run(async () => {
+      const { proposalno, selfinsurancepremium } = proposal;
+      if (!(await this.mayPayAll(proposal))) return;
       if ((selfinsurancepremium ?? 0) <= 0) return this.send(proposalno);
       const known = await UnderwritingManagementService.queryUnderwriterPeriumInfo(
         proposalno ?? '',
@@ -107,6 +112,17 @@ export class InsuranceListPageState extends ScreenState {
         this.run(() => this.send(proposalno, payment, payment === '2' ? reason : '')),
       );
     });
+
+  /** Drafts of earlier releases may lack the subsidies of their risk. */
+  private async mayPayAll(row: Content): Promise<boolean> {
+    const { proposalno, selfinsurancepremium, sumpremium } = row;
+    if (!sumpremium || selfinsurancepremium !== sumpremium) return true;
+    const proposal = await ProposalQueries.queryProposalQueryDetailReq(proposalno ?? '');
+    if (!proposal.tmainQueryDetailRespDto) return false;
+    if (!(await lacksSubsidies(proposal))) return true;
+    const question = '该投保单没有补贴信息，保费将全部由农户自缴，确定提交核保吗？';
+    return !!(await answerTo((yes) => ShowDialogPage.showCommonDialog(question, yes)));
+  }
 
   private async send(
     proposalno: string | null,

@@ -371,8 +371,11 @@ test('what is missing is told, and nothing is saved', async () => {
   proposal.tmainQueryDetailRespDto!.repolicyno = record.tmainQueryDetailRespDto.policyno;
   await refused('基础信息里的续保投保单/保单号和承保险种不一致！');
   proposal.tmainQueryDetailRespDto!.repolicyflag = '0';
-  proposal.tappliQueryDetailjRespDtos![0]!.insuredname = '';
   state.step = 5;
+  proposal.tinsuredQueryDetailjRespDtos![0]!.account = '';
+  await state.next();
+  expect(toasts.at(-1)).toBe('请填写被保人账户');
+  proposal.tappliQueryDetailjRespDtos![0]!.insuredname = '';
   await state.next();
   expect(toasts.at(-1)).toBe('请填写投保人名称');
   proposal.premiumCalculated = false;

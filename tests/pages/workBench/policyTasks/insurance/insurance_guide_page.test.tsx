@@ -282,7 +282,7 @@ test('greenhouses are priced by the square metre, whatever their land was measur
   state.onConfirm();
   const { proposal } = await handedOver();
   expect(proposal.titemkindMainQueryDetailRespDtos).toMatchObject([
-    { quantity: '28333.33', premium: '14166.67' },
+    { quantity: '28333.333333', premium: '14166.67' },
   ]);
 });
 

@@ -189,6 +189,30 @@ test('a refused submission tells why, and changes nothing', async () => {
   ]);
 });
 
+test('a draft without the subsidies of its risk is submitted only if the farmers are to pay all', async () => {
+  const { state, requests } = await useSignedInGateway();
+  const questions: string[] = [];
+  let agrees = false;
+  vi.spyOn(ShowDialogPage, 'showCommonDialog').mockImplementation(async (question, yes) => {
+    questions.push(question);
+    if (agrees) yes?.();
+  });
+  const { record } = state.proposals.find(({ stage }) => stage === 'entered')!;
+  const { sumpremium } = record.tmainQueryDetailRespDto;
+  const [own] = record.tplanQueryDetailRespDtos!.filter(({ payreason }) => payreason === 'R10');
+  Object.assign(own!, { planfee: sumpremium });
+  Object.assign(record, { tsubsidyQueryDetailRespDtos: [], spcflag: '1' });
+  const list = newState();
+  await list.lists[0].refresh();
+  const row = list.lists[0].rows.find((row) => row.selfinsurancepremium === sumpremium)!;
+  await list.submit(row);
+  expect(questions).toEqual([expect.stringContaining('保费将全部由农户自缴')]);
+  expect(await newlyAsked(requests, Api.SUBMIT_UNDERWRITTEN)).toEqual([]);
+  agrees = true;
+  await list.submit(row);
+  expect(await newlyAsked(requests, Api.SUBMIT_UNDERWRITTEN)).toHaveLength(1);
+});
+
 test('a proposal opens for editing while it is with the user, unless it needs the desktop', async () => {
   const { requests } = await useSignedInGateway();
   const toasts = recordToasts();

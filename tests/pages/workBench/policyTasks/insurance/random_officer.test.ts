@@ -23,6 +23,12 @@ tryCorrections({
     units: ['1', '9'],
     farmers: growers,
   }),
+  cooperatives: work({
+    riskcode: '3102',
+    kindcodes: ['310201'],
+    units: ['1', '9'],
+    farmers: ['泽安县丰禾农机专业合作社', '新圩粮食专业合作社', '大塘粮食专业合作社'],
+  }),
   greenhouses: work({
     riskcode: '3401',
     kindcodes: ['340101', '340103'],

@@ -91,14 +91,14 @@ async function countAgain(opened: OpenedProposal): Promise<boolean> {
     convertUnitAmount(amount, ...units, usual?.chipCode);
 
   // A quantity that wasn't that of the households is one of its own.
-  if (!isSame || safeNum(main.statquantity) === last.total) {
+  if (!isSame || isCounted(main.statquantity, last.total)) {
     main.statquantity = NumUtil.decimalText(now.total);
   } else convertEntered(main, 'statquantity', units, convertQuantity);
   for (const coverage of proposal.coverages) {
     const [before, quantity] = [last, now].map(
       ({ groups }) => groups.get(targetName(coverage)) ?? 0,
     );
-    if (!isSame || safeNum(coverage.quantity) === before) {
+    if (!isSame || isCounted(coverage.quantity, before!)) {
       coverage.quantity = NumUtil.decimalText(quantity!);
     } else convertEntered(coverage, 'quantity', units, convertQuantity);
     convertEntered(coverage, 'unitamount', units, convertSum);
@@ -107,6 +107,10 @@ async function countAgain(opened: OpenedProposal): Promise<boolean> {
   main.counted = { insured: insuredBy(opened), unit: main.statunitcode };
   return true;
 }
+
+/** Earlier releases rounded square metres to a hundredth. */
+const isCounted = (quantity: string | null, total: number) =>
+  [total, Number(total.toFixed(2))].includes(safeNum(quantity));
 
 type Quantities = ReturnType<typeof ProposalQueries.calculateStatquantity>;
 type Convert = (value: string | null, from: string | null, to: string | null) => string | null;

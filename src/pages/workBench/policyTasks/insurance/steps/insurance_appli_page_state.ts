@@ -53,22 +53,17 @@ export class InsuranceAppliPageState extends StepState {
     this.setState();
   }
 
-  /** The beneficial owner is the applicant's. */
-  forgetOwner(): void {
-    this.proposal.tbeneficialownerDtos = [new PrpTbeneficialowner()];
-  }
-
   /** Fills in the applicant from a photographed identity card. */
   scanOcr = async (): Promise<void> => {
     const card = await photographCard();
     if (!card) return;
-    const { applicant } = this;
+    const { applicant, proposal } = this;
     const isOther = card.idCardNumber && card.idCardNumber !== applicant.identifynumber;
     if (isOther) applicant.forgetCustomer();
-    emptyBelongings(applicant);
+    emptyBelongings(proposal, applicant);
     applicant.insuredname = card.name || applicant.insuredname;
     applicant.identifynumber = card.idCardNumber || applicant.identifynumber;
-    emptyBelongings(applicant);
+    emptyBelongings(proposal, applicant);
     applicant.idstartdate = card.startDate || applicant.idstartdate;
     applicant.identifyvaatelidperiod = card.endDate || applicant.identifyvaatelidperiod;
     applicant.sexname = card.sex || applicant.sexname;

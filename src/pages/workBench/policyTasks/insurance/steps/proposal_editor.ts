@@ -15,6 +15,7 @@ import { OVKFormState } from '@/widgets/controls/ovk_form_state';
 import { RecordFields } from '@/widgets/pickers/record_fields';
 import { loadHouseholds } from '../load_proposal';
 import { personsOf } from '../proposal_persons';
+import { shownOf } from '../shown_proposal';
 import { takeAsCounted } from './household_quantities';
 import { shortRate, subsidies } from './looked_up';
 import { followHouseholds } from './update_persons';
@@ -76,12 +77,19 @@ export class ProposalEntries extends JsonRecord({
   isReserving: truth.readOnly(),
   firstEdit: recordOf(() => FirstEdit).readOnly(),
 }) {
-  /** The gateway tells of each household once who it is, and not what else the farmer register knows. */
+  /**
+   * What the gateway has of it. It tells of each household once who it is, and not what else the farmer
+   * register knows.
+   */
   override toJson() {
     const households = inOrder(this.households ?? []).map(
       (household) => [household.identifyNumber, household.toJsonOf(storedFields)] as const,
     );
-    return { ...super.toJson(), households: [...new Map(households).values()] };
+    return {
+      ...super.toJson(),
+      proposal: this.proposal && shownOf(this.proposal).toJson(),
+      households: [...new Map(households).values()],
+    };
   }
 }
 

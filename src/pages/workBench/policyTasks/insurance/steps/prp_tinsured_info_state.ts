@@ -11,7 +11,7 @@ import { printable } from '@/utils/secrets';
 import { OVKPickerDataService } from '@/widgets/pickers/ovk_picker_data_service';
 import { RecordFields } from '@/widgets/pickers/record_fields';
 import type { InsuranceAppliPageState } from './insurance_appli_page_state';
-import { emptyBelongings } from './update_persons';
+import { emptyBelongings, forgetOwnerOf } from './update_persons';
 
 export interface PersonProps {
   step: InsuranceAppliPageState;
@@ -63,7 +63,7 @@ export class PrpTinsuredInfoState extends ScreenState<PersonProps> {
   }
 
   private beginTyping(): void {
-    if (!this.isTyping) emptyBelongings(this.person);
+    if (!this.isTyping) emptyBelongings(this.props.step.proposal, this.person);
     this.isTyping = true;
   }
 
@@ -146,7 +146,7 @@ export class PrpTinsuredInfoState extends ScreenState<PersonProps> {
 
   private async recognise(): Promise<void> {
     this.isTyping = false;
-    emptyBelongings(this.person);
+    emptyBelongings(this.props.step.proposal, this.person);
     await PersonService.recognise(this.person, this.props.step.main.startdate);
     this.redraw();
   }
@@ -163,7 +163,7 @@ export class PrpTinsuredInfoState extends ScreenState<PersonProps> {
     const { identifynumber } = person;
     const names = PersonService.refreshFromCustomer(person, customer, riskcode ?? '');
     const isOther = person.identifynumber !== identifynumber;
-    if (isOther && person === props.step.applicant) props.step.forgetOwner();
+    if (isOther) forgetOwnerOf(props.step.proposal, person);
     this.followNumber();
     this.redraw();
     await names;

@@ -4,7 +4,7 @@ import {
   type CustomerListRespDto,
 } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
 import type { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
-import { PrpTinsured } from '@/model/workbench/policyTasks/proposal/prp_tinsured';
+import { controllerFields, PrpTinsured } from '@/model/workbench/policyTasks/proposal/prp_tinsured';
 import { PrpTbeneficialowner } from '@/model/workbench/policyTasks/proposal/unit_people';
 import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
 import { PersonService } from '@/services/workbench/policyTasks/person_service';
@@ -108,14 +108,20 @@ export const copyAsInsured = (applicant: PrpTinsured): PrpTinsured =>
   });
 
 /**
- * Whoever gets another name and another number is somebody else, with a phone and an account of their own. To
- * be called before the user changes them, and after.
+ * Whoever gets another name and another number is somebody else, with a phone and an account of their own, and
+ * other people behind them. To be called before the user changes them, and after.
  */
-export function emptyBelongings(person: PrpTinsured): void {
+export function emptyBelongings(proposal: ProposalSaveReq, person: PrpTinsured): void {
   const contact = ['linkername', 'linkeraddress', 'linkermobile'] as const;
-  for (const belongings of [['mobile'], contact, ['bank', 'account']] as const) {
-    emptyForeign(person, ['insuredname', 'identifynumber'], belongings);
-  }
+  const belongings = [['mobile'], contact, ['bank', 'account'], controllerFields] as const;
+  const empty = (fields: (typeof belongings)[number]) =>
+    emptyForeign(person, ['insuredname', 'identifynumber'], fields);
+  if (belongings.map(empty).some(Boolean)) forgetOwnerOf(proposal, person);
+}
+
+/** The beneficial owner is the applicant's. */
+export function forgetOwnerOf(proposal: ProposalSaveReq, person: PrpTinsured): void {
+  if (person === applicantOf(proposal)) proposal.tbeneficialownerDtos = [new PrpTbeneficialowner()];
 }
 
 function addMissingPersons(proposal: ProposalSaveReq): void {
@@ -130,11 +136,10 @@ function addMissingPersons(proposal: ProposalSaveReq): void {
   }
 }
 
-/** The beneficial owner is the applicant's. */
 function makeRoom(proposal: ProposalSaveReq, person: PrpTinsured): void {
   person.clear();
   proposal.hasNewPersons = true;
-  if (person === applicantOf(proposal)) proposal.tbeneficialownerDtos = [new PrpTbeneficialowner()];
+  forgetOwnerOf(proposal, person);
 }
 
 function factsOf(household: CustomerListRespDto) {

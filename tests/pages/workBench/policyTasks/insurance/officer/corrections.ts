@@ -16,11 +16,21 @@ import { DateUtil } from '@/utils/date_util';
 import { CupertinoPick, OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import { OVKPickerDataService } from '@/widgets/pickers/ovk_picker_data_service';
 import { TreeSelect } from '@/widgets/pickers/tree_select';
-import type { Pick } from '../../../../../support/random_officer';
+import { type Pick, pickFrom } from '../../../../../support/random_officer';
 import { newRoute } from '../../../../../support/screens';
 import { typeKey } from '../../../../../support/taps';
 import { digits, mistakes, ProposalInHand, type places, town } from './proposal_in_hand';
-import { type Person, type Role, roles } from './rules';
+import { type Person, phoneOf, type Role, roles } from './rules';
+
+/** What nobody has in common with whoever was there before. */
+const ownFields = [
+  'mobile',
+  'linkermobile',
+  'bank',
+  'account',
+  'otherpersonname',
+  'owner',
+] as const;
 
 export class Corrections extends ProposalInHand {
   // Households
@@ -34,6 +44,8 @@ export class Corrections extends ProposalInHand {
   protected async remove(pick: Pick): Promise<void> {
     const { households } = this.editor;
     if (households.length === 0) return;
+    // Whoever comes next has other people behind them.
+    if (pick([true, false, false])) await this.nameController('applicant', pick);
     const household = pick(households);
     const name = household.customerName!;
     new HouseholdListState(newRoute(), await this.baseStep()).delete(household);
@@ -52,6 +64,7 @@ export class Corrections extends ProposalInHand {
       const hasGone = person?.name === name && !person.number;
       if (hasGone || households.length === 0) delete known.persons[role];
     }
+    this.expectFirst();
   }
 
   protected async look(pick: Pick): Promise<void> {
@@ -112,21 +125,50 @@ export class Corrections extends ProposalInHand {
     await this.screens.settle();
   }
 
+  /** Each conversion could lose something of what was typed. */
+  private async tryUnits(pick: Pick): Promise<void> {
+    for (let turns = pick([0, 0, 1, 3]); turns > 0; turns--) await this.changeUnit(pick);
+  }
+
   protected async changePeriod(pick: Pick): Promise<void> {
     const step = await this.baseStep();
-    vi.spyOn(CupertinoPick, 'showCupertinoDatePicker').mockImplementationOnce(async (choose) =>
-      choose(DateUtil.inDays(pick([120, 200, 300]), DateUtil.getDateTime(this.main.startdate)), ''),
+    const enddate = DateUtil.inDays(
+      pick([120, 200, 300]),
+      DateUtil.getDateTime(this.main.startdate),
     );
+    vi.spyOn(CupertinoPick, 'showCupertinoDatePicker').mockImplementationOnce(async (choose) =>
+      choose(enddate, ''),
+    );
+    this.known.entries.enddate = enddate;
     step.period('enddate', '保险止期').selectCallback();
     await this.screens.settle();
   }
 
   protected async changeInstitution(pick: Pick): Promise<void> {
+    if (pick([true, false])) await this.chooseSalesman(pick);
     const step = await this.baseStep();
     const organ = { code: pick(['32083200', '32083201']), name: '支公司' } as Organ;
+    const isOther = organ.code !== this.main.comcode;
+    if (isOther) {
+      this.known.shares.clear();
+      this.known.entries.handler1code = this.known.entries.agreementno = '';
+    }
     vi.spyOn(TreeSelect, 'multy').mockImplementationOnce(async (choose) => choose([organ]));
     step.sales.institution.selectCallback();
     await this.screens.settle();
+    // Only then is it asked who subsidises it there.
+    if (isOther) await this.calculate();
+  }
+
+  protected async chooseSalesman(pick: Pick): Promise<void> {
+    const { sales } = await this.baseStep();
+    vi.spyOn(OVKCupertinoPick, 'dropSingleSelect').mockImplementationOnce(async (choose, items) => {
+      // Some offices have none.
+      if (items.length > 0) choose(pick(items));
+    });
+    sales.salesman.selectCallback();
+    await this.screens.settle();
+    this.known.entries.handler1code = this.main.handler1code;
   }
 
   protected async changeArea(place: (typeof places)[number]): Promise<void> {
@@ -148,15 +190,23 @@ export class Corrections extends ProposalInHand {
     const value = pick([9.5, 50, 123.45]);
     step.quantity.onChanged(String(value));
     this.known.quantity = { value, unit: this.main.statunitcode! };
+    await this.tryUnits(pick);
   }
 
   protected async typeSum(pick: Pick): Promise<void> {
     const step = await this.riskStep();
     if (!step) return;
     const line = pick(this.editor.proposal.coverages);
+    if (pick([true, false, false])) {
+      const rate = pick(['2.5', '6']);
+      step.rowsOf(line).number('rate').onChanged(rate);
+      this.known.rates.set(line.kindcode!, rate);
+      return;
+    }
     const value = pick([15, 640, 1000.5]);
     step.rowsOf(line).number('unitamount').onChanged(String(value));
     this.known.sums.set(line.kindcode!, { value, unit: this.main.statunitcode! });
+    await this.tryUnits(pick);
   }
 
   /** The first additional one of the risk, which can be added again as long as there is one. */
@@ -165,6 +215,7 @@ export class Corrections extends ProposalInHand {
     if (!step?.canAdd) return;
     const [line, ...others] = step.additionalLines;
     this.known.sums.delete(line!.kindcode!);
+    this.known.rates.delete(line!.kindcode!);
     if (others.length > 0 || pick([true, false])) return step.deleteRiskItem(line!);
     step.addRiskItem();
     const added = step.additionalLines.at(-1)!;
@@ -181,37 +232,52 @@ export class Corrections extends ProposalInHand {
   }
 
   protected async typeSubsidy(pick: Pick): Promise<void> {
-    await this.goTo(3);
-    const { step } = this.screens;
+    const step = await this.openStep(3);
     if (!(step instanceof InsuranceSubsidyPageState) || step.subsidies.length === 0) return;
     typeKey();
-    step
-      .rowsOf(pick(step.subsidies))
-      .number('subsidyrate')
-      .onChanged(pick(['0', '12.5', '30']));
+    const line = pick(step.subsidies);
+    const share = pick(['0', '12.5', '30']);
+    step.rowsOf(line).number('subsidyrate').onChanged(share);
+    this.known.shares.set(line.subsidycode!, share);
   }
 
   /** An amount stays as it is when its share is taken back. */
   protected async deleteFixedSubsidies(): Promise<void> {
-    await this.goTo(3);
-    const { step } = this.screens;
+    const step = await this.openStep(3);
     if (!(step instanceof InsuranceSubsidyPageState)) return;
     const fixed = step.subsidies.filter(({ subsidyrate }) => !Number(subsidyrate));
-    for (const line of fixed) step.deleteSubsidy(line);
+    for (const line of fixed) {
+      step.deleteSubsidy(line);
+      this.known.shares.set(line.subsidycode!, null);
+    }
   }
 
   protected async typeExpense(pick: Pick): Promise<void> {
-    await this.goTo(4);
-    const { step } = this.screens;
+    const step = await this.openStep(4);
     if (!(step instanceof InsurancePaymentPageState)) return;
     typeKey();
-    step.rateOf(pick(step.expenses)).onChanged(pick(['1.5', '8']));
+    const expense = pick(step.expenses);
+    const rate = pick(['1.5', '8']);
+    step.rateOf(expense).onChanged(rate);
+    this.known.expenses.set(expense.feetype!, rate);
+  }
+
+  protected async choosePayment(pick: Pick): Promise<void> {
+    const step = await this.openStep(4);
+    if (!(step instanceof InsurancePaymentPageState)) return;
+    typeKey();
+    const { chipCode: spcflag } = await pickFrom({ selectCallback: step.selectWay }, pick);
+    const reason = spcflag === '2' ? `合作社代收${digits(pick, 1)}` : '';
+    if (reason) step.setReason(reason);
+    this.known.payment = { spcflag: spcflag!, reason };
   }
 
   protected async typeRemark(pick: Pick): Promise<void> {
     const step = await this.baseStep();
-    this.known.basis = pick(['实地丈量', '村委会清册']);
-    step.fields.text('datacollectionbasis').onChanged(this.known.basis);
+    const field = pick(['datacollectionbasis', 'responsibilitytrigger'] as const);
+    const text = pick(['实地丈量', '村委会清册']);
+    step.fields.text(field).onChanged(text);
+    this.known.entries[field] = text;
   }
 
   // Applicant and insured
@@ -225,8 +291,22 @@ export class Corrections extends ProposalInHand {
     if (!(step instanceof InsuranceAppliPageState)) return;
     typeKey();
     const isNobody = !step[role].insuredname;
+    const before = { ...step[role], owner: step.owner.name };
     await change(new PrpTinsuredInfoState(newRoute(), { step, person: step[role] }));
     await this.screens.settle();
+    const { account, bank } = step[role];
+    // Many have the same bank, but none without an account.
+    const now = { ...step[role], owner: step.owner.name, bank: account ? null : bank };
+    const isOther =
+      before.insuredname !== now.insuredname && before.identifynumber !== now.identifynumber;
+    for (const field of isOther ? ownFields : []) {
+      if (
+        before[field] &&
+        before[field] === now[field] &&
+        (field !== 'owner' || role === 'applicant')
+      )
+        this.faults.push(`${now.insuredname} has the ${field} of ${before.insuredname}`);
+    }
     // Whoever becomes that person brings everything along.
     if (isNobody && !step[role].insuredname) return;
     this.known.persons[role] = this.personOf(step, role);
@@ -234,7 +314,8 @@ export class Corrections extends ProposalInHand {
 
   /** What a person has of their own, beside what their household has. */
   protected personOf(step: InsuranceAppliPageState, role: Role): Person {
-    const { insuredname, identifynumber, mobile, account, insuredtype } = step[role];
+    const { insuredname, identifynumber, account, bank, insuredtype } = step[role];
+    const mobile = phoneOf(step[role]);
     const household = this.known.households.get(insuredname!);
     const isTheirs = household?.identifyNumber === identifynumber;
     return {
@@ -242,29 +323,60 @@ export class Corrections extends ProposalInHand {
       type: insuredtype!,
       ...(!isTheirs && { number: identifynumber! }),
       ...((!isTheirs || mobile !== household!.contactWay) && { mobile: mobile! }),
-      ...((!isTheirs || account !== household!.cardNumber) && { account: account! }),
+      ...((!isTheirs || account !== household!.cardNumber || bank !== household!.bankName) && {
+        account: account!,
+        bank: bank!,
+      }),
+      controller: step[role].otherpersonname!,
+      ...(role === 'applicant' && { owner: step.owner.name! }),
     };
   }
 
   protected typePhone = (pick: Pick) =>
-    this.changePerson(pick(roles), async ({ fields }) =>
-      fields.text('mobile').onChanged(`1370000000${digits(pick, 1)}`),
+    this.changePerson(pick(roles), async ({ fields, isUnit }) =>
+      fields.text(isUnit ? 'linkermobile' : 'mobile').onChanged(`1370000000${digits(pick, 1)}`),
     );
 
-  protected enterPerson = (pick: Pick) =>
-    this.changePerson(pick(roles), async ({ name, certificateNumber, fields, person }) => {
+  /** Only a unit has to name them. */
+  protected nameController = (role: Role, pick: Pick) =>
+    this.changePerson(role, async ({ fields, props, isUnit }) => {
+      if (!isUnit) return;
+      const values = {
+        otherpersontype: '1',
+        otherpersonname: `控制人${digits(pick, 2)}`,
+        otherpersonidentifytype: '01',
+        otherpersonidentifyno: `32083219700101${digits(pick, 4)}`,
+        otherpersonidentifyval: '2040-01-01',
+      } as const;
+      for (const [field, value] of Object.entries(values)) {
+        fields.text(field as keyof typeof values).onChanged(value);
+      }
+      if (role === 'insured') return;
+      props.step
+        .fieldsOf(props.step.owner)
+        .text('name')
+        .onChanged(`受益人${digits(pick, 2)}`);
+    });
+
+  /** What has to be known of somebody at last. */
+  protected completePerson = (role: Role, pick: Pick) =>
+    this.changePerson(role, async ({ fields, person, isUnit }) => {
+      const phone = isUnit ? 'linkermobile' : 'mobile';
+      for (const field of ['identifynumber', phone, 'bank', 'account'] as const) {
+        if (!person[field]) fields.text(field).onChanged(`1360000${digits(pick, 4)}`);
+      }
+    });
+
+  protected async enterPerson(pick: Pick): Promise<void> {
+    const role = pick(roles);
+    if (pick([true, false, false])) await this.nameController(role, pick);
+    await this.changePerson(role, async ({ name, certificateNumber, fields }) => {
       name.onChanged(pick(['周小明', '李桂英']));
       certificateNumber.onChanged(`32083219850101${digits(pick, 4)}`);
       await certificateNumber.onEditingComplete();
-      // Neither of them is in the farmer register.
-      const owner = this.gateway.farmers.find(
-        ({ customerBankInfoDto: bank }) => person.account && bank?.accountNum === person.account,
-      );
-      if (owner) {
-        this.faults.push(`${person.insuredname} has an account of somebody else`);
-      }
-      if (pick([true, false])) fields.text('account').onChanged(`6217${digits(pick, 2)}`);
+      if (pick([true, false])) fields.text('account').onChanged(`6217${digits(pick, 4)}`);
     });
+  }
 
   protected lookUp = (pick: Pick) =>
     this.changePerson(pick(roles), async (form) => {

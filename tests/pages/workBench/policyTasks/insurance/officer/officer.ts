@@ -7,6 +7,7 @@ import { ChipDto } from '@/model/common/chip_dto';
 import type { InsuranceGuidePageState } from '@/pages/workBench/policyTasks/insurance/insurance_guide_page_state';
 import { Api } from '@/services/api/api';
 import { ProposalService } from '@/services/workbench/policyTasks/proposal_service';
+import { DateUtil } from '@/utils/date_util';
 import { OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import { CustomDialogView } from '@/widgets/pickers/custom_dialog_view';
 import { type Fields, findProposal, mainOf } from '../../../../../../gateway/proposals';
@@ -31,9 +32,12 @@ export class ProposalOfficer extends Corrections implements Officer {
     'change the area': (pick) => this.changeArea(pick(places)),
     'type a quantity': (pick) => this.typeQuantity(pick),
     'type a sum per unit': (pick) => this.typeSum(pick),
+    'choose a salesman': (pick) => this.chooseSalesman(pick),
     'type a phone': (pick) => this.typePhone(pick),
+    'name who controls a unit': (pick) => this.nameController(pick(roles), pick),
     'type a subsidy': (pick) => this.typeSubsidy(pick),
     'type an expense': (pick) => this.typeExpense(pick),
+    'choose how it is paid': (pick) => this.choosePayment(pick),
     'add or delete a coverage': (pick) => this.changeCoverages(pick),
     'type a remark': (pick) => this.typeRemark(pick),
     'enter a person': (pick) => this.enterPerson(pick),
@@ -130,7 +134,10 @@ export class ProposalOfficer extends Corrections implements Officer {
     const copied = this.original.proposalno ? this.saved!.known : nothing();
     this.known = nothing();
     this.stored = new Set();
-    if (isCopy && !this.hasOtherRisk) this.known.sums = new Map(copied.sums);
+    if (isCopy && !this.hasOtherRisk) {
+      this.known.sums = new Map(copied.sums);
+      this.known.rates = new Map(copied.rates);
+    }
     this.chooseNext(places[0]!);
     guide.rows.area.selectCallback();
     const seeHouseholds = () => {
@@ -139,6 +146,7 @@ export class ProposalOfficer extends Corrections implements Officer {
       }
     };
     seeHouseholds();
+    if (pick([true, false, false, false])) await this.tryOtherArea(guide, pick);
     const others = farmers.filter((name) => !this.known.households.has(name));
     if (guide.customerList.length === 0 || (others.length > 0 && pick([true, false]))) {
       screens.inFarmers = (list) => this.choose(list, pick(others), pick);
@@ -148,7 +156,45 @@ export class ProposalOfficer extends Corrections implements Officer {
     this.known.households.clear();
     seeHouseholds();
     this.known.persons = this.personsLeft(copied);
+    this.known.expenses = new Map(copied.expenses);
+    const { startdate, enddate } = guide.proposalSaveReq!.tmainQueryDetailRespDto!;
+    this.known.entries = { startdate, enddate };
     await screens.confirmGuide();
+    this.expectFirst();
+    this.lookAtOriginal();
+  }
+
+  /** What somebody insures lies in one area. */
+  private async tryOtherArea(guide: InsuranceGuidePageState, pick: Pick): Promise<void> {
+    this.screens.inFarmers = (list) => this.choose(list, pick(this.insurance.farmers), pick);
+    if (guide.customerList.length === 0) guide.rows.households.selectCallback();
+    await this.screens.settle();
+    for (const place of [places[1]!, places[0]!]) {
+      this.chooseNext(place);
+      guide.rows.area.selectCallback();
+      if (guide.customerList.length > 0) this.faults.push('households of another area stay');
+    }
+    if (this.insurance.riskcode === '3401') {
+      guide.rows.households.selectCallback();
+      await this.screens.settle();
+      const [kind] = guide.selectedKindList;
+      for (const _ of ['chosen', 'not chosen']) guide.onSelect(kind!);
+      if (guide.customerList.length > 0) this.faults.push('households without a coverage stay');
+    }
+    this.known.households.clear();
+    this.known.sizes.clear();
+  }
+
+  /** A renewal goes on where its policy ends. */
+  private lookAtOriginal(): void {
+    const { policyno } = this.original;
+    if (!policyno) return;
+    const { enddate } = mainOf(findProposal(this.gateway, policyno)!);
+    const startdate = DateUtil.inDays(
+      1,
+      enddate < DateUtil.inDays(-1) ? undefined : DateUtil.getDateTime(enddate),
+    );
+    Object.assign(this.known.entries, { startdate, repolicyno: policyno });
   }
 
   private hasOtherRisk = false;
@@ -203,12 +249,6 @@ export class ProposalOfficer extends Corrections implements Officer {
     typeKey();
   }
 
-  private async calculate(): Promise<void> {
-    const step = await this.riskStep();
-    await step?.calculatePremium();
-    await this.screens.settle();
-  }
-
   private async restart(pick: Pick): Promise<void> {
     await this.screens.leave();
     await this.reopen(pick);
@@ -218,8 +258,8 @@ export class ProposalOfficer extends Corrections implements Officer {
 
   private remedies: Record<string, (pick: Pick) => Promise<void>> = {
     // Only a unit that pays much has to name who controls it.
-    请填写投保人客户类型: () => this.changeType('applicant', '1'),
-    请填写被保人客户类型: () => this.changeType('insured', '1'),
+    请填写投保人客户类型: (pick) => this.nameController('applicant', pick),
+    请填写被保人客户类型: (pick) => this.nameController('insured', pick),
     '所有补贴类型的补贴金额之和要大于0并且小于等于总保费！': () => this.deleteFixedSubsidies(),
     请先选择分户: async (pick) => {
       // Elsewhere they may have nothing to insure.
@@ -236,11 +276,15 @@ export class ProposalOfficer extends Corrections implements Officer {
   private async attempt(pick: Pick, save: () => Promise<unknown>): Promise<boolean> {
     const { screens, toasts } = this;
     const before = this.saved;
-    for (let turn = 0; turn < 15 && this.saved === before; turn++) {
+    for (let turn = 0; turn < 30 && this.saved === before; turn++) {
       toasts.length = 0;
       await save();
       await screens.settle();
-      if (this.saved === before) await this.remedies[toasts.at(-1) ?? '']?.(pick);
+      const problem = toasts.at(-1) ?? '';
+      if (this.saved !== before) break;
+      if (problem in this.remedies) await this.remedies[problem]!(pick);
+      else if (problem.startsWith('请填写投保人')) await this.completePerson('applicant', pick);
+      else if (problem.startsWith('请填写被保人')) await this.completePerson('insured', pick);
     }
     if (this.saved === before) this.faults.push(`it can't be saved: ${toasts.join()}`);
     return this.saved !== before;

@@ -55,6 +55,7 @@ export const mistakes: Record<string, (farmer: HistoryCustomerQueryRespDto, pick
   },
   card: ({ customerBankInfoDto: bank }, pick) => {
     bank!.accountNum = `622848000000000000${digits(pick, 1)}`;
+    bank!.openBank = pick([bank!.openBank, '泽安农村商业银行', '江苏银行泽安支行']);
   },
   size: ({ customerTargetDtos: targets }, pick) => {
     const plots = targets!.flatMap((target) => [
@@ -96,6 +97,7 @@ export class ProposalInHand {
       if (url !== Api.SAVE_PROPOSAL || rtnCode !== '0000') return;
       this.saved = { number: proposalno, known: structuredClone(this.known) };
     };
+    for (const name of insurance.farmers) addUnit(gateway, name);
     // All of them can be insured together.
     for (const { customerTargetDtos } of gateway.farmers) {
       for (const target of customerTargetDtos as Fields[]) {
@@ -177,10 +179,15 @@ export class ProposalInHand {
     } = this.gateway.farmers.find(
       ({ customerBasicInfoDto: base }) => base.identifyNumber === identifyNumber,
     )!;
-    const { phoneNumber: contactWay, accountNum: cardNumber } = { ...base, ...bank };
     const { households, sizes } = this.known;
-    const household = { identifyNumber, contactWay: contactWay!, cardNumber: cardNumber! };
+    const household = {
+      identifyNumber,
+      contactWay: base.phoneNumber!,
+      cardNumber: bank!.accountNum!,
+      bankName: bank!.openBank!,
+    };
     households.set(name, household);
+    this.known.addresses.set(name, base.mailAddress!);
     this.recognise(name, household);
     if (this.stored.has(name)) return;
     for (const target of targets as Fields[]) {
@@ -218,13 +225,23 @@ export class ProposalInHand {
   }
 
   /** Somebody who was entered by hand goes with their household from now on. */
-  private recognise(name: string, { identifyNumber, contactWay, cardNumber }: Household): void {
+  private recognise(name: string, household: Household): void {
+    const { identifyNumber, contactWay, cardNumber, bankName } = household;
     for (const person of Object.values(this.known.persons)) {
       if (person.name !== name || person.number !== identifyNumber) continue;
       delete person.number;
       if (person.mobile === contactWay) delete person.mobile;
-      if (person.account === cardNumber) delete person.account;
+      if (person.account !== cardNumber || person.bank !== bankName) continue;
+      delete person.account;
+      delete person.bank;
     }
+  }
+
+  /** Where nobody is known, the first household is applicant and insured from now on. */
+  protected expectFirst(): void {
+    const [first] = this.editor.households;
+    if (!first) return;
+    for (const role of roles) this.known.persons[role] ??= { name: first.customerName! };
   }
 
   /** Nobody may be there who has taken the place of somebody whose household still is. */
@@ -257,6 +274,21 @@ export class ProposalInHand {
     this.lookAtPersons();
   }
 
+  protected async calculate(): Promise<void> {
+    const step = await this.riskStep();
+    await step?.calculatePremium();
+    await this.screens.settle();
+  }
+
+  /** One that may open only when the premium is known. */
+  protected async openStep(step: number) {
+    const page = this.screens.page!;
+    await this.goTo(step);
+    if (page.step !== step) await this.calculate();
+    for (let turn = 0; turn < 3 && page.step < step; turn++) await this.goOn();
+    return this.screens.step;
+  }
+
   /** The third step, if it opens. */
   protected async riskStep(): Promise<InsuranceMainRiskPageState | null> {
     const { screens } = this;
@@ -267,6 +299,28 @@ export class ProposalInHand {
     typeKey();
     return screens.step instanceof InsuranceMainRiskPageState ? screens.step : null;
   }
+}
+
+/** The sample has only one cooperative. Others are like it. */
+function addUnit({ farmers }: State, customerName: string): void {
+  if (farmers.some(({ customerBasicInfoDto: base }) => base.customerName === customerName)) return;
+  const unit = structuredClone(
+    farmers.find(({ customerBasicInfoDto: base }) => base.customerType === '2')!,
+  );
+  const serial = farmers.length;
+  unit.customerCode += serial;
+  Object.assign(unit.customerBasicInfoDto, {
+    customerName,
+    identifyNumber: `93320832MA1W7K3R${serial}`,
+    phoneNumber: `158432319${serial}`,
+    mailAddress: `稻香路${serial}号`,
+    linkPhoneNum: `158432319${serial}`,
+  });
+  Object.assign(unit.customerBankInfoDto!, { accountNum: `62284803993786579${serial}` });
+  for (const { customerTargetPlantNoDtoList: plots } of unit.customerTargetDtos as Fields[]) {
+    for (const plot of plots) plot.areaPlotNo += serial;
+  }
+  farmers.push(unit);
 }
 
 /** The gateway knows how much a stored household insures. */

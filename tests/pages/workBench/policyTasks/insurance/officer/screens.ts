@@ -81,7 +81,9 @@ export class Screens {
         this.onRequest(request.url, await jsonOf(request));
         const response = await fetch(request);
         this.onReply(request.url, await jsonOf(response));
-        return response;
+        // A slow machine takes its time to read it.
+        const read = response.text.bind(response);
+        return Object.assign(response, { text: () => this.waitFor(read) });
       }),
     );
     const { getUserInfo } = AuthService;
