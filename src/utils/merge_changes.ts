@@ -1,7 +1,5 @@
 import { sourcesKey } from './filled_in';
 
-const areAlike = (a: unknown, b: unknown) => JSON.stringify(a) === JSON.stringify(b);
-
 function plain(name: string, value: unknown) {
   if (name === sourcesKey) return undefined;
   return (typeof value === 'string' ? value.replace(/^(-?\d+)\.0+$/, '$1') : value) || undefined;
@@ -14,59 +12,76 @@ function plain(name: string, value: unknown) {
 export const areSimilar = (a: unknown, b: unknown) =>
   JSON.stringify(a, plain) === JSON.stringify(b, plain);
 
-const fieldOf = (value: unknown, name: string) => Object(value)[name];
+type Parts = Record<string, unknown>;
 
-type Comparison = (value: unknown, other: unknown, stored: unknown) => boolean;
+const isObject = (value: unknown): value is Parts => typeof value === 'object' && value !== null;
 
-/** Whether `holds` is true of a value beside the others, or of each part that isn't blank. */
-const inParts = (holds: Comparison): Comparison => {
-  const compare: Comparison = (value, other, stored) =>
-    !value ||
-    holds(value, other, stored) ||
-    (typeof value === 'object' &&
-      // A list also has its length.
-      Object.getOwnPropertyNames(value)
-        .filter((name) => name !== sourcesKey)
-        .every((name) =>
-          compare(fieldOf(value, name), fieldOf(other, name), fieldOf(stored, name)),
-        ));
-  return compare;
-};
-
-/** Whether `stored` has all that was changed from `before` to `after`; what was blank may be filled in. */
-export const hasChanges = inParts(
-  (after, before, stored) => areSimilar(after, before) || areSimilar(after, stored),
-);
-
-/** Whether `stored` comes from what was sent, where blanks may be filled in, or says what is sent next. */
-export const isFrom = inParts(
-  (sent, next, stored) => areSimilar(stored, sent) || areSimilar(stored, next),
-);
+/** Of a list that has become longer or shorter, nobody can tell which line is which. */
+const haveSameLines = (a: Parts, b: unknown) => isObject(b) && a.length === b.length;
 
 /**
- * Makes on `stored` the changes that lead from `before` to `after`, all of them plain data; gives
- * `stored` itself when it has them already. Undefined when both have changed the same value, the same
- * entry of a list, which may be another one by now, or a list that has become longer or shorter.
+ * Whether `stored` comes from what this phone has sent, or says what it sends next. Blanks may have been
+ * filled in, but not by the gateway those that it had `before`.
  */
-export function mergeChanges(before: unknown, after: unknown, stored: unknown): unknown {
-  if (areAlike(after, before) || areAlike(after, stored)) return stored;
-  if (areSimilar(stored, before)) return after;
-  const sides = [before, after, stored];
-  if (!sides.every((side) => typeof side === 'object' && side !== null)) return undefined;
-  const [was, is, now] = sides as Record<string, unknown>[];
-  if (Array.isArray(now) && !sides.every((side) => (side as unknown[]).length === now.length)) {
-    return undefined;
-  }
-  const names = Object.keys({ ...now, ...is });
-  const merged = names.map((name) => {
+export function isFrom(sent: unknown, next: unknown, stored: unknown, before?: unknown): boolean {
+  const wasBlank = before !== undefined && !before;
+  if (areSimilar(stored, sent) || areSimilar(stored, next) || !(sent || wasBlank)) return true;
+  if (!isObject(sent) || !isObject(stored) || !haveSameLines(stored, sent)) return false;
+  const others = [next, before].map((other) => (haveSameLines(stored, other) ? other : undefined));
+  const [following, former] = others as (Parts | undefined)[];
+  return Object.keys({ ...sent, ...stored }).every((name) =>
+    isFrom(sent[name], following?.[name], stored[name], former?.[name]),
+  );
+}
+
+/** A form as it was opened, and what has been sent of it since without an answer. */
+export interface Versions {
+  began: unknown;
+  sent: unknown[];
+  /** Whether the gateway had nothing of it: then the first save completes it there. */
+  isNew: boolean;
+}
+
+/** Whether `stored` has nothing but what this phone knows of, has sent, or sends next. */
+export const isOwn = ({ began, sent, isNew }: Versions, next: unknown, stored: unknown): boolean =>
+  isFrom(began, next, stored, began) ||
+  sent.some((save) => isFrom(save, next, stored, isNew ? undefined : began));
+
+/**
+ * What the user has entered, and beside it what others have stored meanwhile; where both have changed the
+ * same, the user's. `began` is the form as it was opened, and `own` are the versions of it that the gateway
+ * may have got since, with the one before the first entry. All of it is plain data.
+ */
+export function mergeChanges(
+  mine: unknown,
+  stored: unknown,
+  own: unknown[],
+  began: unknown,
+): unknown {
+  if ([began, ...own].some((version) => areSimilar(version, stored))) return mine;
+  if (own.every((version) => areSimilar(version, mine))) return stored;
+  if (!isObject(mine) || !isObject(stored)) return mine;
+  if (![mine, ...own].every((version) => haveSameLines(stored, version))) return mine;
+  const versions = own as Parts[];
+  const merge = (name: string) => {
     // The gateway doesn't know what only the phone notes.
-    if (!(name in now!) || name === sourcesKey) return [name, is![name] ?? now![name]];
-    const [a, b, c] = [was![name], is![name], now![name]];
-    const isSameEntry =
-      !Array.isArray(now) || areSimilar(a, b) || areSimilar(b, c) || hasChanges(a, null, c);
-    return [name, isSameEntry ? mergeChanges(a, b, c) : undefined];
-  });
-  if (merged.some(([, value]) => value === undefined)) return undefined;
-  const result = Array.isArray(now) ? merged.map(([, value]) => value) : Object.fromEntries(merged);
-  return areAlike(result, stored) ? stored : result;
+    if (!(name in stored) || name === sourcesKey) return mine[name] ?? stored[name];
+    const former = isObject(began) ? began[name] : undefined;
+    return mergeChanges(
+      mine[name],
+      stored[name],
+      versions.map((version) => version[name]),
+      former,
+    );
+  };
+  if (!Array.isArray(stored)) {
+    const names = Object.keys({ ...stored, ...mine });
+    return Object.fromEntries(names.map((name) => [name, merge(name)]));
+  }
+  // A line may be another one by now.
+  const isKnown = (line: unknown, place: string) =>
+    versions.every((version) => areSimilar(version[place], mine[place])) ||
+    versions.some((version) => isFrom(version[place], undefined, line));
+  const areKnown = stored.every((line, place) => isKnown(line, `${place}`));
+  return areKnown ? stored.map((_, place) => merge(`${place}`)) : mine;
 }

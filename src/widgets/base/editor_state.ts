@@ -27,6 +27,11 @@ export abstract class EditorState<
   /** Null for somebody who can only look at it. */
   protected abstract formOf(editor: Editor): Form | null;
 
+  /** Whether the gateway has nothing of it yet: it completes what is saved first. */
+  protected isNew(_form: Form): boolean {
+    return false;
+  }
+
   protected async ask(): Promise<Editor | null> {
     const editor = await readStored((unread) => this.read(unread));
     if (editor) await this.keepEntries(editor);
@@ -35,7 +40,8 @@ export abstract class EditorState<
 
   protected async keepEntries(editor: Editor): Promise<void> {
     const form = this.formOf(editor);
-    if (form) await this.entries.open(form, this.parts, () => this.readForm());
+    if (!form) return;
+    await this.entries.open(form, this.parts, () => this.readForm(), this.isNew(form));
   }
 
   private async readForm(): Promise<Form | null> {

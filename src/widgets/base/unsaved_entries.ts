@@ -18,7 +18,7 @@ import { AuthService } from '@/controller/session/auth_service';
 import { Alert } from '@/utils/alert';
 import { sourcesKey } from '@/utils/filled_in';
 import { LogUtil } from '@/utils/log_util';
-import { areSimilar, hasChanges, isFrom, mergeChanges } from '@/utils/merge_changes';
+import { areSimilar, isFrom, isOwn, mergeChanges } from '@/utils/merge_changes';
 import { storageMessage } from '@/utils/storage_full';
 import { answerTo } from './answer_to';
 import { ShowDialogPage } from './show_dialog_page';
@@ -37,6 +37,7 @@ interface Kept {
   now: Fields;
   began: Fields;
   bases: Fields[];
+  isNew?: boolean;
 }
 
 /** What became of a save. When that is unknown, the gateway may have it. */
@@ -67,6 +68,8 @@ export class UnsavedEntries {
   private key = '';
   /** The form as the gateway had it, in JSON like all that follows. */
   private began = '';
+  /** Whether the gateway had nothing of it then. */
+  private isNew = false;
   /**
    * What the gateway may have: the form at the user's first entry, when it had completed itself, or as
    * it was opened where there was none, and each save since that wasn't answered.
@@ -118,14 +121,17 @@ export class UnsavedEntries {
 
   /**
    * Offers what an earlier attempt has left, and keeps what is entered from now on. `readAgain` gives the
-   * form as the gateway has it by then; null, after a message, when that can't be had.
+   * form as the gateway has it by then; null, after a message, when that can't be had. A form that `isNew`
+   * there gets completed by the first save.
    */
   async open<Form extends object>(
     form: Form,
     parts: Parts<Form>,
     readAgain?: () => Promise<Form | null>,
+    isNew = false,
   ): Promise<void> {
     await this.restore(form, parts);
+    this.isNew = isNew;
     this.follow(form, parts);
     if (!readAgain) return;
     this.mayReplace = async () => {
@@ -139,13 +145,12 @@ export class UnsavedEntries {
     parts: Parts<Form>,
   ): Promise<boolean> {
     const stored = JSON.stringify(copy);
-    const [known, mine, now] = [this.began, this.read(), stored].map((text) =>
-      written(text, parts),
+    const [began, next, now, ...sent] = [this.began, this.read(), stored, ...this.sent].map(
+      (text) => written(text, parts),
     );
-    const isOwn = this.sent.some((save) => isFrom(written(save, parts), mine, now));
-    if (isOwn || areSimilar(known, now)) return true;
+    if (isOwn({ began, sent, isNew: this.isNew }, next, now)) return true;
     const answer = await answerTo((yes) => ShowDialogPage.showCommonDialog(replacement, yes));
-    if (answer) this.began = stored;
+    if (answer) Object.assign(this, { began: stored, isNew: false });
     return answer === true;
   }
 
@@ -167,18 +172,16 @@ export class UnsavedEntries {
     // Nobody is asked about a form that was left.
     if (!this.kept || this.isClosed) return false;
 
-    const { now, began, bases } = entriesIn(this.kept, this.began);
-    const [first, ...sent] = bases as [Fields, ...Fields[]];
-    const [was, is] = [first, stored].map((copy) => written(copy, parts));
-    const before = sent.findLast((save) => hasArrived(was, written(save, parts), is)) ?? first;
-    const isAsItWas = !this.number || JSON.stringify(began) === this.began;
-    const merged = isAsItWas ? now : (mergeChanges(before, now, stored) as Fields | undefined);
-    const isSaved = JSON.stringify(merged) === this.began;
-    const restored = merged ?? { ...stored, ...changesOf(now, before) };
+    const { now, began, bases, isNew = false } = entriesIn(this.kept, this.began);
+    const sent = bases.slice(1);
+    const restored = this.number ? (mergeChanges(now, stored, bases, began) as Fields) : now;
     const revived = parts.revive(restored);
-    // They may also differ in what only the phone fills in.
-    const known = written(before === first ? began : before, parts);
-    const isOthers = !merged && !hasChanges(known, null, is);
+    const [known, next, is, ...saves] = [began, restored, stored, ...sent].map((copy) =>
+      written(copy, parts),
+    );
+    const hasArrived = areSimilar(now, sent.at(-1)) && isFrom(saves.at(-1), next, is);
+    const isSaved = areSimilar(restored, stored) || hasArrived;
+    const isOthers = restored !== now && !isOwn({ began: known, sent: saves, isNew }, next, is);
     if (isSaved || !(await this.ask(isOthers ? conflict : question(revived)))) {
       await this.giveUp(sent.at(-1));
       return false;
@@ -291,11 +294,13 @@ export class UnsavedEntries {
   };
 
   private keep = async (): Promise<void> => {
-    const { began, bases, key } = this;
+    const { began, bases, isNew, key } = this;
     const now = this.read();
     // That it was sent without an answer is known to the phone only.
     const isNews = bases.length > 1 || bases[0] !== now;
-    const text = isNews ? `{"now":${now},"began":${began},"bases":[${bases}]}` : null;
+    const text = isNews
+      ? `{"now":${now},"began":${began},"bases":[${bases}],"isNew":${isNew}}`
+      : null;
     if (text === this.kept || !key) return;
     const hasFailed = this.kept === '';
     this.kept = text;
@@ -315,10 +320,6 @@ const written = <Form extends object>(copy: Fields | string, parts: Parts<Form>)
   JSON.parse(
     JSON.stringify(parts.revive(typeof copy === 'string' ? JSON.parse(copy) : copy)),
   ) as unknown;
-
-/** Whether a save is in what the gateway has now, and wasn't in what it had before. */
-const hasArrived = (before: unknown, save: unknown, now: unknown): boolean =>
-  !hasChanges(save, before, before) && hasChanges(save, before, now);
 
 /** What lies there already stays. */
 async function move(from: string, to: string): Promise<void> {
@@ -361,10 +362,3 @@ function copyOf<Form extends object>(form: Form, Parts: Parts<Form>): Fields {
   const names = [...Object.keys(new Parts()), ...(sourcesKey in form ? [sourcesKey] : [])];
   return structuredClone(Object.fromEntries(names.map((name) => [name, (form as Fields)[name]])));
 }
-
-const changesOf = (now: Fields, before: Fields): Fields =>
-  Object.fromEntries(
-    Object.entries(now).filter(
-      ([name, value]) => JSON.stringify(value) !== JSON.stringify(before[name]),
-    ),
-  );
