@@ -17,35 +17,31 @@ type Parts = Record<string, unknown>;
 const isObject = (value: unknown): value is Parts => typeof value === 'object' && value !== null;
 
 /** Of a list that has become longer or shorter, nobody can tell which line is which. */
-const haveSameLines = (a: Parts, b: unknown) => isObject(b) && a.length === b.length;
+const haveSameLines = (a: Parts, b: unknown): b is Parts => isObject(b) && a.length === b.length;
 
-/**
- * Whether `stored` comes from what this phone has sent, or says what it sends next. Blanks may have been
- * filled in, but not by the gateway those that it had `before`.
- */
-export function isFrom(sent: unknown, next: unknown, stored: unknown, before?: unknown): boolean {
-  const wasBlank = before !== undefined && !before;
-  if (areSimilar(stored, sent) || areSimilar(stored, next) || !(sent || wasBlank)) return true;
-  if (!isObject(sent) || !isObject(stored) || !haveSameLines(stored, sent)) return false;
-  const others = [next, before].map((other) => (haveSameLines(stored, other) ? other : undefined));
-  const [following, former] = others as (Parts | undefined)[];
-  return Object.keys({ ...sent, ...stored }).every((name) =>
-    isFrom(sent[name], following?.[name], stored[name], former?.[name]),
+/** Whether each part of `stored` was there before, maybe as a blank, or is what comes next. */
+function isFrom(
+  before: unknown,
+  next: unknown,
+  stored: unknown,
+  isBlank: (value: unknown) => boolean,
+): boolean {
+  if (isBlank(before) || areSimilar(stored, before) || areSimilar(stored, next)) return true;
+  if (!isObject(before) || !isObject(stored) || !haveSameLines(stored, before)) return false;
+  const following = haveSameLines(stored, next) ? next : {};
+  return Object.keys({ ...before, ...stored }).every((name) =>
+    isFrom(before[name], following[name], stored[name], isBlank),
   );
 }
 
-/** A form as it was opened, and what has been sent of it since without an answer. */
-export interface Versions {
-  began: unknown;
-  sent: unknown[];
-  /** Whether the gateway had nothing of it: then the first save completes it there. */
-  isNew: boolean;
-}
+/** Whether `stored` is what was sent, where the gateway may have filled in blanks, or is sent next. */
+export const hasArrived = (sent: unknown, next: unknown, stored: unknown): boolean =>
+  isFrom(sent, next, stored, (value) => !value);
 
-/** Whether `stored` has nothing but what this phone knows of, has sent, or sends next. */
-export const isOwn = ({ began, sent, isNew }: Versions, next: unknown, stored: unknown): boolean =>
-  isFrom(began, next, stored, began) ||
-  sent.some((save) => isFrom(save, next, stored, isNew ? undefined : began));
+/** Whether nobody else has changed anything since a form `began`, but what is sent next, too. */
+export const isOwn = (began: unknown, sent: unknown[], next: unknown, stored: unknown): boolean =>
+  isFrom(began, next, stored, (value) => value === undefined) ||
+  sent.some((save) => hasArrived(save, next, stored));
 
 /**
  * What the user has entered, and beside it what others have stored meanwhile; where both have changed the
@@ -81,7 +77,7 @@ export function mergeChanges(
   // A line may be another one by now.
   const isKnown = (line: unknown, place: string) =>
     versions.every((version) => areSimilar(version[place], mine[place])) ||
-    versions.some((version) => isFrom(version[place], undefined, line));
+    versions.some((version) => hasArrived(version[place], null, line));
   const areKnown = stored.every((line, place) => isKnown(line, `${place}`));
   return areKnown ? stored.map((_, place) => merge(`${place}`)) : mine;
 }

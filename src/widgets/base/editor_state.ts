@@ -27,11 +27,6 @@ export abstract class EditorState<
   /** Null for somebody who can only look at it. */
   protected abstract formOf(editor: Editor): Form | null;
 
-  /** Whether the gateway has nothing of it yet: it completes what is saved first. */
-  protected isNew(_form: Form): boolean {
-    return false;
-  }
-
   protected async ask(): Promise<Editor | null> {
     const editor = await readStored((unread) => this.read(unread));
     if (editor) await this.keepEntries(editor);
@@ -40,8 +35,7 @@ export abstract class EditorState<
 
   protected async keepEntries(editor: Editor): Promise<void> {
     const form = this.formOf(editor);
-    if (!form) return;
-    await this.entries.open(form, this.parts, () => this.readForm(), this.isNew(form));
+    if (form) await this.entries.open(form, this.parts, () => this.readForm());
   }
 
   private async readForm(): Promise<Form | null> {

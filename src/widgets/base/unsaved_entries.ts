@@ -18,7 +18,7 @@ import { AuthService } from '@/controller/session/auth_service';
 import { Alert } from '@/utils/alert';
 import { sourcesKey } from '@/utils/filled_in';
 import { LogUtil } from '@/utils/log_util';
-import { areSimilar, isFrom, isOwn, mergeChanges } from '@/utils/merge_changes';
+import { areSimilar, hasArrived, isOwn, mergeChanges } from '@/utils/merge_changes';
 import { storageMessage } from '@/utils/storage_full';
 import { answerTo } from './answer_to';
 import { ShowDialogPage } from './show_dialog_page';
@@ -37,7 +37,6 @@ interface Kept {
   now: Fields;
   began: Fields;
   bases: Fields[];
-  isNew?: boolean;
 }
 
 /** What became of a save. When that is unknown, the gateway may have it. */
@@ -68,8 +67,6 @@ export class UnsavedEntries {
   private key = '';
   /** The form as the gateway had it, in JSON like all that follows. */
   private began = '';
-  /** Whether the gateway had nothing of it then. */
-  private isNew = false;
   /**
    * What the gateway may have: the form at the user's first entry, when it had completed itself, or as
    * it was opened where there was none, and each save since that wasn't answered.
@@ -121,17 +118,14 @@ export class UnsavedEntries {
 
   /**
    * Offers what an earlier attempt has left, and keeps what is entered from now on. `readAgain` gives the
-   * form as the gateway has it by then; null, after a message, when that can't be had. A form that `isNew`
-   * there gets completed by the first save.
+   * form as the gateway has it by then; null, after a message, when that can't be had.
    */
   async open<Form extends object>(
     form: Form,
     parts: Parts<Form>,
     readAgain?: () => Promise<Form | null>,
-    isNew = false,
   ): Promise<void> {
     await this.restore(form, parts);
-    this.isNew = isNew;
     this.follow(form, parts);
     if (!readAgain) return;
     this.mayReplace = async () => {
@@ -148,9 +142,9 @@ export class UnsavedEntries {
     const [began, next, now, ...sent] = [this.began, this.read(), stored, ...this.sent].map(
       (text) => written(text, parts),
     );
-    if (isOwn({ began, sent, isNew: this.isNew }, next, now)) return true;
+    if (isOwn(began, sent, next, now)) return true;
     const answer = await answerTo((yes) => ShowDialogPage.showCommonDialog(replacement, yes));
-    if (answer) Object.assign(this, { began: stored, isNew: false });
+    if (answer) this.began = stored;
     return answer === true;
   }
 
@@ -172,16 +166,17 @@ export class UnsavedEntries {
     // Nobody is asked about a form that was left.
     if (!this.kept || this.isClosed) return false;
 
-    const { now, began, bases, isNew = false } = entriesIn(this.kept, this.began);
+    const { now, began, bases } = entriesIn(this.kept, this.began);
     const sent = bases.slice(1);
     const restored = this.number ? (mergeChanges(now, stored, bases, began) as Fields) : now;
     const revived = parts.revive(restored);
     const [known, next, is, ...saves] = [began, restored, stored, ...sent].map((copy) =>
       written(copy, parts),
     );
-    const hasArrived = areSimilar(now, sent.at(-1)) && isFrom(saves.at(-1), next, is);
-    const isSaved = areSimilar(restored, stored) || hasArrived;
-    const isOthers = restored !== now && !isOwn({ began: known, sent: saves, isNew }, next, is);
+    const isSaved =
+      areSimilar(restored, stored) ||
+      (areSimilar(now, sent.at(-1)) && hasArrived(saves.at(-1), next, is));
+    const isOthers = restored !== now && !isOwn(known, saves, next, is);
     if (isSaved || !(await this.ask(isOthers ? conflict : question(revived)))) {
       await this.giveUp(sent.at(-1));
       return false;
@@ -294,13 +289,11 @@ export class UnsavedEntries {
   };
 
   private keep = async (): Promise<void> => {
-    const { began, bases, isNew, key } = this;
+    const { began, bases, key } = this;
     const now = this.read();
     // That it was sent without an answer is known to the phone only.
     const isNews = bases.length > 1 || bases[0] !== now;
-    const text = isNews
-      ? `{"now":${now},"began":${began},"bases":[${bases}],"isNew":${isNew}}`
-      : null;
+    const text = isNews ? `{"now":${now},"began":${began},"bases":[${bases}]}` : null;
     if (text === this.kept || !key) return;
     const hasFailed = this.kept === '';
     this.kept = text;

@@ -30,7 +30,7 @@ const differing = (a: View, b: View): string[] =>
 
 class User {
   opened: Opened | null = null;
-  /** What the gateway had when this user saw it last, and since an own save without an answer. */
+  /** What the gateway had when this user saw it last, and what it may have got from here since. */
   seen: View[] = [];
   /** What isn't known to be saved. */
   typed: View = new Map();
@@ -47,6 +47,10 @@ class User {
     [...now.keys(), ...this.seen.flatMap((view) => [...view.keys()])].filter((key) =>
       this.seen.every((view) => !areEqual(view.get(key), now.get(key))),
     );
+
+  /** The gateway may have filled in itself what was sent as a blank. */
+  withoutSentBlanks = (keys: string[]): string[] =>
+    keys.filter((key) => !this.seen.slice(1).some((view) => view.has(key) && !view.get(key)));
 
   leave(): void {
     this.opened?.leave();
@@ -157,9 +161,13 @@ export class TwoOfficers implements Officer {
     );
   }
 
+  private get warnings() {
+    return this.asked.filter(({ question }) => question.startsWith('内容已有更新'));
+  }
+
   /** Whether the user has agreed to replace what somebody else has changed. */
   private mayReplace(user: User, news: string[]): boolean {
-    const warnings = this.asked.filter(({ question }) => question.startsWith('内容已有更新'));
+    const { warnings } = this;
     if (warnings.length > 0 && news.length === 0) this.faults.push('was warned in vain');
     const isAgreed = warnings.some((warning) => warning.isAgreed);
     if (isAgreed) user.seen = [this.now];
@@ -183,6 +191,7 @@ export class TwoOfficers implements Officer {
 
   private checkOpened(user: User, shown: View): void {
     const news = user.newsIn(this.now);
+    const protectedNews = user.withoutSentBlanks(news);
     const mayReplace = this.mayReplace(user, news);
     if (this.asked.some(({ isAgreed }) => !isAgreed)) user.typed.clear();
     for (const key of new Set([...differing(shown, this.now), ...user.typed.keys()])) {
@@ -191,7 +200,7 @@ export class TwoOfficers implements Officer {
       if (mayReplace) continue;
       if (!areEqual(shown.get(key), right)) {
         this.faults.push(isTyped ? 'an entry has gone' : "somebody else's change isn't shown");
-      } else if (news.includes(key) && !areEqual(right, this.now.get(key))) {
+      } else if (protectedNews.includes(key) && !areEqual(right, this.now.get(key))) {
         this.faults.push("somebody else's change was replaced in the form");
       }
     }
@@ -211,6 +220,7 @@ export class TwoOfficers implements Officer {
   private async save(pick: Pick, user: User, lose?: (url: string) => () => void): Promise<void> {
     const opened = await this.turnTo(user, pick);
     const news = user.newsIn(this.now);
+    const protectedNews = user.withoutSentBlanks(news);
     const { arrivals: before, now: was } = this;
     this.answerBy(pick);
     const stop = lose?.(this.editor.url);
@@ -223,13 +233,15 @@ export class TwoOfficers implements Officer {
     for (const key of differing(sent, was)) {
       if (mayReplace || !news.includes(key)) user.typed.set(key, sent.get(key));
     }
+    const wasSent = this.warnings.every(({ isAgreed }) => isAgreed);
+    if (lose && wasSent) user.seen = [...user.seen, sent];
     if (this.arrivals === before) return;
     this.now = await this.look();
     if (differing(sent, this.now).length > 0) this.faults.push("what was saved isn't there");
-    const isReplaced = news.some((key) => !areEqual(this.now.get(key), was.get(key)));
+    const isReplaced = protectedNews.some((key) => !areEqual(this.now.get(key), was.get(key)));
     if (isReplaced && !mayReplace) this.faults.push("somebody else's change was replaced unasked");
-    user.seen = lose ? [...user.seen, this.now] : [this.now];
     if (lose) return;
+    user.seen = [this.now];
     user.typed.clear();
     user.leave();
   }

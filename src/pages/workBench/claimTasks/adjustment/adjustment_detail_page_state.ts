@@ -23,10 +23,6 @@ export class AdjustmentDetailPageState extends EditorState<AdjustmentEditor> {
     return editor.canEdit ? editor : null;
   }
 
-  protected override isNew({ facts }: AdjustmentEditor) {
-    return !facts.compensateno;
-  }
-
   protected async read(unread?: Unread): Promise<AdjustmentEditor | null> {
     const canEdit = this.route.map.canEdit === true;
     const loading = new AdjustmentLoading(this.task, canEdit ? unread : undefined);

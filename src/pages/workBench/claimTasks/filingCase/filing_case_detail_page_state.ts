@@ -39,10 +39,6 @@ export class FilingCaseDetailPageState extends EditorState<Registration> {
     return this.canEdit ? registration : null;
   }
 
-  protected override isNew({ claim }: Registration) {
-    return !claim.claimno;
-  }
-
   /** To change it, all of it must be there. */
   protected async read(unread?: Unread): Promise<Registration | null> {
     // A colleague may have begun since it was opened.

@@ -65,10 +65,6 @@ export class QuickClaimsDetailPageState extends EditorState<
     return this.canEdit ? quickClaim : null;
   }
 
-  protected override isNew({ registno }: SaveQuickClaimReqDto) {
-    return !registno;
-  }
-
   protected async read(unread?: Unread): Promise<QuickClaimEditor | null> {
     const [editor, isOpen] = await Promise.all([
       loadQuickClaim(this.task, this.canEdit, unread),
