@@ -110,7 +110,6 @@ export class TwoOfficers implements Officer {
     save: (pick: Pick) => this.save(pick, pick(this.users)),
     'lose an answer': (pick: Pick) => this.save(pick, pick(this.users), loseAnswers),
     'lose a request': (pick: Pick) => this.save(pick, pick(this.users), loseRequests),
-    'end the page': (pick: Pick) => pick(this.users).leave(),
   };
 
   async finish(pick: Pick): Promise<boolean> {
@@ -215,6 +214,8 @@ export class TwoOfficers implements Officer {
     const { form } = await this.turnTo(user, pick);
     user.noticeKey();
     change(user, this.changeable.of(form));
+    // The page may be ended at any moment.
+    if (pick([true, false])) user.leave();
   }
 
   private async save(pick: Pick, user: User, lose?: (url: string) => () => void): Promise<void> {
