@@ -1,7 +1,5 @@
 import { sourcesKey } from './filled_in';
 
-const areAlike = (a: unknown, b: unknown) => JSON.stringify(a) === JSON.stringify(b);
-
 function plain(name: string, value: unknown) {
   if (name === sourcesKey) return undefined;
   return (typeof value === 'string' ? value.replace(/^(-?\d+)\.0+$/, '$1') : value) || undefined;
@@ -14,59 +12,72 @@ function plain(name: string, value: unknown) {
 export const areSimilar = (a: unknown, b: unknown) =>
   JSON.stringify(a, plain) === JSON.stringify(b, plain);
 
-const fieldOf = (value: unknown, name: string) => Object(value)[name];
+type Parts = Record<string, unknown>;
 
-type Comparison = (value: unknown, other: unknown, stored: unknown) => boolean;
+const isObject = (value: unknown): value is Parts => typeof value === 'object' && value !== null;
 
-/** Whether `holds` is true of a value beside the others, or of each part that isn't blank. */
-const inParts = (holds: Comparison): Comparison => {
-  const compare: Comparison = (value, other, stored) =>
-    !value ||
-    holds(value, other, stored) ||
-    (typeof value === 'object' &&
-      // A list also has its length.
-      Object.getOwnPropertyNames(value)
-        .filter((name) => name !== sourcesKey)
-        .every((name) =>
-          compare(fieldOf(value, name), fieldOf(other, name), fieldOf(stored, name)),
-        ));
-  return compare;
-};
+/** Of a list that has become longer or shorter, nobody can tell which line is which. */
+const haveSameLines = (a: Parts, b: unknown): b is Parts => isObject(b) && a.length === b.length;
 
-/** Whether `stored` has all that was changed from `before` to `after`; what was blank may be filled in. */
-export const hasChanges = inParts(
-  (after, before, stored) => areSimilar(after, before) || areSimilar(after, stored),
-);
+/** Whether each part of `stored` was there before, maybe as a blank, or is what comes next. */
+function isFrom(
+  before: unknown,
+  next: unknown,
+  stored: unknown,
+  isBlank: (value: unknown) => boolean,
+): boolean {
+  if (isBlank(before) || areSimilar(stored, before) || areSimilar(stored, next)) return true;
+  if (!isObject(before) || !isObject(stored) || !haveSameLines(stored, before)) return false;
+  const following = haveSameLines(stored, next) ? next : {};
+  return Object.keys({ ...before, ...stored }).every((name) =>
+    isFrom(before[name], following[name], stored[name], isBlank),
+  );
+}
 
-/** Whether `stored` comes from what was sent, where blanks may be filled in, or says what is sent next. */
-export const isFrom = inParts(
-  (sent, next, stored) => areSimilar(stored, sent) || areSimilar(stored, next),
-);
+/** Whether `stored` is what was sent, where the gateway may have filled in blanks, or is sent next. */
+export const hasArrived = (sent: unknown, next: unknown, stored: unknown): boolean =>
+  isFrom(sent, next, stored, (value) => !value);
+
+/** Whether nobody else has changed anything since a form `began`, but what is sent next, too. */
+export const isOwn = (began: unknown, sent: unknown[], next: unknown, stored: unknown): boolean =>
+  isFrom(began, next, stored, (value) => value === undefined) ||
+  sent.some((save) => hasArrived(save, next, stored));
 
 /**
- * Makes on `stored` the changes that lead from `before` to `after`, all of them plain data; gives
- * `stored` itself when it has them already. Undefined when both have changed the same value, the same
- * entry of a list, which may be another one by now, or a list that has become longer or shorter.
+ * What the user has entered, and beside it what others have stored meanwhile; where both have changed the
+ * same, the user's. `began` is the form as it was opened, and `own` are the versions of it that the gateway
+ * may have got since, with the one before the first entry. All of it is plain data.
  */
-export function mergeChanges(before: unknown, after: unknown, stored: unknown): unknown {
-  if (areAlike(after, before) || areAlike(after, stored)) return stored;
-  if (areSimilar(stored, before)) return after;
-  const sides = [before, after, stored];
-  if (!sides.every((side) => typeof side === 'object' && side !== null)) return undefined;
-  const [was, is, now] = sides as Record<string, unknown>[];
-  if (Array.isArray(now) && !sides.every((side) => (side as unknown[]).length === now.length)) {
-    return undefined;
-  }
-  const names = Object.keys({ ...now, ...is });
-  const merged = names.map((name) => {
+export function mergeChanges(
+  mine: unknown,
+  stored: unknown,
+  own: unknown[],
+  began: unknown,
+): unknown {
+  if ([began, ...own].some((version) => areSimilar(version, stored))) return mine;
+  if (own.every((version) => areSimilar(version, mine))) return stored;
+  if (!isObject(mine) || !isObject(stored)) return mine;
+  if (![mine, ...own].every((version) => haveSameLines(stored, version))) return mine;
+  const versions = own as Parts[];
+  const merge = (name: string) => {
     // The gateway doesn't know what only the phone notes.
-    if (!(name in now!) || name === sourcesKey) return [name, is![name] ?? now![name]];
-    const [a, b, c] = [was![name], is![name], now![name]];
-    const isSameEntry =
-      !Array.isArray(now) || areSimilar(a, b) || areSimilar(b, c) || hasChanges(a, null, c);
-    return [name, isSameEntry ? mergeChanges(a, b, c) : undefined];
-  });
-  if (merged.some(([, value]) => value === undefined)) return undefined;
-  const result = Array.isArray(now) ? merged.map(([, value]) => value) : Object.fromEntries(merged);
-  return areAlike(result, stored) ? stored : result;
+    if (!(name in stored) || name === sourcesKey) return mine[name] ?? stored[name];
+    const former = isObject(began) ? began[name] : undefined;
+    return mergeChanges(
+      mine[name],
+      stored[name],
+      versions.map((version) => version[name]),
+      former,
+    );
+  };
+  if (!Array.isArray(stored)) {
+    const names = Object.keys({ ...stored, ...mine });
+    return Object.fromEntries(names.map((name) => [name, merge(name)]));
+  }
+  // A line may be another one by now.
+  const isKnown = (line: unknown, place: string) =>
+    versions.every((version) => areSimilar(version[place], mine[place])) ||
+    versions.some((version) => hasArrived(version[place], null, line));
+  const areKnown = stored.every((line, place) => isKnown(line, `${place}`));
+  return areKnown ? stored.map((_, place) => merge(`${place}`)) : mine;
 }

@@ -12,8 +12,8 @@ import { routerItemList } from '@/pages/router_item_list';
 import type { ScreenState } from '@/provider/screen_state';
 import { ScreenStack } from '@/widgets/base/screen_stack';
 
-export function signInUser(): Promise<void> {
-  const user = UserInfo.fromJson({ userCode: 'lihua', userName: '李华', comCode: '32083200' });
+export function signInUser(userCode = 'lihua', userName = '李华'): Promise<void> {
+  const user = UserInfo.fromJson({ userCode, userName, comCode: '32083200' });
   return AuthService.saveUserInfo(Object.assign(user, { loginFlag: true }));
 }
 

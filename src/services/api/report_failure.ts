@@ -106,11 +106,6 @@ export function refused(url: string, reply: Json): boolean {
   return true;
 }
 
-/** Tells the user of a refusal whose reply is shown all the same. */
-export function reportRefusal(reply: Json): void {
-  if (reply?.rtnCode && reply.rtnCode !== '0000') Alert(reply.rtnMsg);
-}
-
 /**
  * What `read` makes of a reply; null, after a message, when the reply has values of other types than
  * its record takes.

@@ -18,7 +18,7 @@ import { AuthService } from '@/controller/session/auth_service';
 import { Alert } from '@/utils/alert';
 import { sourcesKey } from '@/utils/filled_in';
 import { LogUtil } from '@/utils/log_util';
-import { areSimilar, hasChanges, isFrom, mergeChanges } from '@/utils/merge_changes';
+import { areSimilar, hasArrived, isOwn, mergeChanges } from '@/utils/merge_changes';
 import { storageMessage } from '@/utils/storage_full';
 import { answerTo } from './answer_to';
 import { ShowDialogPage } from './show_dialog_page';
@@ -142,13 +142,11 @@ export class UnsavedEntries {
     parts: Parts<Form>,
   ): Promise<boolean> {
     const stored = JSON.stringify(copy);
-    const [known, mine, now] = [this.began, this.read(), stored].map((text) =>
-      written(text, parts),
+    const [began, next, now, ...sent] = [this.began, this.read(), stored, ...this.sent].map(
+      (text) => written(text, parts),
     );
-    const isOwn = this.sent.some((save) => isFrom(written(save, parts), mine, now));
     const mayReplace =
-      isOwn ||
-      areSimilar(known, now) ||
+      isOwn(began, sent, next, now) ||
       (await answerTo((yes) => ShowDialogPage.showCommonDialog(replacement, yes))) === true;
     if (mayReplace) this.began = stored;
     return mayReplace;
@@ -178,17 +176,16 @@ export class UnsavedEntries {
     if (!this.kept || this.isClosed) return false;
 
     const { now, began, bases } = entriesIn(this.kept, this.began);
-    const [first, ...sent] = bases as [Fields, ...Fields[]];
-    const [was, is] = [first, stored].map((copy) => written(copy, parts));
-    const before = sent.findLast((save) => hasArrived(was, written(save, parts), is)) ?? first;
-    const isAsItWas = !this.number || JSON.stringify(began) === this.began;
-    const merged = isAsItWas ? now : (mergeChanges(before, now, stored) as Fields | undefined);
-    const isSaved = JSON.stringify(merged) === this.began;
-    const restored = merged ?? { ...stored, ...changesOf(now, before) };
+    const sent = bases.slice(1);
+    const restored = this.number ? (mergeChanges(now, stored, bases, began) as Fields) : now;
     const revived = parts.revive(restored);
-    // They may also differ in what only the phone fills in.
-    const known = written(before === first ? began : before, parts);
-    const isOthers = !merged && !hasChanges(known, null, is);
+    const [known, next, is, ...saves] = [began, restored, stored, ...sent].map((copy) =>
+      written(copy, parts),
+    );
+    const isSaved =
+      areSimilar(restored, stored) ||
+      (areSimilar(now, sent.at(-1)) && hasArrived(saves.at(-1), next, is));
+    const isOthers = restored !== now && !isOwn(known, saves, next, is);
     if (isSaved || !(await this.ask(isOthers ? conflict : question(revived)))) {
       await this.giveUp(sent.at(-1));
       return false;
@@ -329,10 +326,6 @@ const written = <Form extends object>(copy: Fields | string, parts: Parts<Form>)
     JSON.stringify(parts.revive(typeof copy === 'string' ? JSON.parse(copy) : copy)),
   ) as unknown;
 
-/** Whether a save is in what the gateway has now, and wasn't in what it had before. */
-const hasArrived = (before: unknown, save: unknown, now: unknown): boolean =>
-  !hasChanges(save, before, before) && hasChanges(save, before, now);
-
 /** What lies there already stays. */
 async function move(from: string, to: string): Promise<void> {
   const box = CacheManager.openOffline();
@@ -374,10 +367,3 @@ function copyOf<Form extends object>(form: Form, Parts: Parts<Form>): Fields {
   const names = [...Object.keys(new Parts()), ...(sourcesKey in form ? [sourcesKey] : [])];
   return structuredClone(Object.fromEntries(names.map((name) => [name, (form as Fields)[name]])));
 }
-
-const changesOf = (now: Fields, before: Fields): Fields =>
-  Object.fromEntries(
-    Object.entries(now).filter(
-      ([name, value]) => JSON.stringify(value) !== JSON.stringify(before[name]),
-    ),
-  );

@@ -3,10 +3,13 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { CacheManager, offlineBox } from '@/controller/cache/cache_manager';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
-import { useSignedInGateway } from '../../support/gateway';
+import { loseAnswers, useSignedInGateway } from '../../support/gateway';
 import { editors, prepareEditors } from './editors';
 
-beforeEach(prepareEditors);
+beforeEach(async () => {
+  vi.restoreAllMocks();
+  await prepareEditors();
+});
 
 test.each(Object.entries(editors))(
   '%s is replaced only if the user wants that',
@@ -32,5 +35,22 @@ test.each(Object.entries(editors))(
     isWanted = true;
     await own.save();
     expect(await sent(editor.url)).toHaveLength(2);
+  },
+);
+
+test.each(Object.entries(editors))(
+  '%s is saved again without a question when only the answer was lost',
+  async (_, { url, open }) => {
+    await CacheManager.openOffline().clear(offlineBox);
+    const { state, sent } = await useSignedInGateway();
+    const ask = vi.spyOn(ShowDialogPage, 'showCommonDialog').mockResolvedValue();
+    const { change, save } = await open(state);
+    change();
+    const stop = loseAnswers(url);
+    await save().catch(() => {});
+    stop();
+    await save();
+    expect(ask.mock.calls.filter(([question]) => question.startsWith('内容已有更新'))).toEqual([]);
+    expect(await sent(url)).toHaveLength(2);
   },
 );

@@ -37,12 +37,23 @@ export interface Editor {
   open: (state: State, number?: string) => Promise<Opened>;
 }
 
-interface Opened {
+export interface Opened {
   /** Saves it as a draft, if it has any. */
   save: () => Promise<unknown>;
   /** Changes something that its form shows. */
   change: () => void;
+  /** All that the user can change. */
+  form: object;
+  /** Ends the page. */
+  leave: () => void;
 }
+
+const opened = (
+  state: { dispose(): void },
+  form: object,
+  save: Opened['save'],
+  change: Opened['change'],
+): Opened => ({ form, save, change, leave: () => state.dispose() });
 
 /** The one with this report number, or the first one. */
 function taskOf<T extends { registno: string | null }>(tasks: T[] | null, number?: string): T {
@@ -63,13 +74,14 @@ async function openRegistration(claimstatus: string, number?: string) {
     losses[0]!.lossfeetypename = '赔款';
   }
   const change = () => Object.assign(losses[0]!, { sumclaim: 700 });
-  return { save: state.saveDraft, change };
+  return opened(state, state.registration!, state.saveDraft, change);
 }
 
 async function openAdjustment(registno: string) {
-  const { editor } = await openCase(registno);
-  const change = () => Object.assign(editor!.facts, { damageinsured: 3 });
-  return { save: openStep(AdjustmentBasicPageState, editor!).saveDraft, change };
+  const state = await openCase(registno);
+  const editor = state.editor!;
+  const change = () => Object.assign(editor.facts, { damageinsured: 3 });
+  return opened(state, editor, openStep(AdjustmentBasicPageState, editor).saveDraft, change);
 }
 
 async function openQuickClaim(nodestatus: string, number?: string) {
@@ -78,9 +90,9 @@ async function openQuickClaim(nodestatus: string, number?: string) {
   const route = newRoute({ ...taskOf(content, number).toJson(), canEdit: true });
   const state = new QuickClaimsDetailPageState(route, undefined);
   await state.load();
-  const survey = state.editor!.quickClaim.prplQuickCheckDto!;
-  const change = () => Object.assign(survey, { estimateLoss: 700 });
-  return { save: state.saveDraft, change };
+  const { quickClaim } = state.editor!;
+  const change = () => Object.assign(quickClaim.prplQuickCheckDto!, { estimateLoss: 700 });
+  return opened(state, quickClaim, state.saveDraft, change);
 }
 
 export const editors: Record<string, Editor> = {
@@ -93,7 +105,7 @@ export const editors: Record<string, Editor> = {
       state.goTo(2);
       const base = state.farmer!.customerBasicInfoDto!;
       const change = () => Object.assign(base, { phoneNumber: '13912345678' });
-      return { save: () => state.next(), change };
+      return opened(state, state.farmer!, () => state.next(), change);
     },
   },
   'a temporary record': {
@@ -110,19 +122,21 @@ export const editors: Record<string, Editor> = {
       const state = new TemporaryAddState(newRoute(row!.toJson()), undefined);
       await state.initState();
       const change = () => Object.assign(state.record, { mobile: '13912345678' });
-      return { save: state.confirm, change };
+      return opened(state, state.record, state.confirm, change);
     },
   },
   'a proposal': {
     url: Api.SAVE_PROPOSAL,
-    open: async ({ proposals }) => {
-      const { record } = proposals.find(({ stage }) => stage === 'temporary')!;
-      const { proposalno } = record.tmainQueryDetailRespDto;
+    open: async ({ proposals }, number) => {
+      const numbers = proposals
+        .filter(({ stage }) => stage === 'temporary')
+        .map(({ record }) => record.tmainQueryDetailRespDto.proposalno);
+      const proposalno = number ?? numbers[0];
       const state = new InsuranceDetailPageState(newRoute({ proposalno }), undefined);
       await state.load();
       const main = state.editor!.proposal.tmainQueryDetailRespDto!;
       const change = () => Object.assign(main, { datacollectionbasis: '实地丈量' });
-      return { save: state.saveDraft, change };
+      return opened(state, state.editor!, state.saveDraft, change);
     },
   },
   'a survey': {
@@ -133,7 +147,7 @@ export const editors: Record<string, Editor> = {
       const state = new SurveyDetailPageState(newRoute(task.toJson()), undefined);
       await Promise.all([state.load(), state.photos.load()]);
       const change = () => Object.assign(state.check!, { estimateloss: 700 });
-      return { save: state.saveDraft, change };
+      return opened(state, state.check!, state.saveDraft, change);
     },
   },
   'a new registration': { url: Api.SAVECLAIMINFO, open: () => openRegistration('0') },

@@ -167,6 +167,25 @@ test.each<{ steps: Step[]; question?: string; area: number; remark?: string }>([
   expect(again).toMatchObject({ plots: [{ area }], remark });
 });
 
+test.each([
+  { area: 3, questions: [] },
+  { area: 4, questions: [plain] },
+])(
+  "a line of a save without an answer is nobody else's, with $area",
+  async ({ area, questions }) => {
+    const { entries, form } = await open();
+    await type();
+    form.plots!.unshift(Plot.with({ name: '南圩田', area: 3 }));
+    const gateway = Form.fromJson(JSON.parse(JSON.stringify(form)));
+    for (const [place, plot] of gateway.plots!.entries()) plot.id = `P${place}`;
+    await entries.save(() => Promise.reject(new Error('The line is dead'))).catch(() => {});
+    form.plots![0]!.area = area;
+    entries.close();
+    expect((await open(gateway)).form.plots).toMatchObject([{ area }, { area: 2 }]);
+    expect(dialog.mock.calls.map(([text]) => text)).toEqual(questions);
+  },
+);
+
 test('a new record comes back as it was, with what was sent of it', async () => {
   const start = async (address: string) => {
     const entries = new UnsavedEntries('newFarm');

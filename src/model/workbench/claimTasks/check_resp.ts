@@ -107,8 +107,9 @@ export class SurveyEntries extends CheckResp {
   override toJson(): Record<string, unknown> {
     const { newAdministration4, newAdministration5, newDamagedSubject, newCatastropheCode } = this;
     const corrected = [newAdministration5 || newAdministration4, newDamagedSubject];
-    // These follow from who saves it, and where the loss was.
-    const found = { ...super.toJson(), checker1: null, checksite: null };
+    // These follow from who saves it, from where the loss was, and from the save itself.
+    const follows = { checker1: null, checksite: null, claimnotificationflag: null };
+    const found = { ...super.toJson(), ...follows };
     return { ...found, corrected: [...corrected, newCatastropheCode] };
   }
 }

@@ -15,7 +15,7 @@ import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
 import { askContents } from '../../api/ask_gateway';
 import { netUtils } from '../../api/net_utils';
-import { reportFailure, reportRefusal } from '../../api/report_failure';
+import { refused, reportFailure } from '../../api/report_failure';
 import { anyAge, dayMs, hourMs, minuteMs, storedAnswer } from '../../common/stored_answer';
 
 export class InsuranceListService {
@@ -35,7 +35,7 @@ export class InsuranceListService {
         const { data } = await netUtils.post(Api.GET_RISK, request, { showLoading, ...options });
         const risks = data?.riskResBaseDtos ?? null;
         if (!risks && options.reportErrors) {
-          if (data) reportRefusal(data);
+          if (data) refused(Api.GET_RISK, data);
           else reportFailure(Api.GET_RISK);
         }
         return risks;

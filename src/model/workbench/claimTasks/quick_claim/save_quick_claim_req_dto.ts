@@ -198,6 +198,13 @@ export class SaveQuickClaimReqDto extends JsonRecord({
   }
 }
 
+/** A quick claim as it is compared with the gateway's: whoever saved it, and for which purpose. */
+export class QuickClaimEntries extends SaveQuickClaimReqDto {
+  override toJson(): Record<string, unknown> {
+    return { ...super.toJson(), submitType: null, operatorCode: null, operatorName: null };
+  }
+}
+
 /** Asks the gateway to verify a claim by itself. */
 export class AutoVerifyReqDto extends JsonRecord({
   /** The report number. */

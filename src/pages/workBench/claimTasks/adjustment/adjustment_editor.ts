@@ -8,7 +8,10 @@ import { RouterUtil } from '@/controller/router/router_util';
 import { ScreenRoute } from '@/controller/router/screen_route';
 import type { ChipDto } from '@/model/common/chip_dto';
 import { JsonRecord, recordOf } from '@/model/json_record';
-import { AdjustmentBasicRespDto } from '@/model/workbench/claimTasks/adjustment/adjustment_basic';
+import {
+  AdjustmentBasicRespDto,
+  SaveAdjustBasicReqDto,
+} from '@/model/workbench/claimTasks/adjustment/adjustment_basic';
 import { SaveAdjustmentReqDto } from '@/model/workbench/claimTasks/adjustment/save_adjustment_req_dto';
 import type { QueryToClaimDto } from '@/model/workbench/claimTasks/filingcase/query_to_claim_res_dto';
 import { Operation } from '@/model/workbench/claimTasks/task_codes';
@@ -43,10 +46,15 @@ export interface AdjustmentEditor {
 
 /** What the user can change of it. */
 export class AdjustmentEntries extends JsonRecord({
-  /** The gateway gets what it stores of them with the record. */
   facts: recordOf(() => AdjustmentBasicRespDto).readOnly(),
   adjustment: recordOf(() => SaveAdjustmentReqDto),
-}) {}
+}) {
+  /** The gateway gets what it stores of the facts, which the record has only from the next save on. */
+  override toJson(): Record<string, unknown> {
+    const facts = this.facts && SaveAdjustBasicReqDto.ofFacts(this.facts).toJson();
+    return { ...super.toJson(), facts };
+  }
+}
 
 export interface StepProps {
   editor: AdjustmentEditor;

@@ -5,6 +5,7 @@ import { AuthService } from '@/controller/session/auth_service';
 import { QuickClaimQueryRespDto } from '@/model/workbench/claimTasks/quick_claim/quick_claim_list';
 import {
   AutoVerifyReqDto,
+  QuickClaimEntries,
   SaveQuickClaimReqDto,
 } from '@/model/workbench/claimTasks/quick_claim/save_quick_claim_req_dto';
 import { TaskStatus } from '@/model/workbench/claimTasks/task_codes';
@@ -40,7 +41,7 @@ export class QuickClaimsDetailPageState extends EditorState<
   private isDone = false;
   private readonly task = QuickClaimQueryRespDto.fromJson(this.route.map);
   private readonly run = oneAtATime();
-  protected readonly parts = SaveQuickClaimReqDto;
+  protected readonly parts = QuickClaimEntries;
   protected readonly entries = new UnsavedEntries('quickClaim', this.task.registno);
 
   get editor() {
@@ -146,7 +147,7 @@ export class QuickClaimsDetailPageState extends EditorState<
 
   /** Whether an earlier attempt has submitted the claim without an answer. */
   private async isSubmitted(): Promise<boolean> {
-    const wasSubmission = this.entries.unanswered(SaveQuickClaimReqDto)?.submitType === '1';
+    const wasSubmission = this.entries.unanswered(QuickClaimEntries)?.submitType === '1';
     return wasSubmission && (await underOverlay(() => isToBeDone(this.task))) === false;
   }
 
