@@ -8,7 +8,10 @@ const trembling = 24;
 const lastTap = { x: 0, y: 0, time: Number.NEGATIVE_INFINITY };
 addEventListener(
   'pointerdown',
-  ({ clientX: x, clientY: y, timeStamp: time }) => void Object.assign(lastTap, { x, y, time }),
+  ({ clientX: x, clientY: y }) => {
+    // A busy phone takes notice of a tap long after the finger.
+    Object.assign(lastTap, { x, y, time: performance.now() });
+  },
   { capture: true, passive: true },
 );
 
