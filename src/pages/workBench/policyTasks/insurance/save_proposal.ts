@@ -5,6 +5,7 @@ import { Alert } from '@/utils/alert';
 import { assign } from '@/utils/assign';
 import type { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { PhotoUpload } from '@/widgets/photos/photo_upload';
+import { renewHouseholds } from '../customer/corrected_household';
 import type { OpenedProposal } from './load_proposal';
 import { problemOf } from './proposal_problems';
 import { shownOf } from './shown_proposal';
@@ -20,6 +21,8 @@ export async function saveProposal(
 ): Promise<boolean> {
   const { proposal, households } = editor;
   const main = proposal.tmainQueryDetailRespDto!;
+  // A colleague may have corrected a farmer since they were chosen.
+  await renewHouseholds(households);
   if (!(await updateQuantities(editor)) || !(await updatePersons(editor))) return false;
   const problem = (await draftProblemOf(editor)) || (isForGood && (await problemOf(proposal)));
   if (problem) Alert(problem);
