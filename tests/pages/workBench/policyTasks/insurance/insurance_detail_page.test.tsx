@@ -172,7 +172,7 @@ test('what a colleague corrects of a farmer counts for a proposal that is still 
   Object.assign(land!.customerTargetPlantNoDtoList[0]!, { areaPlotacreage: '7.7' });
   proposal.premiumCalculated = true;
   await state.saveDraft();
-  expect(toasts).toEqual(['请先点击计算总保额及总保费']);
+  expect(toasts).toEqual(['承保数量已随分户标的更新，请核对后重新计算保费']);
   expect(proposal.coverages[0]!.quantity).toBe('11.9');
   proposal.premiumCalculated = true;
   await state.saveDraft();

@@ -269,6 +269,7 @@ export class ProposalOfficer extends Corrections implements Officer {
     请先点击计算总保额及总保费: () => this.calculate(),
     '请先点击计算总保额及总保费！': () => this.calculate(),
     '请重新计算保费，并核对补贴信息': () => this.calculate(),
+    '承保数量已随分户标的更新，请核对后重新计算保费': () => this.calculate(),
     '投保人或被保人已随分户更改，请核对人员信息': () => this.goTo(1),
   };
 
