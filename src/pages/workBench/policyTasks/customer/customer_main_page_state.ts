@@ -111,22 +111,41 @@ export class CustomerMainPageState extends EditorState<HistoryCustomerQueryRespD
       showLack(message);
       return;
     }
+    const sent = this.unanswered;
     if (!(await this.mayReplace(farmer))) return void this.goTo(0);
     if (!(await this.entries.save(() => CustomerService.saveAppCustomerInfo(farmer)))) return;
     Alert('保存成功');
-    await this.deleteFormer(farmer).finally(() => RouterUtil.pop(farmer));
+    const close = () => RouterUtil.pop(farmer);
+    await this.deleteFormer(farmer, sent).finally(close);
   }
 
-  /** Under another certificate the gateway makes another farmer, and keeps the one before. */
-  private async deleteFormer(farmer: HistoryCustomerQueryRespDto): Promise<void> {
-    const { knownCertificate, customerBasicInfoDto: base } = farmer;
-    if (!knownCertificate || knownCertificate === base!.certificate) return;
-    const find = () => CustomerService.findCode(knownCertificate).catch(() => null);
+  /** What an earlier save without an answer has sent: it may have arrived. */
+  private get unanswered() {
+    return this.entries.unanswered(HistoryCustomerQueryRespDto)?.customerBasicInfoDto;
+  }
+
+  /** Under another certificate the gateway makes another farmer, and keeps those before. */
+  private async deleteFormer(
+    { knownCertificate, customerBasicInfoDto: base }: HistoryCustomerQueryRespDto,
+    sent: CustomerBasicInfoDto | null | undefined,
+  ): Promise<void> {
+    const former = new Set([knownCertificate, sent?.certificate]);
+    former.delete(base!.certificate);
+    for (const certificate of former) {
+      if (!certificate) continue;
+      // Where that save hasn't arrived, the certificate may be somebody else's.
+      const name = certificate === knownCertificate ? null : sent!.customerName;
+      await this.offerDeletion(certificate, name);
+    }
+  }
+
+  private async offerDeletion(certificate: string, name: string | null): Promise<void> {
+    const find = () => CustomerService.findCode(certificate, name).catch(() => null);
     const code = await underOverlay(find);
     if (!code) return;
-    const number = StringExt.certificateNumberForDesensitization(knownCertificate.split(' ')[1]);
+    const number = StringExt.certificateNumberForDesensitization(certificate.split(' ')[1]);
     const question =
-      `“${base!.customerName}”已按更正后的证件登记，` +
+      `“${this.farmer!.customerBasicInfoDto!.customerName}”已按更正后的证件登记，` +
       `原证件（${number}）的登记仍在农户列表中。是否删除原登记？`;
     const isUnwanted = await answerTo((yes) => ShowDialogPage.showCommonDialog(question, yes));
     if (isUnwanted && (await CustomerService.deleteCustomer(code))) Alert('删除成功');
@@ -135,9 +154,8 @@ export class CustomerMainPageState extends EditorState<HistoryCustomerQueryRespD
   /** The gateway tells farmers apart by their certificates: a save replaces whoever has this one. */
   private async mayReplace(farmer: HistoryCustomerQueryRespDto): Promise<boolean> {
     const base = farmer.customerBasicInfoDto!;
-    // An earlier save without an answer may have arrived.
-    const sent = this.entries.unanswered(HistoryCustomerQueryRespDto)?.customerBasicInfoDto;
-    if ([farmer.knownCertificate, sent?.certificate].includes(base.certificate)) return true;
+    if ([farmer.knownCertificate, this.unanswered?.certificate].includes(base.certificate))
+      return true;
     const holder = await CustomerService.findHolder(base);
     if (!holder) return holder === undefined;
     const question =

@@ -10,7 +10,7 @@ import { Api } from '@/services/api/api';
 import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
 import { AdministrationDialog } from '@/widgets/area/administration_dialog';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
-import { answerAt, useSignedInGateway } from '../../../../support/gateway';
+import { answerAt, loseAnswers, useSignedInGateway } from '../../../../support/gateway';
 import { openScreen, startState } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
 
@@ -134,6 +134,29 @@ test.each([true, false])(
     question.mockRestore();
   },
 );
+
+test('a certificate that was corrected after a save without an answer is offered for deletion, too', async () => {
+  const { state: gateway } = await useSignedInGateway();
+  const { state, farmer } = await open({ customerCode: withLand, pageIndex: 2 });
+  const base = farmer.customerBasicInfoDto!;
+  const numbers = () =>
+    gateway.farmers
+      .filter(({ customerBasicInfoDto }) => customerBasicInfoDto.customerName === '周德贵')
+      .map(({ customerBasicInfoDto }) => customerBasicInfoDto.identifyNumber);
+  const question = vi
+    .spyOn(ShowDialogPage, 'showCommonDialog')
+    .mockImplementation(async (_, yes) => yes());
+  base.identifyNumber = '320832196203204529';
+  const answer = loseAnswers(Api.SAVE_CUSTOMER);
+  await state.next().catch(() => {});
+  answer();
+  expect(numbers()).toHaveLength(2);
+  base.identifyNumber = '320832196203204537';
+  await state.next();
+  expect(question).toHaveBeenCalledTimes(2);
+  expect(numbers()).toEqual(['320832196203204537']);
+  question.mockRestore();
+});
 
 test('who is entered over another farmer has only what was entered since, and that whole', async () => {
   await useSignedInGateway();
