@@ -111,35 +111,33 @@ export class CustomerMainPageState extends EditorState<HistoryCustomerQueryRespD
       showLack(message);
       return;
     }
-    const sent = this.unanswered;
+    const { sentCertificate } = this;
     if (!(await this.mayReplace(farmer))) return void this.goTo(0);
     if (!(await this.entries.save(() => CustomerService.saveAppCustomerInfo(farmer)))) return;
     Alert('保存成功');
-    const close = () => RouterUtil.pop(farmer);
-    await this.deleteFormer(farmer, sent).finally(close);
+    await this.deleteFormer(farmer, sentCertificate).finally(() => RouterUtil.pop(farmer));
   }
 
   /** What an earlier save without an answer has sent: it may have arrived. */
-  private get unanswered() {
-    return this.entries.unanswered(HistoryCustomerQueryRespDto)?.customerBasicInfoDto;
+  private get sentCertificate() {
+    const sent = this.entries.unanswered(HistoryCustomerQueryRespDto);
+    return sent?.customerBasicInfoDto?.certificate ?? null;
   }
 
   /** Under another certificate the gateway makes another farmer, and keeps those before. */
   private async deleteFormer(
     { knownCertificate, customerBasicInfoDto: base }: HistoryCustomerQueryRespDto,
-    sent: CustomerBasicInfoDto | null | undefined,
+    sentCertificate: string | null,
   ): Promise<void> {
-    const former = new Set([knownCertificate, sent?.certificate]);
-    former.delete(base!.certificate);
-    for (const certificate of former) {
-      if (!certificate) continue;
-      // Where that save hasn't arrived, the certificate may be somebody else's.
-      const name = certificate === knownCertificate ? null : sent!.customerName;
-      await this.offerDeletion(certificate, name);
-    }
+    const { customerName, certificate } = base!;
+    if (knownCertificate !== certificate) await this.offerDeletion(knownCertificate);
+    // That may be somebody else's, who was entered before or has it by right.
+    if (![certificate, knownCertificate].includes(sentCertificate))
+      await this.offerDeletion(sentCertificate, customerName);
   }
 
-  private async offerDeletion(certificate: string, name: string | null): Promise<void> {
+  private async offerDeletion(certificate: string | null, name?: string | null): Promise<void> {
+    if (!certificate) return;
     const find = () => CustomerService.findCode(certificate, name).catch(() => null);
     const code = await underOverlay(find);
     if (!code) return;
@@ -154,8 +152,8 @@ export class CustomerMainPageState extends EditorState<HistoryCustomerQueryRespD
   /** The gateway tells farmers apart by their certificates: a save replaces whoever has this one. */
   private async mayReplace(farmer: HistoryCustomerQueryRespDto): Promise<boolean> {
     const base = farmer.customerBasicInfoDto!;
-    if ([farmer.knownCertificate, this.unanswered?.certificate].includes(base.certificate))
-      return true;
+    const { knownCertificate } = farmer;
+    if ([knownCertificate, this.sentCertificate].includes(base.certificate)) return true;
     const holder = await CustomerService.findHolder(base);
     if (!holder) return holder === undefined;
     const question =

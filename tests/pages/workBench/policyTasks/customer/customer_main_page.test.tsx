@@ -135,27 +135,30 @@ test.each([true, false])(
   },
 );
 
-test('a certificate that was corrected after a save without an answer is offered for deletion, too', async () => {
+test.each([
+  ['corrects a certificate', '周小龙', ['周小龙']],
+  ['goes on with another farmer', '周小虎', ['周小虎', '周小龙']],
+])('who %s after a save without an answer keeps each farmer once', async (_, next, kept) => {
   const { state: gateway } = await useSignedInGateway();
-  const { state, farmer } = await open({ customerCode: withLand, pageIndex: 2 });
-  const base = farmer.customerBasicInfoDto!;
-  const numbers = () =>
-    gateway.farmers
-      .filter(({ customerBasicInfoDto }) => customerBasicInfoDto.customerName === '周德贵')
-      .map(({ customerBasicInfoDto }) => customerBasicInfoDto.identifyNumber);
-  const question = vi
+  const known = await CustomerService.queryCustomerDetail(withLand);
+  const { state, farmer } = await open({ customerType: '1' });
+  const { customerBasicInfoDto, customerBankInfoDto } = known;
+  Object.assign(farmer, { customerBasicInfoDto, customerBankInfoDto });
+  const save = async (customerName: string, identifyNumber: string) => {
+    Object.assign(farmer.customerBasicInfoDto!, { customerName, identifyNumber });
+    state.step = 2;
+    await state.next().catch(() => {});
+  };
+  const agree = vi
     .spyOn(ShowDialogPage, 'showCommonDialog')
     .mockImplementation(async (_, yes) => yes());
-  base.identifyNumber = '320832196203204529';
   const answer = loseAnswers(Api.SAVE_CUSTOMER);
-  await state.next().catch(() => {});
+  await save('周小龙', '320832199205114533');
   answer();
-  expect(numbers()).toHaveLength(2);
-  base.identifyNumber = '320832196203204537';
-  await state.next();
-  expect(question).toHaveBeenCalledTimes(2);
-  expect(numbers()).toEqual(['320832196203204537']);
-  question.mockRestore();
+  await save(next, '320832199205114541');
+  const names = gateway.farmers.map(({ customerBasicInfoDto: base }) => base.customerName!);
+  expect(names.filter((name) => name.startsWith('周小'))).toEqual(kept);
+  agree.mockRestore();
 });
 
 test('who is entered over another farmer has only what was entered since, and that whole', async () => {
