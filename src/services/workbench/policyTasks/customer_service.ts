@@ -30,7 +30,7 @@ export class CustomerService {
     return askPage(QueryCustomerListResp, '查询农户列表', url, query, rowsOf, reading);
   }
 
-  /** The register's code of whoever has a certificate, and this name; null when nobody has. Fails without an answer. */
+  /** The register's code of whoever has a certificate, and maybe a name; null for nobody. Fails without an answer. */
   static async findCode(certificate: string, name?: string | null): Promise<string | null> {
     const identifyNumber = certificate.slice(certificate.indexOf(' ') + 1);
     const query = CustomerListReqDto.with({ pageNo: 1, identifyNumber });

@@ -27,6 +27,11 @@ export const isUnderwriting = ({ underwriteflag }: Content) => underwriteflag ==
 const isRefused = ({ underwriteflag }: Content) => underwriteflag === '4';
 export const isOpen = (proposal: Content) => !isUnderwriting(proposal) && !isRefused(proposal);
 
+async function needsDesktop({ riskcode }: Content): Promise<boolean> {
+  const risk = await InsuranceListService.getRiskDetail(riskcode ?? '');
+  return risk?.newCodeCode === '05';
+}
+
 export class InsuranceListPageState extends ScreenState {
   readonly tabs = [ChipDto.of('0', '待处理'), ChipDto.of('1', '已处理')];
   tab = 0;
@@ -65,8 +70,7 @@ export class InsuranceListPageState extends ScreenState {
 
   open = (proposal: Content): Promise<void> =>
     this.run(async () => {
-      const risk = await InsuranceListService.getRiskDetail(proposal.riskcode ?? '');
-      if (risk?.newCodeCode === '05') {
+      if (await needsDesktop(proposal)) {
         return void Alert('该险种暂不支持在App查看或编辑，请去PC端操作');
       }
       const list = this.lists[this.tab];
@@ -115,19 +119,19 @@ export class InsuranceListPageState extends ScreenState {
     });
 
   /** A draft may lack what the underwriters need; one that can't be changed here goes as it is. */
-  private async isComplete({ proposalno, ...row }: Content): Promise<boolean> {
-    const proposal = await ProposalQueries.queryProposalQueryDetailReq(proposalno ?? '');
+  private async isComplete(row: Content): Promise<boolean> {
+    const proposal = await ProposalQueries.queryProposalQueryDetailReq(row.proposalno ?? '');
     if (!proposal.tmainQueryDetailRespDto) return false;
-    const problem = proposal.appModifyFlag !== '0' && (await personsProblem(proposal));
-    if (problem) Alert(`${problem}后再提交核保`);
-    return !problem && this.mayPayAll(row, proposal);
+    const problem = await personsProblem(proposal);
+    const isLocked = problem && (proposal.appModifyFlag === '0' || (await needsDesktop(row)));
+    if (!problem || isLocked) return this.mayPayAll(row, proposal);
+    Alert(`${problem}后再提交核保`);
+    return false;
   }
 
   /** Drafts of earlier releases may lack the subsidies of their risk. */
-  private async mayPayAll(
-    { selfinsurancepremium, sumpremium }: Pick<Content, 'selfinsurancepremium' | 'sumpremium'>,
-    proposal: ProposalSaveReq,
-  ): Promise<boolean> {
+  private async mayPayAll(row: Content, proposal: ProposalSaveReq): Promise<boolean> {
+    const { selfinsurancepremium, sumpremium } = row;
     const paysAll = sumpremium && selfinsurancepremium === sumpremium;
     if (!paysAll || !(await lacksSubsidies(proposal))) return true;
     const question = '该投保单没有补贴信息，保费将全部由农户自缴，确定提交核保吗？';

@@ -1,5 +1,5 @@
-// What keeps a proposal from being saved for good, and from the underwriters. Its steps say the same when the user
-// goes on.
+// What keeps a proposal from being saved for good, and a draft from the underwriters. The steps say the same when
+// the user goes on.
 import type { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
 import type { PrpTinsured } from '@/model/workbench/policyTasks/proposal/prp_tinsured';
 import { subsidyProblem } from '@/services/workbench/policyTasks/insurance_service';
