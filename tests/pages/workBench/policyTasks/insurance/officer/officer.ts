@@ -155,7 +155,7 @@ export class ProposalOfficer extends Corrections implements Officer {
     }
     this.known.households.clear();
     seeHouseholds();
-    this.known.persons = this.personsLeft(copied);
+    this.known.persons = { ...this.personsLeft(copied), ...this.personsRenewed() };
     this.known.expenses = new Map(copied.expenses);
     const { startdate, enddate } = guide.proposalSaveReq!.tmainQueryDetailRespDto!;
     this.known.entries = { startdate, enddate };
@@ -206,6 +206,24 @@ export class ProposalOfficer extends Corrections implements Officer {
       number ||
       this.known.households.get(name)?.identifyNumber === households.get(name)?.identifyNumber;
     return Object.fromEntries(Object.entries(persons).filter(([, person]) => isLeft(person)));
+  }
+
+  /** A renewal has those of its policy who are among its households, whichever comes first. */
+  private personsRenewed(): Known['persons'] {
+    const { policyno } = this.original;
+    if (!policyno) return {};
+    const { record } = findProposal(this.gateway, policyno)!;
+    const persons = {
+      applicant: record.tappliQueryDetailjRespDtos![0]!,
+      insured: record.tinsuredQueryDetailjRespDtos![0]!,
+    };
+    const isLeft = ({ insuredname, identifynumber }: Fields) =>
+      this.known.households.get(insuredname)?.identifyNumber === identifynumber;
+    return Object.fromEntries(
+      Object.entries(persons)
+        .filter(([, person]) => isLeft(person))
+        .map(([role, { insuredname }]) => [role, { name: insuredname }]),
+    );
   }
 
   private async tryOtherRisk(guide: InsuranceGuidePageState, pick: Pick): Promise<void> {
