@@ -178,6 +178,11 @@ test('what a colleague corrects of a farmer counts for a proposal that is still 
   await state.saveDraft();
   const [{ saveRedisList: rows }] = await sent(Api.SAVE_HOUSEHOLD_REDIS);
   expect(rows[0]).toMatchObject({ cardNumber: '6228000000000000001', totalInsureAcreage: '7.7' });
+
+  // They are registered under another certificate now.
+  gateway.farmers.shift();
+  await state.saveDraft();
+  expect(toasts.at(-1)).toBe('未查询到农户“周德贵”，请核对分户信息');
 });
 
 test('a number that was only reserved makes a new proposal no stored one', async () => {
