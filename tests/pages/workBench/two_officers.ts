@@ -126,7 +126,8 @@ export class TwoOfficers implements Officer {
   }
 
   private enter(user: User, record: Fields, field: string, key: string): void {
-    const value = 10 + ++this.count;
+    // None that was there before.
+    const value = 1000 + ++this.count;
     record[field] = typeof record[field] === 'string' ? String(value) : value;
     user.typed.set(key, value);
   }
