@@ -81,7 +81,7 @@ const insuredTwice = (person: Fields) => [
     ...person,
     familyno: 99,
     identifytype: '02',
-    identifynumber: `${person.identifynumber}X`,
+    identifynumber: person.identifynumber.replace(/\d{8}(?=\w{4}$)/, '19450109'),
     cardnumber: '6217001',
   },
 ];
@@ -507,8 +507,6 @@ export abstract class ClaimInHand implements Officer {
   private payOther({ accountcode, ...payee }: Required<Payee>, pick: Pick, isHasty = false): void {
     const payment = pick(this.payments);
     if (!payment || !this.canChoosePayees) return;
-    // A namesake looks like a corrected number.
-    if (payment.payfeename?.startsWith(payee.payfeename)) return;
     this.leavePayee(payment);
     this.type(payment, payee);
     if (!isHasty) this.type(payment, { accountcode });
