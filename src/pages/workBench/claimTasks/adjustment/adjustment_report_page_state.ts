@@ -52,8 +52,9 @@ export class AdjustmentReportPageState extends AdjustmentStepState {
     const { compensateno } = this.basic;
     if (!compensateno) return void Alert('请先暂存后再进行理赔公示');
     // The village reads what the gateway has.
-    const isNews = this.props.entries.hasNews(AdjustmentEntries);
-    if (isNews && !(await this.send(Operation.draft))) return;
+    const { entries } = this.props;
+    const isStored = !entries.unanswered(AdjustmentEntries) && !entries.hasNews(AdjustmentEntries);
+    if (!isStored && !(await this.send(Operation.draft))) return;
     this.adjustment.unansweredNotice = due;
     const hasBegun = await AdjustmentService.uploadClaimPublicity(compensateno);
     this.adjustment.unansweredNotice = '';

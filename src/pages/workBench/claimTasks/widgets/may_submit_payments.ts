@@ -14,7 +14,10 @@ interface Submitted extends Losing {
   paymententrymethod?: string | null;
 }
 
-/** Refuses what can't be right, and asks whether somebody is to get something else than is due to them. */
+/**
+ * Refuses what can't be right, and asks whether somebody is to get something else than is due to them, or a loss
+ * is to count otherwise than the households have it.
+ */
 export async function maySubmitPayments(
   claim: Submitted,
   dues: Due[],
@@ -25,9 +28,10 @@ export async function maySubmitPayments(
     Alert(problem);
     return false;
   }
-  const outdated = outdatedLoss(claim);
-  const differences = differencesOf(claim.payments ?? [], dues, insured);
-  if (outdated) differences.unshift(outdated);
+  const differences = [
+    outdatedLoss(claim) ?? [],
+    differencesOf(claim.payments ?? [], dues, insured),
+  ].flat();
   if (differences.length === 0) return true;
   const question = `${differences.join('；')}，确定提交吗？`;
   const answer = await answerTo((yes) => ShowDialogPage.showCommonDialog(question, yes));
