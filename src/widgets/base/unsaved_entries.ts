@@ -264,6 +264,12 @@ export class UnsavedEntries {
     return last ? parts.revive(JSON.parse(last)) : null;
   }
 
+  /** Whether the form has something by now that the gateway neither had nor was sent. */
+  hasNews<Form extends object>(parts: Parts<Form>): boolean {
+    const known = this.sent.at(-1) ?? this.began;
+    return !areSimilar(written(known, parts), written(this.read(), parts));
+  }
+
   /** Ends the watch with a last look. After a save that wasn't confirmed the lists are read again. */
   close(): void {
     if (this.timer) this.keep();

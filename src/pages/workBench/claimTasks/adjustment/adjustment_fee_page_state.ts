@@ -87,7 +87,7 @@ export class AdjustmentFeePageState extends AdjustmentStepState {
       for (const row of this.losses) row.riskcode = riskcode;
     }
     const outdated = outdatedLoss(adjustment);
-    if (outdated) Alert(outdated);
+    if (outdated) Alert(`${outdated}，请核对`);
     this.setState();
     return true;
   }

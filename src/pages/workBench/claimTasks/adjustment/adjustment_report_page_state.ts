@@ -6,7 +6,7 @@ import { Alert } from '@/utils/alert';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { maySubmitCalculation } from '../widgets/calculation';
 import { maySubmitPayments } from '../widgets/may_submit_payments';
-import { AdjustmentStepState } from './adjustment_editor';
+import { AdjustmentEntries, AdjustmentStepState } from './adjustment_editor';
 import { duesIn } from './update_payments';
 
 export class AdjustmentReportPageState extends AdjustmentStepState {
@@ -51,6 +51,10 @@ export class AdjustmentReportPageState extends AdjustmentStepState {
   private async publish(due: string): Promise<void> {
     const { compensateno } = this.basic;
     if (!compensateno) return void Alert('请先暂存后再进行理赔公示');
+    // The village reads what the gateway has.
+    const { entries } = this.props;
+    const isStored = !entries.unanswered(AdjustmentEntries) && !entries.hasNews(AdjustmentEntries);
+    if (!isStored && !(await this.send(Operation.draft))) return;
     this.adjustment.unansweredNotice = due;
     const hasBegun = await AdjustmentService.uploadClaimPublicity(compensateno);
     this.adjustment.unansweredNotice = '';
