@@ -3,6 +3,8 @@ import styles from './alert.module.css';
 
 const shortMs = 2000;
 const longMs = 3500;
+/** What a text takes to be read, for each character: long ones stay that long. */
+const characterMs = 80;
 /** How much longer a message stays for each one above it, which is read first, and at most. */
 const readingMs = 1000;
 const longestReadingMs = 5000;
@@ -27,5 +29,6 @@ export async function Alert(message: string | null | undefined, time = 2): Promi
   else stack.append(toast);
   const above = equal >= 0 ? equal : shown.length;
   const waiting = Math.min(above * readingMs, longestReadingMs);
-  setTimeout(() => toast.remove(), (time === 2 ? shortMs : longMs) + waiting);
+  const own = Math.max(time === 2 ? shortMs : longMs, toast.textContent.length * characterMs);
+  setTimeout(() => toast.remove(), own + waiting);
 }
