@@ -40,6 +40,7 @@ export class ClaimApplicationReassignmentState extends ScreenState {
   private hasApplied = false;
   private readonly run = oneAtATime();
   private readonly entries = new UnsavedEntries(
+    ApplicationEntries,
     `reassignment${this.task.flowid}_${this.task.logno}`,
   );
 
@@ -48,7 +49,7 @@ export class ClaimApplicationReassignmentState extends ScreenState {
     this.username = username ?? '';
     this.setState();
     this.loadInfo();
-    await this.entries.open<ClaimApplicationReassignmentState>(this, ApplicationEntries);
+    await this.entries.open(this);
     this.setState();
   }
 
@@ -84,7 +85,7 @@ export class ClaimApplicationReassignmentState extends ScreenState {
 
   /** Looks among the records of the claim for an application whose answer was lost. */
   private async findArrived(): Promise<PrplmessageDto | undefined | null> {
-    const sent = this.entries.unanswered(ApplicationEntries);
+    const sent = this.entries.unanswered();
     if (!sent) return undefined;
     const { usercode } = await AuthService.getUserInfo();
     return findArrived({

@@ -41,8 +41,11 @@ export class QuickClaimsDetailPageState extends EditorState<
   private isDone = false;
   private readonly task = QuickClaimQueryRespDto.fromJson(this.route.map);
   private readonly run = oneAtATime();
-  protected readonly parts = QuickClaimEntries;
-  protected readonly entries = new UnsavedEntries('quickClaim', this.task.registno);
+  protected readonly entries = new UnsavedEntries(
+    QuickClaimEntries,
+    'quickClaim',
+    this.task.registno,
+  );
 
   get editor() {
     return this.answer;
@@ -147,7 +150,7 @@ export class QuickClaimsDetailPageState extends EditorState<
 
   /** Whether an earlier attempt has submitted the claim without an answer. */
   private async isSubmitted(): Promise<boolean> {
-    const wasSubmission = this.entries.unanswered(QuickClaimEntries)?.submitType === '1';
+    const wasSubmission = this.entries.unanswered()?.submitType === '1';
     return wasSubmission && (await underOverlay(() => isToBeDone(this.task))) === false;
   }
 

@@ -39,8 +39,7 @@ export class SurveyDetailPageState extends EditorState<CheckResp> {
   readonly isOfAnimals = this.task.templatecode === TemplateCode.herds;
   form?: SurveyFormState;
   photos = this.newPhotos();
-  protected readonly parts = SurveyEntries;
-  protected readonly entries = new UnsavedEntries('survey', this.task.businessno);
+  protected readonly entries = new UnsavedEntries(SurveyEntries, 'survey', this.task.businessno);
   private insured?: QueryInsuredInfoResq;
   private opening?: Promise<unknown>;
   /** Whether the gateway had none when the survey was opened, nor has got any since. */
@@ -254,7 +253,7 @@ export class SurveyDetailPageState extends EditorState<CheckResp> {
 
   /** Whether an earlier attempt was submitted, whose answer was lost; the user has been told then. */
   private async hasArrived(): Promise<boolean> {
-    if (!this.entries.unanswered(SurveyEntries)) return false;
+    if (!this.entries.unanswered()) return false;
     const task = await surveyNow(this.task);
     return task?.nodestatus === TaskStatus.done;
   }

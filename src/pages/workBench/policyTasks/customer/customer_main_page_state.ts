@@ -28,8 +28,13 @@ const typeOf = (code: unknown) => (code === '1' ? CustomerType.person : Customer
 
 const entriesOf = ({ customerCode, customerType }: Record<string, unknown>) =>
   customerCode
-    ? new UnsavedEntries('farmer', String(customerCode))
-    : new UnsavedEntries(`newFarmer${customerType}`, null, `farmerNew${customerType}`);
+    ? new UnsavedEntries(HistoryCustomerQueryRespDto, 'farmer', String(customerCode))
+    : new UnsavedEntries(
+        HistoryCustomerQueryRespDto,
+        `newFarmer${customerType}`,
+        null,
+        `farmerNew${customerType}`,
+      );
 
 const newFarmer = () =>
   HistoryCustomerQueryRespDto.with({
@@ -42,7 +47,6 @@ export class CustomerMainPageState extends EditorState<HistoryCustomerQueryRespD
   readonly steps = steps.map(({ title }) => title);
   step = 0;
   type = CustomerType.person;
-  protected readonly parts = HistoryCustomerQueryRespDto;
   protected readonly entries = entriesOf(this.route.map);
   private readonly run = oneAtATime();
 
@@ -136,7 +140,7 @@ export class CustomerMainPageState extends EditorState<HistoryCustomerQueryRespD
   private async mayReplace(farmer: HistoryCustomerQueryRespDto): Promise<boolean> {
     const base = farmer.customerBasicInfoDto!;
     // An earlier save without an answer may have arrived.
-    const sent = this.entries.unanswered(HistoryCustomerQueryRespDto)?.customerBasicInfoDto;
+    const sent = this.entries.unanswered()?.customerBasicInfoDto;
     if ([farmer.knownCertificate, sent?.certificate].includes(base.certificate)) return true;
     const holder = await CustomerService.findHolder(base);
     if (!holder) return holder === undefined;

@@ -66,7 +66,7 @@ export class InsuranceGuidePageState extends AnswerState<ProposalSaveReq> {
   private riskDetail: RiskDetailRsp | null = null;
   private readonly run = oneAtATime();
   /** What is entered into the proposal until it is saved. */
-  private entries?: UnsavedEntries;
+  private entries?: UnsavedEntries<ProposalEntries>;
   private readonly fields = new RecordFields<PrpTmain>(
     () => this.main,
     () => this.setState(),
@@ -282,9 +282,12 @@ export class InsuranceGuidePageState extends AnswerState<ProposalSaveReq> {
   /** Goes on with a proposal that was never saved, if there is one and the user wants it. */
   private async resume(question?: (left: Left) => string): Promise<boolean> {
     const { proposalno, policyno } = this.route.map;
-    this.entries = new UnsavedEntries(`newProposal${proposalno ?? policyno ?? ''}`);
+    this.entries = new UnsavedEntries(
+      ProposalEntries,
+      `newProposal${proposalno ?? policyno ?? ''}`,
+    );
     const earlier = new ProposalEntries();
-    if (!(await this.entries.restore(earlier, ProposalEntries, question))) return false;
+    if (!(await this.entries.restore(earlier, question))) return false;
     const { proposal, households } = earlier;
     await renewHouseholds(households!);
     const main = proposal!.tmainQueryDetailRespDto!;
