@@ -1,4 +1,5 @@
 import { aboveOverlay } from '@/controller/event/loading_event';
+import { ShowDialogPage } from './show_dialog_page';
 
 /** What the user answers to a question; null when it is left without an answer. */
 export async function answerTo(
@@ -14,3 +15,7 @@ export async function answerTo(
   await aboveOverlay(() => ask(yes, no));
   return answer;
 }
+
+/** Whether the user wants to go on. */
+export const userAgrees = async (question: string): Promise<boolean> =>
+  (await answerTo((yes) => ShowDialogPage.showCommonDialog(question, yes))) === true;

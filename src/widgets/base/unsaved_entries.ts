@@ -20,7 +20,7 @@ import { sourcesKey } from '@/utils/filled_in';
 import { LogUtil } from '@/utils/log_util';
 import { areSimilar, hasArrived, isOwn, mergeChanges } from '@/utils/merge_changes';
 import { storageMessage } from '@/utils/storage_full';
-import { answerTo } from './answer_to';
+import { answerTo, userAgrees } from './answer_to';
 import { entriesIn, type Fields, keyOf, move, type Parts } from './kept_entries';
 import { ShowDialogPage } from './show_dialog_page';
 
@@ -105,9 +105,7 @@ export class UnsavedEntries<Entries extends object> {
     const [began, next, now, ...sent] = [this.began, this.read(), stored, ...this.sent].map(
       (text) => this.written(JSON.parse(text)),
     );
-    const mayReplace =
-      isOwn(began, sent, next, now) ||
-      (await answerTo((yes) => ShowDialogPage.showCommonDialog(replacement, yes))) === true;
+    const mayReplace = isOwn(began, sent, next, now) || (await userAgrees(replacement));
     if (mayReplace) this.began = stored;
     return mayReplace;
   }

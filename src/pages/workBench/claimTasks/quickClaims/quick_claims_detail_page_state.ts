@@ -15,9 +15,8 @@ import { QuickClaimService } from '@/services/workbench/claimTasks/quick_claim_s
 import { Alert } from '@/utils/alert';
 import { NumUtil } from '@/utils/num_util';
 import { oneAtATime } from '@/utils/one_at_a_time';
-import { answerTo } from '@/widgets/base/answer_to';
+import { userAgrees } from '@/widgets/base/answer_to';
 import { EditorState } from '@/widgets/base/editor_state';
-import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { isToBeDone, loadQuickClaim } from './load_quick_claim';
 import { photosOfClaim } from './photos_of_claim';
@@ -104,14 +103,8 @@ export class QuickClaimsDetailPageState extends EditorState<
     await photos.loadPhone();
     const { length: count } = photos.upload.photos;
     if (count === 0) return true;
-    const isWanted = await answerTo((yes, no) =>
-      ShowDialogPage.showCommonDialog(
-        `还有${count}张影像资料未上传，需消耗流量，是否上传并提交？`,
-        yes,
-        { cancel: no },
-      ),
-    );
-    if (!isWanted) return false;
+    const question = `还有${count}张影像资料未上传，需消耗流量，是否上传并提交？`;
+    if (!(await userAgrees(question))) return false;
     await underOverlay(async () => {
       await photos.load();
       await photos.send(true);

@@ -12,7 +12,7 @@ import { ProposalService } from '@/services/workbench/policyTasks/proposal_servi
 import { UnderwritingManagementService } from '@/services/workbench/policyTasks/underwriting_management_service';
 import { Alert } from '@/utils/alert';
 import { oneAtATime } from '@/utils/one_at_a_time';
-import { answerTo } from '@/widgets/base/answer_to';
+import { userAgrees } from '@/widgets/base/answer_to';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { InsuranceFilterDialog } from './insurance_filter_dialog';
 import { lacksSubsidies } from './proposal_problems';
@@ -120,8 +120,7 @@ export class InsuranceListPageState extends ScreenState {
     const proposal = await ProposalQueries.queryProposalQueryDetailReq(proposalno ?? '');
     if (!proposal.tmainQueryDetailRespDto) return false;
     if (!(await lacksSubsidies(proposal))) return true;
-    const question = '该投保单没有补贴信息，保费将全部由农户自缴，确定提交核保吗？';
-    return !!(await answerTo((yes) => ShowDialogPage.showCommonDialog(question, yes)));
+    return userAgrees('该投保单没有补贴信息，保费将全部由农户自缴，确定提交核保吗？');
   }
 
   private async send(
