@@ -29,9 +29,17 @@ function isFrom(
   if (isBlank(before) || areSimilar(stored, before) || areSimilar(stored, next)) return true;
   if (!isObject(before) || !isObject(stored) || !haveSameLines(stored, before)) return false;
   const following = haveSameLines(stored, next) ? next : {};
-  return Object.keys({ ...before, ...stored }).every((name) =>
-    isFrom(before[name], following[name], stored[name], isBlank),
-  );
+  const isPartFrom = (name: string, part: unknown) =>
+    isFrom(before[name], following[name], part, isBlank);
+  if (!Array.isArray(stored)) {
+    return Object.keys({ ...before, ...stored }).every((name) => isPartFrom(name, stored[name]));
+  }
+  // Gateways may give the lines of a list in an order of their own.
+  const places = new Set(Object.keys(before));
+  return stored.every((line, own) => {
+    const place = [`${own}`, ...places].find((name) => places.has(name) && isPartFrom(name, line));
+    return place !== undefined && places.delete(place);
+  });
 }
 
 /** Whether `stored` is what was sent, where the gateway may have filled in blanks, or is sent next. */

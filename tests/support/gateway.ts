@@ -5,7 +5,7 @@ import { AuthService } from '@/controller/session/auth_service';
 import { Box } from '@/platform/boxes';
 import { HttpError } from '@/platform/http';
 import { settings } from '@/platform/settings';
-import { isChange } from '@/services/api/api';
+import { Api, isChange } from '@/services/api/api';
 import { netUtils } from '@/services/api/net_utils';
 import { createGateway, createState, type State } from '../../gateway';
 import type { Fields } from '../../gateway/proposals';
@@ -139,6 +139,39 @@ export function answerSparsely(
     const isCoded = Array.isArray(reply) || !hasRows(reply);
     return Response.json(sparse(isCoded ? reply : { ...reply, rtnCode: null }));
   });
+}
+
+/** What a record is made of comes with these. */
+const linesOf = [
+  Api.QUERY_CUSTOMERINFO,
+  Api.QUERY_PROPOSA_DETAIL,
+  Api.QUERYHOUSEHOLD,
+  Api.QUERY_DETIAL_INFO,
+  Api.QUERYHOUSEINFO,
+  Api.QUERYLOSSLIST,
+  Api.QUERYPAIDLOSS,
+  Api.QUERYPAIDFEE,
+  Api.QUERYADJUSTPAYMENT,
+  Api.QUICK_QUERY,
+];
+
+/** The same JSON with the lines of its lists ordered otherwise. */
+export function ordered(value: unknown, order: (lines: unknown[]) => unknown[]): unknown {
+  if (typeof value !== 'object' || value === null) return value;
+  if (Array.isArray(value)) return order(value.map((line) => ordered(line, order)));
+  return Object.fromEntries(
+    Object.entries(value).map(([name, entry]) => [name, ordered(entry, order)]),
+  );
+}
+
+/** Lets the gateway give the lines of a record the other way round. */
+export function answerInOtherOrder(): void {
+  for (const url of linesOf) {
+    answerAt(url, async (request, ask) => {
+      const reply = await (await ask(request)).json();
+      return Response.json(ordered(reply, (lines) => lines.toReversed()));
+    });
+  }
 }
 
 /** Lets an endpoint do its work, and its answers get lost until the returned function is called. */

@@ -3,7 +3,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { CacheManager, offlineBox } from '@/controller/cache/cache_manager';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
-import { loseAnswers, useSignedInGateway } from '../../support/gateway';
+import { answerInOtherOrder, loseAnswers, useSignedInGateway } from '../../support/gateway';
 import { editors, prepareEditors } from './editors';
 
 beforeEach(async () => {
@@ -38,11 +38,17 @@ test.each(Object.entries(editors))(
   },
 );
 
-test.each(Object.entries(editors))(
-  '%s is saved again without a question when only the answer was lost',
-  async (_, { url, open }) => {
+const orders = { 'as they were sent': () => {}, 'the other way round': answerInOtherOrder };
+const table = Object.entries(orders).flatMap(([order, answer]) =>
+  Object.entries(editors).map(([name, editor]) => ({ name, editor, order, answer })),
+);
+
+test.each(table)(
+  '$name is saved again without a question when only the answer was lost, its lines $order',
+  async ({ editor: { url, open }, answer }) => {
     await CacheManager.openOffline().clear(offlineBox);
     const { state, sent } = await useSignedInGateway();
+    answer();
     const ask = vi.spyOn(ShowDialogPage, 'showCommonDialog').mockResolvedValue();
     const { change, save } = await open(state);
     change();

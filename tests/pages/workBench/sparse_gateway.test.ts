@@ -1,8 +1,13 @@
-// Gateways differ in how they say that there is nothing. None of it may hold up the work, or change what is
-// saved.
+// Gateways differ in how they say that there is nothing, and in the order of their lists. None of it may hold up
+// the work, or change what is saved.
 import { beforeEach, expect, test } from 'vitest';
 import { CacheManager, offlineBox } from '@/controller/cache/cache_manager';
-import { answerSparsely, useSignedInGateway } from '../../support/gateway';
+import {
+  answerInOtherOrder,
+  answerSparsely,
+  ordered,
+  useSignedInGateway,
+} from '../../support/gateway';
 import { judgeRefusals } from '../../support/questions';
 import { type Editor, editors, prepareEditors } from './editors';
 
@@ -44,5 +49,21 @@ test.each(cases)(
     expect(await useSave(editor, () => answerSparsely(refusal))).toEqual(expected);
     // Whatever is opened, there is one question at most.
     expect(asked.length).toBeLessThanOrEqual(refusal === refusals[0] ? 0 : 1);
+  },
+);
+
+test.each(Object.entries(editors))(
+  '%s is saved alike when its lines come in another order',
+  async (_, editor) => {
+    const withoutPlaces = (text: string) => text.replace(/"serialno":"?\d+"?/g, '');
+    const sorted = (lines: unknown[]) =>
+      lines.toSorted((a, b) =>
+        withoutPlaces(JSON.stringify(a)) < withoutPlaces(JSON.stringify(b)) ? -1 : 1,
+      );
+    const linesOf = (sent: string[]) =>
+      sent.map((text) => withoutPlaces(JSON.stringify(ordered(JSON.parse(text), sorted))));
+    const expected = linesOf(await useSave(editor));
+    const sent = await useSave(editor, answerInOtherOrder);
+    expect(linesOf(sent)).toEqual(expected);
   },
 );

@@ -129,9 +129,10 @@ async function loadClaim(
     FilingCaseService.queryClaimLossList(claim.claimno, reading),
     FilingCaseService.queryPrplmessage(nodetype, registno, { queryList: false, ...reading }),
   ]);
+  const losses = estimate.prplclaimlossDtoList ?? [];
   return {
     claim,
-    losses: estimate.prplclaimlossDtoList ?? [],
+    losses: losses.toSorted((a, b) => (a.serialno ?? 0) - (b.serialno ?? 0)),
     remark: message.context ?? '',
     isComplete: estimate.rtnCode !== null && message.rtnCode !== null,
   };
