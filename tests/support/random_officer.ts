@@ -30,8 +30,6 @@ interface Work {
   /** How many seeds each run tries, and how many things are done with each. */
   seeds: number;
   length: number;
-  /** Whether some do the same few things over and over, and get into corners that others pass by. */
-  hasHabits?: boolean;
 }
 
 /** The linter takes it for a hook of React. */
@@ -113,7 +111,8 @@ export function tryCorrections(forms: Record<string, Work>): void {
 
     const pick = pickBy(seed);
     const all = Object.keys((await newOfficer()).do);
-    const few = forms[name]!.hasHabits ? all.filter(() => pick([true, false, false])) : [];
+    // Some do the same few things over and over, and get into corners that others pass by.
+    const few = all.filter(() => pick([true, false, false]));
     const actions = few.length > 0 ? pick([all, few]) : all;
     const steps = Array.from({ length }, (_, place): Step => [pick(actions), seed * 1000 + place]);
     const [fault] = (await trial(steps)).faults;

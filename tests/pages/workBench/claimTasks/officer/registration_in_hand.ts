@@ -173,8 +173,6 @@ export class RegistrationInHand extends FormInHand {
     await this.editor.load();
     typeKey();
     if (!this.hasRestored) this.form = stored;
-    // Only the summary shows them, after another look at what is stored.
-    this.form.totals = stored.totals;
   }
 
   /** What the gateway has. */
@@ -430,6 +428,8 @@ export class RegistrationInHand extends FormInHand {
     const { registno } = this;
     const record = this.claim.record ?? { ...this.registration.policy.toJson(), registno };
     this.record = PrplclaimDto.fromJson(record).toJson();
+    // The editor reads them again.
+    if (this.editor) this.form.totals = this.stored().totals;
     for (const [code, name] of this.units) {
       if (!this.record[code]) Object.assign(this.record, { [code]: unitcode, [name]: unitname });
     }
