@@ -31,7 +31,9 @@ export function regionRows<R extends object>(
           ...(chosen.chipCode !== initCode && fields.holding(city, ChipDto.of('', ''))),
           ...fields.holding(province, chosen),
         });
-      OVKPickerDataService.pickSingleData(choose, DataDictionaryType.administration1, { initCode });
+      return OVKPickerDataService.pickSingleData(choose, DataDictionaryType.administration1, {
+        initCode,
+      });
     }),
     city: fields.pick(fields.held(city)?.chipName ?? null, async (change) => {
       const code = fields.held(province)?.chipCode;

@@ -1,11 +1,11 @@
 // What officers do with any form that has a draft. They remember what must go out.
 import { vi } from 'vitest';
 import { RouterUtil } from '@/controller/router/router_util';
+import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { findClaim } from '../../../../../gateway/claims';
 import type { Fields } from '../../../../../gateway/proposals';
 import { answerAt, loseAnswers, type SampleGateway } from '../../../../support/gateway';
 import { type Officer, type Pick, pickAmount } from '../../../../support/random_officer';
-import { chooseBy } from './choices';
 
 export abstract class FormInHand implements Officer {
   readonly faults: string[] = [];
@@ -50,21 +50,30 @@ export abstract class FormInHand implements Officer {
 
   async begin(pick: Pick): Promise<void> {
     this.chance = pick;
-    chooseBy(this.pick, (question) => {
-      this.questions.push(question);
-      const isOthers = question.includes('已有更新');
-      if (isOthers && this.note === null && this.isComparable) {
-        this.faults.push('own entries pass for somebody else’s');
-      }
-      if (isOthers) this.note = null;
-      if (!question.includes('恢复')) return true;
-      this.hasRestored = this.wantsRestored;
-      return this.wantsRestored;
-    });
+    vi.spyOn(ShowDialogPage, 'showCommonDialog').mockImplementation(
+      async (question, yes, { cancel } = {}) => {
+        if (!this.agreesTo(question)) return cancel?.();
+        // Who asks this has finished when the user taps.
+        if (question.includes('确认提交')) setTimeout(yes);
+        else yes();
+      },
+    );
     for (const leave of ['pop', 'popRefreshPage', 'popToPage'] as const) {
       vi.spyOn(RouterUtil, leave).mockReturnValue();
     }
     await this.open();
+  }
+
+  private agreesTo(question: string): boolean {
+    this.questions.push(question);
+    const isOthers = question.includes('已有更新');
+    if (isOthers && this.note === null && this.isComparable) {
+      this.faults.push('own entries pass for somebody else’s');
+    }
+    if (isOthers) this.note = null;
+    if (!question.includes('恢复')) return true;
+    this.hasRestored = this.wantsRestored;
+    return this.wantsRestored;
   }
 
   async finish(pick: Pick): Promise<boolean> {

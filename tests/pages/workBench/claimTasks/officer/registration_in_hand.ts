@@ -17,10 +17,9 @@ import { Api } from '@/services/api/api';
 import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_service';
 import { policyOf } from '../../../../../gateway/claims';
 import { type Fields, mainOf } from '../../../../../gateway/proposals';
-import { type Pick, pickAmount } from '../../../../support/random_officer';
+import { type Pick, pickAmount, pickFrom } from '../../../../support/random_officer';
 import { newRoute } from '../../../../support/screens';
 import { typeKey } from '../../../../support/taps';
-import { chooseBy } from './choices';
 import { FormInHand, otherIn } from './form_in_hand';
 
 interface Form {
@@ -209,15 +208,15 @@ export class RegistrationInHand extends FormInHand {
   );
 
   private readonly withLines: FormInHand['do'] = {
-    'adds a household': this.atEditor((pick) => {
+    'adds a household': this.atEditor(async (pick) => {
       const { households } = this.registration;
       if (households.length > 4) return;
-      this.completeLines();
+      await this.completeLines();
       const place = pick([...households.keys()]);
       this.editor!.addHousehold(place);
       const added = PrplvirturlitemDto.fromJson(households[place + 1]!.toJson()).toJson();
       this.form.households.splice(place + 1, 0, added);
-      this.choose(place + 1);
+      await this.choose(place + 1);
       this.lose(place + 1);
     }),
     'deletes a household': this.atEditor((pick) => {
@@ -355,10 +354,13 @@ export class RegistrationInHand extends FormInHand {
     });
   }
 
-  private choose(place: number): void {
+  private async choose(place: number): Promise<void> {
     const { persons } = this.registration;
     const line = this.form.households[place]!;
-    const [present, chosen] = chooseBy.last(() => this.card(place).person.selectCallback());
+    const { initCode: present, chipCode: chosen } = await pickFrom(
+      this.card(place).person,
+      this.pick,
+    );
     const isAbout = (person: QueryToClaimDto) =>
       !otherIn(line, { ...factsOf(person), ...herdOf(person) });
     const [one, other] = persons.filter(isAbout);
@@ -379,9 +381,9 @@ export class RegistrationInHand extends FormInHand {
     }
   }
 
-  private completeLines(): void {
+  private async completeLines(): Promise<void> {
     for (const [place, line] of this.registration.households.entries()) {
-      if (!line.familyname) this.choose(place);
+      if (!line.familyname) await this.choose(place);
       if (!line.lossamount) this.lose(place);
     }
   }
@@ -390,16 +392,16 @@ export class RegistrationInHand extends FormInHand {
     const { registration } = this;
     const line = registration.losses[place]!;
     const state = new EstimatedLossState(newRoute(), { line, registration });
-    const [, kind] = chooseBy.last(() => state.kind.selectCallback());
-    const [, item] = chooseBy.last(() => state.item.selectCallback());
-    await state.feeType.selectCallback();
-    const [, lossfeetype, lossfeetypename] = chooseBy.last(() => {});
+    const kind = await pickFrom(state.kind, this.pick);
+    const item = await pickFrom(state.item, this.pick);
+    const feeType = await pickFrom(state.feeType, this.pick);
+    const { chipCode: lossfeetype, chipName: lossfeetypename } = feeType;
     const sumclaim = pickAmount(this.pick, 999);
     state.fields.number('sumclaim', 0).onChanged(String(sumclaim));
     const { kindcode, kindname, itemcode, itemdetailname, itemkindno } = line;
     const coverage = { kindcode, kindname, itemcode, itemdetailname, itemkindno };
     const isInsured = registration.coverages.some((insured) => !otherIn({ ...insured }, coverage));
-    if (!isInsured || kindcode !== kind || itemcode !== item) {
+    if (!isInsured || kindcode !== kind.chipCode || itemcode !== item.chipCode) {
       this.faults.push('an estimate is of another coverage than the one chosen');
     }
     Object.assign(this.form.losses[place]!, coverage, { lossfeetype, lossfeetypename, sumclaim });
@@ -414,7 +416,7 @@ export class RegistrationInHand extends FormInHand {
   protected async complete(): Promise<void> {
     if (!this.editor) await this.open();
     await this.completeEstimates();
-    this.completeLines();
+    await this.completeLines();
   }
 
   protected save() {

@@ -1,7 +1,6 @@
 // The form of a temporary record in the hands of an officer, who remembers what it should say by now.
 import { vi } from 'vitest';
 import { RouterUtil } from '@/controller/router/router_util';
-import type { ChipDto } from '@/model/common/chip_dto';
 import type { TemporaryAddState } from '@/pages/workBench/policyTasks/temporary/temporary_add_state';
 import type { TemporaryFormState } from '@/pages/workBench/policyTasks/temporary/temporary_form_state';
 import type { InsureArea } from '@/widgets/area/insure_area_state';
@@ -121,7 +120,7 @@ export class FormInHand {
     this.onTyped();
   }
 
-  private chosen(row: { selectCallback: () => unknown }, pick: Pick): Promise<ChipDto> {
+  private chosen(row: { selectCallback: () => unknown }, pick: Pick) {
     typeKey();
     return pickFrom(row, pick);
   }
