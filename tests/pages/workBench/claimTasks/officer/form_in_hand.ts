@@ -149,10 +149,3 @@ export abstract class FormInHand implements Officer {
     this.checked = sent.length;
   }
 }
-
-/** What was sent in place of what must go out; blank is null, an empty text or 0. */
-export function otherIn(sent: Fields, expected: Fields): string | undefined {
-  const textOf = (value: unknown) => JSON.stringify(value || '');
-  const other = Object.keys(expected).find((key) => textOf(expected[key]) !== textOf(sent[key]));
-  return other && `${other} is ${sent[other]} in place of ${expected[other]}`;
-}

@@ -17,10 +17,12 @@ import { Api } from '@/services/api/api';
 import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_service';
 import { policyOf } from '../../../../../gateway/claims';
 import { type Fields, mainOf } from '../../../../../gateway/proposals';
+import { otherIn } from '../../../../support/difference';
 import { type Pick, pickAmount, pickFrom } from '../../../../support/random_officer';
 import { newRoute } from '../../../../support/screens';
 import { typeKey } from '../../../../support/taps';
-import { FormInHand, otherIn } from './form_in_hand';
+import { factsOf, sources, sumOf, totalOf } from './claim_lines';
+import { FormInHand } from './form_in_hand';
 
 interface Form {
   households: Fields[];
@@ -29,16 +31,6 @@ interface Form {
   /** Those that don't follow the households. */
   totals: Record<string, number>;
 }
-
-/** By total of a claim, what a household calls the same. */
-export const sources: Record<string, string> = {
-  lossesnumber: 'lossquantity',
-  noproductionarea: 'noproductionarea',
-  disasterarea: 'disasterarea',
-  affectedarea: 'affectedarea',
-  deathquantity: 'deathquantity',
-  killquantity: 'killquantity',
-};
 
 const ofCrops = ['disasterarea', 'affectedarea', 'noproductionarea', 'lossquantity', 'lossamount'];
 const ofHerds = ['deathquantity', 'killquantity', 'lossquantity', 'lossamount'];
@@ -67,21 +59,6 @@ const ofPlot = [
   'compartmentnumber',
   'itemno',
 ];
-
-const exact = (sum: number) => Math.round(sum * 1e6) / 1e6;
-
-const sumOf = (lines: Fields[], key: string) =>
-  exact(lines.reduce((sum, line) => sum + (line[key] ?? 0), 0));
-
-export const totalOf = (total: string, households: Fields[]): number =>
-  total === 'damageinsured' ? households.length : sumOf(households, sources[total]!);
-
-/** What two records have otherwise. */
-const difference = (expected: Fields, sent: Fields) =>
-  otherIn({ ...sent, ...pickNumbers(expected) }, expected);
-
-const pickNumbers = (line: Fields): Fields =>
-  Object.fromEntries(numbers.map((key) => [key, line[key]]));
 
 export class RegistrationInHand extends FormInHand {
   protected readonly url = Api.SAVECLAIMINFO;
@@ -178,7 +155,7 @@ export class RegistrationInHand extends FormInHand {
   private stored(): Form {
     const { households, losses, messages, record = {} } = this.claim;
     const own = ['damageinsured', ...Object.keys(sources)].filter(
-      (total) => record[total] && exact(record[total]) !== totalOf(total, households),
+      (total) => record[total] && record[total] !== totalOf(total, households),
     );
     const lines = households.length ? households : [{ serialno: 1 }];
     const estimates = losses.length ? losses : [{}];
@@ -474,11 +451,11 @@ export class RegistrationInHand extends FormInHand {
       return 'two households have one number';
     }
     for (const [place, line] of form.households.entries()) {
-      const fault = difference(line, lines[place]);
+      const fault = otherIn(lines[place], line, numbers);
       if (fault) return `a household: ${fault}`;
     }
     for (const [place, { serialno, deductible, ...line }] of form.losses.entries()) {
-      const fault = difference(line, losses[place]);
+      const fault = otherIn(losses[place], line, numbers);
       if (fault) return `an estimate: ${fault}`;
     }
     const isInPlace = ({ serialno }: Fields, place: number) => serialno === place + 1;
@@ -500,7 +477,7 @@ export class RegistrationInHand extends FormInHand {
     for (const total of ['damageinsured', ...Object.keys(sources)]) {
       delete record[total];
       const expected = form.totals[total] ?? totalOf(total, form.households);
-      if (exact(claim[total] ?? 0) !== expected) {
+      if ((claim[total] ?? 0) !== expected) {
         const kind = total in form.totals ? 'typed' : 'total';
         return `${kind} ${total} is ${claim[total]} in place of ${expected}`;
       }
@@ -508,23 +485,6 @@ export class RegistrationInHand extends FormInHand {
     return otherIn(claim, record);
   }
 }
-
-/** What a household can't change of a person. */
-export const factsOf = (person: QueryToClaimDto): Fields => ({
-  familyname: person.familyname,
-  familyno: person.familyno,
-  identifytype: person.identifytype,
-  identifynumber: person.identifynumber,
-  kindcode: person.kindcode,
-  kindname: person.kindname,
-  itemcode: person.itemcode,
-  itemdetailname: person.itemdetailname,
-  itemkindno: person.itemkindno,
-  landparcelnumber: person.areaplotno,
-  residualinsurance: person.residualinsurance,
-  contactway: person.contactway,
-  cardnumber: person.cardnumber,
-});
 
 /** What tells herds of a person apart, until somebody corrects it. */
 const herdOf = (person: QueryToClaimDto): Fields => ({

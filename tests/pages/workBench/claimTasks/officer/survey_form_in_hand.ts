@@ -135,11 +135,6 @@ export abstract class SurveyFormInHand extends FormInHand {
   }
 }
 
-export const textOf = (places: Fields[]): string =>
-  places
-    .map(({ latitude, longitude, checkaddress }) => `${latitude} ${longitude} ${checkaddress}`)
-    .join();
-
 /** Lets the dialogs for areas choose this one. */
 function offerArea(area: Fields): void {
   vi.spyOn(AdministrationDialog, 'show').mockImplementation(async (choose) =>
