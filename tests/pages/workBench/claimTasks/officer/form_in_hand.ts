@@ -4,7 +4,7 @@ import { RouterUtil } from '@/controller/router/router_util';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { findClaim } from '../../../../../gateway/claims';
 import type { Fields } from '../../../../../gateway/proposals';
-import { answerAt, loseAnswers, type SampleGateway } from '../../../../support/gateway';
+import { loseAnswers, refuseAt, type SampleGateway } from '../../../../support/gateway';
 import { type Officer, type Pick, pickAmount } from '../../../../support/random_officer';
 
 export abstract class FormInHand implements Officer {
@@ -99,7 +99,7 @@ export abstract class FormInHand implements Officer {
     }),
     'is interrupted': this.act(() => this.open()),
     'is refused': this.act(async () => {
-      const relent = answerAt(this.url, { rtnCode: '9999', rtnMsg: '系统繁忙' });
+      const relent = refuseAt(this.url);
       await this.saveDraft();
       relent();
     }),

@@ -15,7 +15,7 @@ import { safeStr } from '@/utils/json_analytic';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import type { Fields } from '../../../../../gateway/proposals';
 import { difference } from '../../../../support/difference';
-import { answerAt, loseAnswers, type SampleGateway } from '../../../../support/gateway';
+import { loseAnswers, refuseAt, type SampleGateway } from '../../../../support/gateway';
 import type { Officer, Pick } from '../../../../support/random_officer';
 import { newRoute } from '../../../../support/screens';
 import {
@@ -308,12 +308,11 @@ export class OfflineOfficer implements Officer {
     const waiting = (await OfflineProposals.list()).filter(({ submitFlag }) => submitFlag === 0);
     if (waiting.length === 0) return;
     await this.interrupt(pick);
-    const refusal = { rtnCode: '9999', rtnMsg: '系统繁忙' };
     const restore = pick([
       () => () => {},
       () => loseAnswers(Api.SAVE_OFFLINE),
-      () => answerAt(Api.SAVE_OFFLINE, refusal),
-      () => answerAt(Api.FILE_UPLOAD, refusal),
+      () => refuseAt(Api.SAVE_OFFLINE),
+      () => refuseAt(Api.FILE_UPLOAD),
     ])();
     await proposalUpload.submit(pick(waiting));
     restore();

@@ -6,7 +6,7 @@ import { TemporaryPageState } from '@/pages/workBench/policyTasks/temporary/temp
 import { Api } from '@/services/api/api';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import type { Fields } from '../../../../../../gateway/proposals';
-import { answerAt, loseAnswers, type SampleGateway } from '../../../../../support/gateway';
+import { outcomes, type SampleGateway } from '../../../../../support/gateway';
 import type { Officer, Pick } from '../../../../../support/random_officer';
 import { newRoute } from '../../../../../support/screens';
 import { actions, areaFields, FormInHand, people, personOf } from './form_in_hand';
@@ -140,13 +140,8 @@ export class TemporaryOfficer implements Officer {
     const { hand } = this;
     await hand.complete(pick);
     const count = this.gateway.state.temporaryRecords.size;
-    const outcome = pick(['saved', 'saved', 'refused', 'unanswered']);
-    const restore =
-      outcome === 'refused'
-        ? answerAt(Api.TEMPORARY_SAVE, { rtnCode: '9999', rtnMsg: '系统繁忙' })
-        : outcome === 'unanswered'
-          ? loseAnswers(Api.TEMPORARY_SAVE)
-          : () => {};
+    const outcome = pick(['answered', 'answered', 'refused', 'unanswered'] as const);
+    const restore = outcomes[outcome](Api.TEMPORARY_SAVE);
     const send = () => this.page.confirm().catch(() => {});
     await send();
     await this.separate(send);
