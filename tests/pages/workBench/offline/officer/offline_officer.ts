@@ -145,13 +145,9 @@ export class OfflineOfficer implements Officer {
     this.close();
     this.number = null;
     this.page = new TemporaryAddState(newRoute({ ...area, isOffline: true }), undefined);
-    const drawn = vi.fn();
-    this.page.addListener(drawn);
     this.hand ??= new FormInHand(this.page.form, () => this.follow());
     if (!this.hand.expected.administration1) this.startOver();
-    this.close = this.page.attach();
-    await vi.waitFor(() => expect(drawn).toHaveBeenCalled());
-    this.hand.form = this.page.form;
+    this.close = await this.hand.show(this.page);
   }
 
   private startOver(): void {

@@ -1,5 +1,5 @@
 // An officer who notes proposals with a signal, one after another, and corrects them.
-import { expect, vi } from 'vitest';
+import { vi } from 'vitest';
 import { RouterUtil } from '@/controller/router/router_util';
 import { TemporaryAddState } from '@/pages/workBench/policyTasks/temporary/temporary_add_state';
 import { TemporaryPageState } from '@/pages/workBench/policyTasks/temporary/temporary_page_state';
@@ -128,11 +128,7 @@ export class TemporaryOfficer implements Officer {
 
   private async show(map: Fields): Promise<void> {
     this.page = new TemporaryAddState(newRoute(map), undefined);
-    const drawn = vi.fn();
-    this.page.addListener(drawn);
-    this.close = this.page.attach();
-    await vi.waitFor(() => expect(drawn).toHaveBeenCalled());
-    this.hand.form = this.page.form;
+    this.close = await this.hand.show(this.page);
     if (!this.number) this.began = this.area;
   }
 
