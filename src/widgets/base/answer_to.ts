@@ -16,6 +16,16 @@ export async function answerTo(
   return answer;
 }
 
+interface Titles {
+  title?: string;
+  leftTitle: string;
+  rightTitle: string;
+}
+
+/** Which of two the user chooses: true for the right one; null for neither. */
+export const chosenSide = (question: string, titles: Titles): Promise<boolean | null> =>
+  answerTo((yes, no) => ShowDialogPage.alert(question, yes, { ...titles, cancelCallback: no }));
+
 /** Whether the user wants to go on. */
 export const userAgrees = async (question: string): Promise<boolean> =>
   (await answerTo((yes) => ShowDialogPage.showCommonDialog(question, yes))) === true;
