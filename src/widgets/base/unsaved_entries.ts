@@ -52,11 +52,10 @@ export class UnsavedEntries<Entries extends object> {
   private key = '';
   /** The form as the gateway had it, in JSON like all that follows. */
   private began = '';
-  /**
-   * What the gateway may have: the form at the user's first entry, when it had completed itself, or as
-   * it was opened where there was none, and each save since that wasn't answered.
-   */
-  private bases: string[] = [];
+  /** The form at the user's first entry, when it had completed itself; null until there is something to keep. */
+  private first: string | null = null;
+  /** Each save since then that wasn't answered: the gateway may have it. */
+  private unansweredSaves: string[] = [];
   /** What this screen has sent, unless it was refused. */
   private sent: string[] = [];
   private kept: string | null = null;
@@ -132,26 +131,28 @@ export class UnsavedEntries<Entries extends object> {
     // Nobody is asked about a form that was left.
     if (!this.kept || this.isClosed) return false;
 
-    const { now, began, bases } = entriesIn(this.kept, this.began);
+    const { now: mine, began, bases } = entriesIn(this.kept, this.began);
     const sent = bases.slice(1);
-    const restored = this.number ? (mergeChanges(now, stored, bases, began) as Fields) : now;
+    const restored = this.number ? (mergeChanges(mine, stored, bases, began) as Fields) : mine;
     const revived = this.parts.revive(restored);
-    const [known, next, is, ...saves] = [began, restored, stored, ...sent].map((copy) =>
+    // The same as the gateway gets to know it.
+    const [before, next, there, ...saves] = [began, restored, stored, ...sent].map((copy) =>
       this.written(copy),
     );
     const isSaved =
       areSimilar(restored, stored) ||
-      (areSimilar(now, sent.at(-1)) && hasArrived(saves.at(-1), next, is));
-    const isOthers = restored !== now && !isOwn(known, saves, next, is);
+      (areSimilar(mine, sent.at(-1)) && hasArrived(saves.at(-1), next, there));
+    const isOthers = restored !== mine && !isOwn(before, saves, next, there);
     if (isSaved || !(await this.ask(isOthers ? conflict : question(revived)))) {
       await this.giveUp(sent.at(-1));
       return false;
     }
     for (const name of Object.keys(restored)) (form as Fields)[name] = (revived as Fields)[name];
-    const copies = bases.map((base) => JSON.stringify(base));
-    const unanswered = this.isOffline ? copies.slice(1) : [];
-    this.sent.push(...unanswered);
-    this.bases = this.number ? [this.began, ...unanswered] : copies;
+    // Where the form is as the gateway has it now, that tells what has become of them.
+    const isKnown = this.number && !this.isOffline;
+    this.unansweredSaves = isKnown ? [] : sent.map((save) => JSON.stringify(save));
+    this.sent.push(...this.unansweredSaves);
+    this.first = this.number ? this.began : JSON.stringify(bases[0]);
     return true;
   }
 
@@ -193,16 +194,16 @@ export class UnsavedEntries<Entries extends object> {
   async save<A extends Answer>(send: () => Promise<A>): Promise<A | undefined> {
     if (!(await this.mayReplace())) return undefined;
     // Without an entry before it, all that the form has come to is news to the gateway.
-    if (this.bases.length === 0) this.bases = [this.began];
+    this.first ??= this.began;
     const copy = this.read();
-    this.bases.push(copy);
+    this.unansweredSaves.push(copy);
     this.sent.push(copy);
     await this.keep();
     const answer = await send();
     const outcome = outcomeOf(answer);
     if (outcome === 'saved') await this.forget();
     if (outcome === 'refused') {
-      this.bases.pop();
+      this.unansweredSaves.pop();
       this.sent.pop();
       await this.keep();
     }
@@ -215,10 +216,10 @@ export class UnsavedEntries<Entries extends object> {
    * anew may enter somebody else, and only what is like the present entries is the same.
    */
   unanswered(present?: FieldsOf<Entries>): FieldsOf<Entries> | null {
-    const [, ...sent] = this.bases;
-    if (sent.length === 0 && this.abandonedSave && present) return present;
-    const last = sent.at(-1) ?? this.abandonedSave;
-    return last ? this.parts.revive(JSON.parse(last)) : null;
+    const last = this.unansweredSaves.at(-1);
+    if (!last && this.abandonedSave && present) return present;
+    const save = last ?? this.abandonedSave;
+    return save ? this.parts.revive(JSON.parse(save)) : null;
   }
 
   /** Ends the watch with a last look. After a save that wasn't confirmed the lists are read again. */
@@ -227,7 +228,7 @@ export class UnsavedEntries<Entries extends object> {
     this.rest();
     this.isClosed = true;
     for (const type of entryEvents) removeEventListener(type, this.noticeEntry, true);
-    if (this.bases.length > 1) CommonTools.refreshStream.add(true);
+    if (this.unansweredSaves.length > 0) CommonTools.refreshStream.add(true);
   }
 
   /** The entries are saved, or not wanted. What is entered after that is kept again. */
@@ -235,7 +236,8 @@ export class UnsavedEntries<Entries extends object> {
     this.rest();
     this.kept = null;
     this.abandonedSave = null;
-    this.bases = [];
+    this.first = null;
+    this.unansweredSaves = [];
     const keys = [this.key, abandonedPrefix + this.key];
     // What stays on a phone whose storage fails is compared with the gateway's when it comes back.
     await Promise.all(keys.map((key) => this.box.delete(key))).catch((error) =>
@@ -251,17 +253,18 @@ export class UnsavedEntries<Entries extends object> {
 
   private noticeEntry = (event: Event): void => {
     if (this.timer || !isEntry(event)) return;
-    if (this.bases.length === 0) this.bases = [this.read()];
+    this.first ??= this.read();
     this.timer = setInterval(this.keep, intervalMs);
     // A browser in the background may be ended before the next look.
     document.addEventListener('visibilitychange', this.keep);
   };
 
   private keep = async (): Promise<void> => {
-    const { began, bases, key } = this;
+    const { began, first, key, unansweredSaves } = this;
     const now = this.read();
     // That it was sent without an answer is known to the phone only.
-    const isNews = bases.length > 1 || bases[0] !== now;
+    const isNews = unansweredSaves.length > 0 || first !== now;
+    const bases = [first, ...unansweredSaves];
     const text = isNews ? `{"now":${now},"began":${began},"bases":[${bases}]}` : null;
     if (text === this.kept || !key) return;
     const hasFailed = this.kept === '';
