@@ -97,6 +97,7 @@ export class SurveyInHand extends SurveyFormInHand {
     const reply = await querySurveys(this.status, 0, search);
     const [row] = reply!.appClaimShowBaseDtoPageInfo!.content!;
     this.row = row!.toJson();
+    this.isOutdated = false;
     await this.start();
     this.remember();
     if (!this.hasRestored) this.read(this.seen);
@@ -108,7 +109,6 @@ export class SurveyInHand extends SurveyFormInHand {
 
   private async start(): Promise<void> {
     this.end();
-    this.isOutdated = false;
     this.hasRestored = false;
     this.state = new SurveyDetailPageState(newRoute(this.row), undefined);
     await Promise.all([this.state.load(), this.state.photos.load()]);
