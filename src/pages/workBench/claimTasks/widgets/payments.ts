@@ -110,7 +110,9 @@ export function leavePayments(payments: PrplclaimpaymentDto[]): void {
 
 /** Whether a household has told whom to pay, also where the user has corrected the name or the number. */
 const isOfHousehold = (payment: PrplclaimpaymentDto) =>
-  payee.some((field) => payment[field] && isAsProposed(payment, field));
+  (['payfeename', 'identifynumber'] as const).some(
+    (field) => payment[field] && isAsProposed(payment, field),
+  );
 
 /** Before another method is chosen: each keeps its own payments. */
 export function takeBackFormer(claim: Paying): void {
