@@ -1,12 +1,12 @@
 import { sourcesKey } from './filled_in';
 
 function plain(name: string, value: unknown) {
-  if (name === sourcesKey) return undefined;
+  if (name === sourcesKey || (Array.isArray(value) && value.length === 0)) return undefined;
   return (typeof value === 'string' ? value.replace(/^(-?\d+)\.0+$/, '$1') : value) || undefined;
 }
 
 /**
- * Whether they say the same, whatever they were filled in from: what is blank may be null, an empty text or 0,
+ * Whether they say the same, whatever they were filled in from: what is blank may be null, empty or 0,
  * and 2 may be "2.0".
  */
 export const areSimilar = (a: unknown, b: unknown) =>

@@ -174,6 +174,18 @@ export function answerInOtherOrder(): void {
   }
 }
 
+/** Lets each request and answer take a time of its own, so that they overtake one another. */
+export function answerLate(pick: (delays: number[]) => number): void {
+  const { fetch: ask } = netUtils;
+  const travel = () => new Promise((resolve) => setTimeout(resolve, pick([0, 1, 5, 20, 40])));
+  answerRequests(async (request) => {
+    await travel();
+    const response = await ask(request);
+    await travel();
+    return response;
+  });
+}
+
 /** Lets an endpoint do its work, and its answers get lost until the returned function is called. */
 export function loseAnswers(url: string): () => void {
   expectLostAnswers();

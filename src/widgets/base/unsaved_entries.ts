@@ -222,6 +222,13 @@ export class UnsavedEntries<Entries extends object> {
     return save ? this.parts.revive(JSON.parse(save)) : null;
   }
 
+  /** Whether the form has something by now that the gateway neither had nor was sent. */
+  get hasNews(): boolean {
+    const known = this.sent.at(-1) ?? this.began;
+    const [before, now] = [known, this.read()].map((text) => this.written(JSON.parse(text)));
+    return !areSimilar(before, now);
+  }
+
   /** Ends the watch with a last look. After a save that wasn't confirmed the lists are read again. */
   close(): void {
     if (this.timer) this.keep();

@@ -126,7 +126,8 @@ export class TwoOfficers implements Officer {
   }
 
   private enter(user: User, record: Fields, field: string, key: string): void {
-    const value = 10 + ++this.count;
+    // None that was there before.
+    const value = 1000 + ++this.count;
     record[field] = typeof record[field] === 'string' ? String(value) : value;
     user.typed.set(key, value);
   }
@@ -196,6 +197,8 @@ export class TwoOfficers implements Officer {
     for (const key of new Set([...differing(shown, this.now), ...user.typed.keys()])) {
       const isTyped = user.typed.has(key);
       const right = isTyped ? user.typed.get(key) : this.now.get(key);
+      // From now on all of it is what the user wants.
+      if (mayReplace) user.typed.set(key, shown.get(key));
       if (mayReplace) continue;
       if (!areEqual(shown.get(key), right)) {
         this.faults.push(isTyped ? 'an entry has gone' : "somebody else's change isn't shown");

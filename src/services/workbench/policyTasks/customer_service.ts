@@ -30,12 +30,13 @@ export class CustomerService {
     return askPage(QueryCustomerListResp, '查询农户列表', url, query, rowsOf, reading);
   }
 
-  /** The register's code of whoever has a certificate; null when nobody has. Fails without an answer. */
-  static async findCode(certificate: string): Promise<string | null> {
+  /** The register's code of whoever has a certificate, and maybe a name; null for nobody. Fails without an answer. */
+  static async findCode(certificate: string, name?: string | null): Promise<string | null> {
     const identifyNumber = certificate.slice(certificate.indexOf(' ') + 1);
     const query = CustomerListReqDto.with({ pageNo: 1, identifyNumber });
     const found = await CustomerService.queryCustomerListInfo(query, { isUsual: true });
-    return found?.content?.find((row) => row.certificate === certificate)?.customerCode ?? null;
+    const holder = found?.content?.find((row) => row.certificate === certificate);
+    return name && holder?.customerName !== name ? null : (holder?.customerCode ?? null);
   }
 
   /** The whole record of a farmer; an empty one without `rtnCode` when it can't be had. */

@@ -104,6 +104,13 @@ export abstract class AdjustmentStepState extends ScreenState<AdjustmentEditor> 
 
   /** Sends everything. Then it is back to the tasks. */
   protected async save(operateType: Operation): Promise<void> {
+    if (!(await this.send(operateType))) return;
+    Alert(operateType === Operation.draft ? '暂存成功' : '提交成功');
+    RouterUtil.popToPage('/adjustment_list/', true);
+  }
+
+  /** Tells whether it was accepted. */
+  protected async send(operateType: Operation): Promise<boolean> {
     updateAdjustment(this.props);
     const { entries } = this.props;
     const isSaved = await entries.save(() => {
@@ -112,8 +119,6 @@ export abstract class AdjustmentStepState extends ScreenState<AdjustmentEditor> 
       const { adjustment: stored } = entries.stored;
       return sendAdjustment(assign(request!, { operateType }), stored!);
     });
-    if (!isSaved) return;
-    Alert(operateType === Operation.draft ? '暂存成功' : '提交成功');
-    RouterUtil.popToPage('/adjustment_list/', true);
+    return isSaved === true;
   }
 }

@@ -70,7 +70,7 @@ export class AdjustmentFeePageState extends AdjustmentStepState {
   /** Brings the rows up to date with what the households have lost. */
   private async formLosses(): Promise<boolean> {
     if (this.hasLosses) return true;
-    const { adjustment, losses } = this;
+    const { adjustment } = this;
     const { compensateno, claimno, paymententrymethod, riskcode } = this.basic;
     const formed = await AdjustmentService.formPaidLoss(
       FormPaidLossReqDto.with({
@@ -83,11 +83,11 @@ export class AdjustmentFeePageState extends AdjustmentStepState {
     if (!formed) return false;
     this.hasLosses = true;
     if (formed.length > 0) {
-      adjustment.prpllossDtoList = PrpllossDto.keepEntries(formed, losses);
+      adjustment.prpllossDtoList = PrpllossDto.keepEntries(formed, this.losses);
       for (const row of this.losses) row.riskcode = riskcode;
     }
     const outdated = outdatedLoss(adjustment);
-    if (outdated) Alert(outdated);
+    if (outdated) Alert(`${outdated}，请核对`);
     this.setState();
     return true;
   }

@@ -51,6 +51,10 @@ export class AdjustmentReportPageState extends AdjustmentStepState {
   private async publish(due: string): Promise<void> {
     const { compensateno } = this.basic;
     if (!compensateno) return void Alert('请先暂存后再进行理赔公示');
+    // The village reads what the gateway has.
+    const { entries } = this.props;
+    const isStored = !entries.unanswered() && !entries.hasNews;
+    if (!isStored && !(await this.send(Operation.draft))) return;
     this.adjustment.unansweredNotice = due;
     const hasBegun = await AdjustmentService.uploadClaimPublicity(compensateno);
     this.adjustment.unansweredNotice = '';

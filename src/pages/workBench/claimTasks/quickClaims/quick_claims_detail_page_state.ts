@@ -126,6 +126,11 @@ export class QuickClaimsDetailPageState extends EditorState<
     const { quickClaim } = this.editor!;
     updateClaim(this.editor!);
     const isSubmitted = await this.isSubmitted();
+    if (isSubmitted && this.entries.hasNews) {
+      // It is offered again should the claim be returned.
+      Alert('该案件已提交，之后修改的内容未保存');
+      return RouterUtil.popRefreshPage();
+    }
     if (isSubmitted) await this.entries.forget();
     else {
       quickClaim.submitType = submitType;

@@ -238,6 +238,7 @@ export class SurveyDetailPageState extends EditorState<CheckResp> {
   private submit = () =>
     this.oneAtATime(async () => {
       if (await this.hasArrived()) {
+        if (this.entries.hasNews) Alert('之后修改的内容未保存');
         await Promise.all([this.entries.forget(), forgetOpened(this.task)]);
         return RouterUtil.popToPage('/surveyAssisant/', true);
       }

@@ -19,7 +19,7 @@ export type Due = Pick<
   | 'payreffee'
 >;
 
-type Person = Pick<Due, 'payfeename' | 'identifynumber'>;
+export type Person = Pick<Due, 'payfeename' | 'identifynumber'>;
 
 /** Tells people apart: two farmers may have the same name. */
 export const personOf = ({ identifynumber, payfeename }: Person): string =>
@@ -105,7 +105,7 @@ export function outdatedLoss({ households, losses }: Losing): string | undefined
   const outdated = lossesByThing(households ?? [], losses ?? []).find((loss) => !isInLine(loss));
   if (!outdated) return undefined;
   const { name, lost, verified } = outdated;
-  return `${name}的核定损失为${verified}元，出险分户的赔付金额合计${lost}元，请核对`;
+  return `${name}的核定损失为${verified}元，出险分户的赔付金额合计${lost}元`;
 }
 
 /** One for all households of the same payee, or of the same person. */

@@ -13,7 +13,10 @@ interface Submitted extends Losing {
   paymententrymethod?: string | null;
 }
 
-/** Refuses what can't be right, and asks whether somebody is to get something else than is due to them. */
+/**
+ * Refuses what can't be right, and asks whether somebody is to get something else than is due to them, or a loss
+ * is to count otherwise than the households have it.
+ */
 export async function maySubmitPayments(
   claim: Submitted,
   dues: Due[],
@@ -24,7 +27,10 @@ export async function maySubmitPayments(
     Alert(problem);
     return false;
   }
-  const differences = differencesOf(claim.payments ?? [], dues, insured);
+  const differences = [
+    outdatedLoss(claim) ?? [],
+    differencesOf(claim.payments ?? [], dues, insured),
+  ].flat();
   if (differences.length === 0) return true;
   const question = `${differences.join('；')}，确定提交吗？`;
   return userAgrees(question);
@@ -43,7 +49,8 @@ function problemOf(claim: Submitted): string | undefined {
   }
   const paid = sumOf(payments);
   if (paid === compensation) return undefined;
-  const reason = outdatedLoss(claim) ?? '请核对出险分户、核定损失和支付对象';
+  const outdated = outdatedLoss(claim);
+  const reason = outdated ? `${outdated}，请核对` : '请核对出险分户、核定损失和支付对象';
   return `付款金额合计${paid}元，与赔款${compensation}元不一致。${reason}`;
 }
 
@@ -64,7 +71,9 @@ function differencesOf(payments: PrplclaimpaymentDto[], dues: Due[], insured: Qu
     const paid = sumOf(payments.filter(isTheirs));
     // Others may round a share up or down.
     const isRight = Math.abs(due - paid) < 0.015 || (isForOthers && !paid);
-    return isRight ? [] : [`${name}应得赔款${due}元，付款金额为${paid}元`];
+    const namesakes = [...names.values()].filter((other) => other === name);
+    const payee = namesakes.length > 1 ? `${name}（证件尾号${person.slice(-4)}）` : name;
+    return isRight ? [] : [`${payee}应得赔款${due}元，付款金额为${paid}元`];
   });
 }
 

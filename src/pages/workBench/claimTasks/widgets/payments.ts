@@ -4,10 +4,11 @@
 // while nobody owes that person anything: then it is set aside, and neither shown nor sent.
 import type { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
 import { assign } from '@/utils/assign';
-import { emptyForeign, isAsProposed, propose, sourceOf } from '@/utils/filled_in';
+import { emptyForeign, propose, sourceOf } from '@/utils/filled_in';
 import { NumUtil } from '@/utils/num_util';
+import { areOfTwoPeople } from '@/utils/two_people';
 import { freeNumber } from './claim_lines';
-import { type Due, payeeOf, personOf } from './dues';
+import { type Due, type Person, payeeOf, personOf } from './dues';
 
 interface Paying {
   payments: PrplclaimpaymentDto[] | null;
@@ -108,11 +109,19 @@ export function leavePayments(payments: PrplclaimpaymentDto[]): void {
   for (const payment of payments) emptyAccount(payment);
 }
 
-/** Whether a household has told whom to pay, also where the user has corrected the name or the number. */
+/** Whether they are the same person, also where the user has corrected the name or the number. */
+const isSamePerson = (payment: PrplclaimpaymentDto, { payfeename, identifynumber }: Person) =>
+  (!!payment.identifynumber && payment.identifynumber === identifynumber) ||
+  (!!payment.payfeename &&
+    payment.payfeename === payfeename &&
+    !areOfTwoPeople(payment.identifynumber, identifynumber));
+
+/** Whether a household has told whom to pay. */
 const isOfHousehold = (payment: PrplclaimpaymentDto) =>
-  (['payfeename', 'identifynumber'] as const).some(
-    (field) => payment[field] && isAsProposed(payment, field),
-  );
+  isSamePerson(payment, {
+    payfeename: sourceOf(payment, 'payfeename') as string,
+    identifynumber: sourceOf(payment, 'identifynumber') as string,
+  });
 
 /** Before another method is chosen: each keeps its own payments. */
 export function takeBackFormer(claim: Paying): void {
@@ -133,10 +142,13 @@ type Likeness = (payment: PrplclaimpaymentDto, due: Due) => boolean;
 
 const isTo: Likeness = (payment, due) => personOf(payment) === personOf(due);
 
-/** The user may have corrected the name or the number of somebody whom a household has told to pay. */
+/**
+ * The user may have corrected the name or the number of somebody whom a household has told to pay. A name alone
+ * tells nobody who is meant.
+ */
 const isCorrected: Likeness = (payment, due) =>
   payment.household === null
-    ? payment.payfeename === due.payfeename
+    ? !!payment.identifynumber && isSamePerson(payment, due)
     : isOfHousehold(payment) && (sourceOf(payment, 'identifynumber') ?? '') === due.identifynumber;
 
 /** Of several payments to a person the one for the same plot comes first, then that to the same account. */

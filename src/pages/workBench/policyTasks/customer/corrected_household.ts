@@ -5,6 +5,7 @@ import {
   type HistoryCustomerQueryRespDto,
 } from '@/model/workbench/policyTasks/customer/history_customer_query_resp_dto';
 import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
+import { Alert } from '@/utils/alert';
 import { assign } from '@/utils/assign';
 import { takeCorrections } from './corrected_targets';
 
@@ -21,16 +22,22 @@ export function correctHousehold(
   }
 }
 
-/** The same for all that were chosen from the register and aren't stored yet, as far as it answers. */
+/**
+ * The same for all that were chosen from the register and aren't stored yet, as far as it answers. Whoever isn't
+ * there any more may have got another certificate.
+ */
 export async function renewHouseholds(households: CustomerListRespDto[]): Promise<void> {
   const chosen = households.filter(({ customerCode, itemCode }) => customerCode && !itemCode);
+  const gone: (string | null)[] = [];
   await Promise.all(
     chosen.map(async (household) => {
-      const { customerCode } = household;
+      const { customerCode, customerName } = household;
       const farmer = await CustomerService.queryCustomerDetail(customerCode!).catch(() => null);
-      if (farmer && farmer.rtnCode !== null) correctHousehold(household, farmer);
+      if (farmer?.rtnCode === null) gone.push(customerName);
+      else if (farmer) correctHousehold(household, farmer);
     }),
   );
+  if (gone.length > 0) Alert(`未查询到农户“${gone.join('、')}”，请核对分户信息`);
 }
 
 /** What a row tells of a farmer, and a proposal takes over from it. */

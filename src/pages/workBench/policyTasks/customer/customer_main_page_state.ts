@@ -114,22 +114,39 @@ export class CustomerMainPageState extends EditorState<HistoryCustomerQueryRespD
       showLack(message);
       return;
     }
+    const { sentCertificate } = this;
     if (!(await this.mayReplace(farmer))) return void this.goTo(0);
     if (!(await this.entries.save(() => CustomerService.saveAppCustomerInfo(farmer)))) return;
     Alert('保存成功');
-    await this.deleteFormer(farmer).finally(() => RouterUtil.pop(farmer));
+    await this.deleteFormer(farmer, sentCertificate).finally(() => RouterUtil.pop(farmer));
   }
 
-  /** Under another certificate the gateway makes another farmer, and keeps the one before. */
-  private async deleteFormer(farmer: HistoryCustomerQueryRespDto): Promise<void> {
-    const { knownCertificate, customerBasicInfoDto: base } = farmer;
-    if (!knownCertificate || knownCertificate === base!.certificate) return;
-    const find = () => CustomerService.findCode(knownCertificate).catch(() => null);
+  /** What an earlier save without an answer has sent: it may have arrived. */
+  private get sentCertificate() {
+    const sent = this.entries.unanswered();
+    return sent?.customerBasicInfoDto?.certificate ?? null;
+  }
+
+  /** Under another certificate the gateway makes another farmer, and keeps those before. */
+  private async deleteFormer(
+    { knownCertificate, customerBasicInfoDto: base }: HistoryCustomerQueryRespDto,
+    sentCertificate: string | null,
+  ): Promise<void> {
+    const { customerName, certificate } = base!;
+    if (knownCertificate !== certificate) await this.offerDeletion(knownCertificate);
+    // That may be somebody else's, who was entered before or has it by right.
+    if (![certificate, knownCertificate].includes(sentCertificate))
+      await this.offerDeletion(sentCertificate, customerName);
+  }
+
+  private async offerDeletion(certificate: string | null, name?: string | null): Promise<void> {
+    if (!certificate) return;
+    const find = () => CustomerService.findCode(certificate, name).catch(() => null);
     const code = await underOverlay(find);
     if (!code) return;
-    const number = StringExt.certificateNumberForDesensitization(knownCertificate.split(' ')[1]);
+    const number = StringExt.certificateNumberForDesensitization(certificate.split(' ')[1]);
     const question =
-      `“${base!.customerName}”已按更正后的证件登记，` +
+      `“${this.farmer!.customerBasicInfoDto!.customerName}”已按更正后的证件登记，` +
       `原证件（${number}）的登记仍在农户列表中。是否删除原登记？`;
     if ((await userAgrees(question)) && (await CustomerService.deleteCustomer(code)))
       Alert('删除成功');
@@ -138,9 +155,8 @@ export class CustomerMainPageState extends EditorState<HistoryCustomerQueryRespD
   /** The gateway tells farmers apart by their certificates: a save replaces whoever has this one. */
   private async mayReplace(farmer: HistoryCustomerQueryRespDto): Promise<boolean> {
     const base = farmer.customerBasicInfoDto!;
-    // An earlier save without an answer may have arrived.
-    const sent = this.entries.unanswered()?.customerBasicInfoDto;
-    if ([farmer.knownCertificate, sent?.certificate].includes(base.certificate)) return true;
+    const { knownCertificate } = farmer;
+    if ([knownCertificate, this.sentCertificate].includes(base.certificate)) return true;
     const holder = await CustomerService.findHolder(base);
     if (!holder) return holder === undefined;
     const question =

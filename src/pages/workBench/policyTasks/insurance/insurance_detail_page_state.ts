@@ -127,7 +127,10 @@ export class InsuranceDetailPageState extends EditorState<
     const { proposal } = editor;
     const entries = this.entries!;
     if (!(await takeArrived(editor, entries))) return;
-    if (!(await underOverlay(() => saveProposal(editor, entries, isForGood)))) return;
+    const isSaved = await underOverlay(() => saveProposal(editor, entries, isForGood));
+    // Something may have been brought up to date.
+    this.setState();
+    if (!isSaved) return;
     this.hasSaved = true;
     // Whoever isn't taken by the underwriters goes on here.
     if (isForGood) await editor.takeStoredHouseholds();

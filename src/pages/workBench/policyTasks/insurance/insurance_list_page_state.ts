@@ -5,6 +5,7 @@ import {
   type Content,
   InsureManageReq,
 } from '@/model/workbench/policyTasks/proposal/insure_manage_req';
+import type { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
 import { ScreenState } from '@/provider/screen_state';
 import { InsuranceListService } from '@/services/workbench/policyTasks/insurance_list_service';
 import { ProposalQueries } from '@/services/workbench/policyTasks/proposal_queries';
@@ -15,7 +16,7 @@ import { oneAtATime } from '@/utils/one_at_a_time';
 import { userAgrees } from '@/widgets/base/answer_to';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { InsuranceFilterDialog } from './insurance_filter_dialog';
-import { lacksSubsidies } from './proposal_problems';
+import { lacksSubsidies, personsProblem } from './proposal_problems';
 import { proposalRows } from './proposal_rows';
 import { submitProposal } from './submit_proposal';
 
@@ -25,6 +26,11 @@ const queryTypes: Record<string, string> = { '31': '1', '32': '2' };
 export const isUnderwriting = ({ underwriteflag }: Content) => underwriteflag === '9';
 const isRefused = ({ underwriteflag }: Content) => underwriteflag === '4';
 export const isOpen = (proposal: Content) => !isUnderwriting(proposal) && !isRefused(proposal);
+
+async function needsDesktop({ riskcode }: Content): Promise<boolean> {
+  const risk = await InsuranceListService.getRiskDetail(riskcode ?? '');
+  return risk?.newCodeCode === '05';
+}
 
 export class InsuranceListPageState extends ScreenState {
   readonly tabs = [ChipDto.of('0', '待处理'), ChipDto.of('1', '已处理')];
@@ -64,8 +70,7 @@ export class InsuranceListPageState extends ScreenState {
 
   open = (proposal: Content): Promise<void> =>
     this.run(async () => {
-      const risk = await InsuranceListService.getRiskDetail(proposal.riskcode ?? '');
-      if (risk?.newCodeCode === '05') {
+      if (await needsDesktop(proposal)) {
         return void Alert('该险种暂不支持在App查看或编辑，请去PC端操作');
       }
       const list = this.lists[this.tab];
@@ -102,7 +107,7 @@ export class InsuranceListPageState extends ScreenState {
   submit = (proposal: Content): Promise<void> =>
     this.run(async () => {
       const { proposalno, selfinsurancepremium } = proposal;
-      if (!(await this.mayPayAll(proposal))) return;
+      if (!(await this.isComplete(proposal))) return;
       if ((selfinsurancepremium ?? 0) <= 0) return this.send(proposalno);
       const known = await UnderwritingManagementService.queryUnderwriterPeriumInfo(
         proposalno ?? '',
@@ -113,13 +118,22 @@ export class InsuranceListPageState extends ScreenState {
       );
     });
 
-  /** Drafts of earlier releases may lack the subsidies of their risk. */
-  private async mayPayAll(row: Content): Promise<boolean> {
-    const { proposalno, selfinsurancepremium, sumpremium } = row;
-    if (!sumpremium || selfinsurancepremium !== sumpremium) return true;
-    const proposal = await ProposalQueries.queryProposalQueryDetailReq(proposalno ?? '');
+  /** A draft may lack what the underwriters need; one that can't be changed here goes as it is. */
+  private async isComplete(row: Content): Promise<boolean> {
+    const proposal = await ProposalQueries.queryProposalQueryDetailReq(row.proposalno ?? '');
     if (!proposal.tmainQueryDetailRespDto) return false;
-    if (!(await lacksSubsidies(proposal))) return true;
+    const problem = await personsProblem(proposal);
+    const isLocked = problem && (proposal.appModifyFlag === '0' || (await needsDesktop(row)));
+    if (!problem || isLocked) return this.mayPayAll(row, proposal);
+    Alert(`${problem}后再提交核保`);
+    return false;
+  }
+
+  /** Drafts of earlier releases may lack the subsidies of their risk. */
+  private async mayPayAll(row: Content, proposal: ProposalSaveReq): Promise<boolean> {
+    const { selfinsurancepremium, sumpremium } = row;
+    const paysAll = sumpremium && selfinsurancepremium === sumpremium;
+    if (!paysAll || !(await lacksSubsidies(proposal))) return true;
     return userAgrees('该投保单没有补贴信息，保费将全部由农户自缴，确定提交核保吗？');
   }
 

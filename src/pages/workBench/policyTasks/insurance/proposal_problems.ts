@@ -1,4 +1,5 @@
-// What keeps a proposal from being saved for good. Its steps say the same when the user goes on.
+// What keeps a proposal from being saved for good, and a draft from the underwriters. The steps say the same when
+// the user goes on.
 import type { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
 import type { PrpTinsured } from '@/model/workbench/policyTasks/proposal/prp_tinsured';
 import { subsidyProblem } from '@/services/workbench/policyTasks/insurance_service';
@@ -74,14 +75,18 @@ async function unknownSubsidies(proposal: ProposalSaveReq): Promise<string> {
   return '请重新计算保费，并核对补贴信息';
 }
 
-/** The first of them, in the order of the steps. */
-export async function problemOf(proposal: ProposalSaveReq): Promise<string> {
+/** What is still unknown of the applicant and the insured: a draft may lack it. */
+export async function personsProblem(proposal: ProposalSaveReq): Promise<string> {
   // The step of the persons makes them, and can be passed over.
   if (!applicantOf(proposal)?.insuredname) return '请填写投保人名称';
   if (proposal.hasNewPersons) return '投保人或被保人已随分户更改，请核对人员信息';
+  return personProblem(proposal) || controllerProblem(proposal);
+}
+
+/** The first of them, in the order of the steps. */
+export async function problemOf(proposal: ProposalSaveReq): Promise<string> {
   return (
-    personProblem(proposal) ||
-    (await controllerProblem(proposal)) ||
+    (await personsProblem(proposal)) ||
     (await unknownSubsidies(proposal)) ||
     subsidyProblem(proposal) ||
     reasonProblem(proposal)

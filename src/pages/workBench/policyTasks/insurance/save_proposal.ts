@@ -5,6 +5,7 @@ import { Alert } from '@/utils/alert';
 import { assign } from '@/utils/assign';
 import type { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { PhotoUpload } from '@/widgets/photos/photo_upload';
+import { renewHouseholds } from '../customer/corrected_household';
 import type { OpenedProposal } from './load_proposal';
 import { problemOf } from './proposal_problems';
 import { shownOf } from './shown_proposal';
@@ -20,8 +21,15 @@ export async function saveProposal(
 ): Promise<boolean> {
   const { proposal, households } = editor;
   const main = proposal.tmainQueryDetailRespDto!;
+  const wasCalculated = proposal.premiumCalculated;
+  // A colleague may have corrected a farmer since they were chosen.
+  await renewHouseholds(households);
   if (!(await updateQuantities(editor)) || !(await updatePersons(editor))) return false;
-  const problem = (await draftProblemOf(editor)) || (isForGood && (await problemOf(proposal)));
+  const isOutdated = wasCalculated && !proposal.premiumCalculated;
+  const problem =
+    (isOutdated && '承保数量已随分户标的更新，请核对后重新计算保费') ||
+    (await draftProblemOf(editor)) ||
+    (isForGood && (await problemOf(proposal)));
   if (problem) Alert(problem);
   if (problem) return false;
   // The step of the payment can be passed over.

@@ -338,6 +338,27 @@ test('payments by hand follow whom they are for, also to others, and keep number
   expect(amounts(adjustment.payments)).toEqual([['0', 80]]);
 });
 
+test('somebody of the same name gets no account of the other, but who was mistyped does', async () => {
+  const [number, ofNamesake] = ['320832196203204510', '320832197109183623'];
+  const { editor, adjustment, step } = await useCaseOf([household('张三', number, 100)]);
+  const paid = (payment: object) => {
+    adjustment.payments = [PrplclaimpaymentDto.with(payment)];
+    updateAdjustment(editor);
+    return adjustment.payments[0];
+  };
+  step();
+  expect(paid({ payfeename: '张三', identifynumber: ofNamesake }).accountcode).toBe(null);
+  expect(paid({ payfeename: '张三', identifynumber: '320832196203204501' }).accountcode).toBe('9');
+  const payment = paid({ payfeename: '张三' });
+  expect(payment.accountcode).toBe(null);
+  payment.identifynumber = number;
+  updateAdjustment(editor);
+  expect(payment.accountcode).toBe('9');
+  payment.identifynumber = ofNamesake;
+  updateAdjustment(editor);
+  expect(adjustment.payments).toMatchObject([{ identifynumber: ofNamesake, accountcode: null }]);
+});
+
 test('who is still paid to the same card keeps their bank when the households change', async () => {
   const [zhang, li] = [household('张三', '1', 100), household('李四', '2', 30)];
   const { editor, adjustment, step } = await useCaseOf([zhang!, li!]);

@@ -201,6 +201,22 @@ test('who gets nothing for a household is asked about, unless a village is paid 
   await expect.poll(() => sent(Api.SAVEAJUSTMENT)).toHaveLength(1);
 });
 
+test('a loss that was verified otherwise than the households have it is asked about', async () => {
+  const { editor, adjustment, sent } = await useReport();
+  const [payment] = adjustment.payments!;
+  adjustment.payments!.length = 1;
+  Object.assign(adjustment.prpllossDtoList![0]!, { sumloss: 1000, sumrealpay: 1000 });
+  const village = { payfeename: '河口村村民委员会', identifynumber: '54320832ME', payreffee: 1000 };
+  Object.assign(payment!, village);
+  adjustment.updateTotals();
+  await showStep(AdjustmentReportPage, editor);
+  await button('提交').click();
+  const question = '核定损失为1000元，出险分户的赔付金额合计46662元，确定提交吗？';
+  await expect.element(page.getByRole('dialog')).toHaveTextContent(question);
+  await button('取消').click();
+  expect(await sent(Api.SAVEAJUSTMENT)).toEqual([]);
+});
+
 test.for([
   [{ unitname: '' }, /^\S+ 请输入开户行全称$/],
   [{ accountcode: null }, /^\S+ 请输入收款人账号$/],
@@ -226,7 +242,8 @@ test('a claim that is due for public notice is put up for it, or submitted never
   await button('理赔公示').click();
   await expect.poll(() => toasts).toEqual(['已发起理赔公示！\n请至理赔公示查询页查看进度']);
   expect(claim.publicity).toBe('started');
-  expect(await sent(Api.SAVEAJUSTMENT)).toEqual([]);
+  // The notice tells what the gateway has.
+  expect(await sent(Api.SAVEAJUSTMENT)).toMatchObject([{ operateType: '2' }]);
 
   answerAt(Api.CHECKPUB, { rtnCode: '1' });
   adjustment.saveAdjustBasicReqDto!.compensateno = '';
@@ -253,11 +270,11 @@ test('a public notice whose answer got lost is asked about again', async () => {
   relent();
   await state.finish();
   expect(dialog).toHaveBeenCalledTimes(2);
-  expect(await sent(Api.SAVEAJUSTMENT)).toEqual([]);
   await publish();
   await state.finish();
   expect(dialog).toHaveBeenCalledTimes(2);
-  expect(await sent(Api.SAVEAJUSTMENT)).toHaveLength(1);
+  const saves = await sent(Api.SAVEAJUSTMENT);
+  expect(saves.map(({ operateType }) => operateType)).toEqual(['2', '4']);
   dialog.mockRestore();
 });
 

@@ -80,7 +80,7 @@ const insuredTwice = (person: Fields) => [
     ...person,
     familyno: 99,
     identifytype: '02',
-    identifynumber: `${person.identifynumber}X`,
+    identifynumber: [...person.identifynumber].reverse().join(''),
     cardnumber: '6217001',
   },
 ];
@@ -99,6 +99,12 @@ export const reportValues = {
   doubleInsurance: '0',
   growthPhase: '成熟',
 };
+
+const payeeOf = (person: QueryToClaimDto): Required<Payee> => ({
+  payfeename: person.familyname!,
+  identifynumber: person.identifynumber!,
+  accountcode: person.cardnumber!,
+});
 
 /** What somebody has entered of the payments, by payee; null where it may be gone, or is one of several. */
 class Entered {
@@ -354,13 +360,18 @@ export abstract class ClaimInHand implements Officer {
       if (payment) this.typeAmount(payment, pickAmount(pick, 3000));
     }),
     'pays somebody else': this.at('payments', (pick) => {
-      // Some go on first.
-      this.payOther(pick(others), pick, pick([true, false]));
+      this.payOther(pick(this.payments), pick(others), pick);
     }),
     'pays another farmer': this.at('payments', (pick) => {
-      const { familyname, identifynumber, cardnumber } = pick(this.persons);
-      const payee = { payfeename: familyname!, identifynumber: identifynumber! };
-      this.payOther({ ...payee, accountcode: cardnumber! }, pick);
+      this.payOther(pick(this.payments), payeeOf(pick(this.persons)), pick);
+    }),
+    'pays somebody of the same name': this.at('payments', (pick) => {
+      const payment = pick(this.payments);
+      const namesake = this.persons.find(
+        ({ familyname, identifynumber }) =>
+          familyname === payment?.payfeename && identifynumber !== payment.identifynumber,
+      );
+      if (namesake) this.payOther(payment, payeeOf(namesake), pick);
     }),
     'corrects an account': this.at('payments', (pick) => {
       const payment = pick(this.payments);
@@ -470,10 +481,10 @@ export abstract class ClaimInHand implements Officer {
   /** Whom a payment is to, by their number. */
   private payeeBehind(payment: Fields, households: Fields[]): Fields | undefined {
     const isTheirs = (payee: Fields) => this.keyOf(payee) === this.keyOf(payment);
-    const household = households.find(isTheirs);
-    return household
-      ? { payfeename: household.familyname, identifytype: household.identifytype }
-      : others.find(isTheirs);
+    const person = households.find(isTheirs) ?? this.persons.find(isTheirs);
+    if (!person) return others.find(isTheirs);
+    const { familyname: payfeename, identifytype, cardnumber: accountcode } = person;
+    return { payfeename, identifytype, accountcode };
   }
 
   /** Whether there is one payment to them: of several nobody can tell which is meant. */
@@ -503,20 +514,24 @@ export abstract class ClaimInHand implements Officer {
     }
   }
 
-  private payOther({ accountcode, ...payee }: Required<Payee>, pick: Pick, isHasty = false): void {
-    const payment = pick(this.payments);
+  private payOther(
+    payment: PrplclaimpaymentDto | undefined,
+    { accountcode, ...payee }: Required<Payee>,
+    pick: Pick,
+  ): void {
     if (!payment || !this.canChoosePayees) return;
-    // A namesake looks like a corrected number.
-    if (payment.payfeename?.startsWith(payee.payfeename)) return;
     this.leavePayee(payment);
     this.type(payment, payee);
+    // Some go on first.
+    const isHasty = pick([true, false]);
     if (!isHasty) this.type(payment, { accountcode });
     const key = this.keyOf(payment);
     this.entered.payees.add(key);
     this.entered.amounts.set(key, null);
     // What agrees with a household follows it.
     const isTheirs = this.households.some(({ cardnumber }) => cardnumber === accountcode);
-    this.entered.accounts.set(key, this.isOnly(key) && !isTheirs ? accountcode : null);
+    const isKnown = !isHasty && !isTheirs && this.isOnly(key);
+    this.entered.accounts.set(key, isKnown ? accountcode : null);
   }
 
   /** Leaves the payee who they are. */
@@ -712,6 +727,13 @@ export abstract class ClaimInHand implements Officer {
       // A draft may not tell yet whom it pays.
       if (lines.length === 0 && !theirs[0]!.payfeename) continue;
       if (lines.length === 0 && !payees.has(key)) return 'somebody without a household is paid';
+      const isOfNamesake = (line: Fields) =>
+        !lines.includes(line) &&
+        theirs.some(
+          ({ payfeename, accountcode }) =>
+            payfeename === line.familyname && accountcode === line.cardnumber,
+        );
+      if (households.some(isOfNamesake)) return 'somebody is paid to the account of a namesake';
       const fault = theirs.map((row) => this.faultInPayee(row, lines, isSubmitted)).find(Boolean);
       if (fault) return fault;
       const typed = amounts.get(key);

@@ -217,8 +217,10 @@ test('a submission whose answer was lost shows in the list when the wizard is le
   await vi.waitFor(() => expect(signals).toEqual([true]));
 });
 
-test('a submission whose answer was lost is told with the next tap, and not made again', async () => {
-  const { state, sent } = await useWizard('2');
+/** A claim that is passed at once, but nobody on the phone knows it. */
+async function useLostSubmission() {
+  const wizard = await useWizard('2');
+  const { state } = wizard;
   const { quickClaim } = state.editor!;
   quickClaim.prplQuickLossDtos![0]!.sumrealpay = 1500;
   quickClaim.prplQuickClaimPaymentDtos![0]!.payreffee = 1500;
@@ -227,8 +229,21 @@ test('a submission whose answer was lost is told with the next tap, and not made
   for (let step = 0; step < 3; step++) await state.next();
   await expect(state.next()).rejects.toThrow();
   answer();
+  return { ...wizard, quickClaim, toasts };
+}
+
+test('a submission whose answer was lost is told with the next tap, and not made again', async () => {
+  const { state, sent, toasts } = await useLostSubmission();
   await state.next();
   expect(toasts.at(-1)).toBe('保存成功');
+  expect(await sent(Api.QUICK_SAVE)).toHaveLength(1);
+});
+
+test('what is corrected after a submission whose answer was lost isn’t told as saved', async () => {
+  const { state, sent, toasts, quickClaim } = await useLostSubmission();
+  quickClaim.prplQuickClaimPaymentDtos![0]!.accountcode = '6217001';
+  await state.next();
+  expect(toasts.at(-1)).toBe('该案件已提交，之后修改的内容未保存');
   expect(await sent(Api.QUICK_SAVE)).toHaveLength(1);
 });
 

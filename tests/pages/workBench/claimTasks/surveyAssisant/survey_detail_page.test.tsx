@@ -321,22 +321,29 @@ test('a survey begins with what others have found since its list was read', asyn
   await vi.waitFor(() => expect(toasts.at(-1)).toBe('该任务已提交'));
 });
 
-test('a survey whose submission was never answered is known to have arrived', async () => {
-  const { state: gateway } = await useGatewayAs(surveyor);
-  const toasts = recordToasts();
-  const claim = claimOf(gateway);
-  const state = await open(claim);
-  fillIn(state);
-  await take(state);
-  const relent = loseAnswers(Api.SAVE_CHECK_INFO);
-  await submit(state).catch(() => {});
-  relent();
-  expect(RouterUtil.popToPage).not.toHaveBeenCalled();
-  await submit(state);
-  expect(RouterUtil.popToPage).toHaveBeenCalledWith('/surveyAssisant/', true);
-  await vi.waitFor(() => expect(toasts.at(-1)).toBe('该任务已提交'));
-  expect(toasts.join()).not.toContain('提交失败');
-});
+test.for([
+  [1500.5, '该任务已提交'],
+  [1800, '之后修改的内容未保存'],
+] as const)(
+  'a survey whose submission was never answered is known to have arrived, then with %s',
+  async ([estimate, message]) => {
+    const { state: gateway } = await useGatewayAs(surveyor);
+    const toasts = recordToasts();
+    const claim = claimOf(gateway);
+    const state = await open(claim);
+    fillIn(state);
+    await take(state);
+    const relent = loseAnswers(Api.SAVE_CHECK_INFO);
+    await submit(state).catch(() => {});
+    relent();
+    expect(RouterUtil.popToPage).not.toHaveBeenCalled();
+    state.check!.estimateloss = estimate;
+    await submit(state);
+    expect(RouterUtil.popToPage).toHaveBeenCalledWith('/surveyAssisant/', true);
+    await vi.waitFor(() => expect(toasts.at(-1)).toBe(message));
+    expect(toasts.join()).not.toContain('提交失败');
+  },
+);
 
 test('after a save whose answer was lost, the list of tasks is asked for again', async () => {
   const { state: gateway } = await useGatewayAs(surveyor);

@@ -10,7 +10,7 @@ import { Api } from '@/services/api/api';
 import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
 import { AdministrationDialog } from '@/widgets/area/administration_dialog';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
-import { answerAt, useSignedInGateway } from '../../../../support/gateway';
+import { answerAt, loseAnswers, useSignedInGateway } from '../../../../support/gateway';
 import { openScreen, startState } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
 
@@ -134,6 +134,32 @@ test.each([true, false])(
     question.mockRestore();
   },
 );
+
+test.each([
+  ['corrects a certificate', '周小龙', ['周小龙']],
+  ['goes on with another farmer', '周小虎', ['周小虎', '周小龙']],
+])('who %s after a save without an answer keeps each farmer once', async (_, next, kept) => {
+  const { state: gateway } = await useSignedInGateway();
+  const known = await CustomerService.queryCustomerDetail(withLand);
+  const { state, farmer } = await open({ customerType: '1' });
+  const { customerBasicInfoDto, customerBankInfoDto } = known;
+  Object.assign(farmer, { customerBasicInfoDto, customerBankInfoDto });
+  const save = async (customerName: string, identifyNumber: string) => {
+    Object.assign(farmer.customerBasicInfoDto!, { customerName, identifyNumber });
+    state.step = 2;
+    await state.next().catch(() => {});
+  };
+  const agree = vi
+    .spyOn(ShowDialogPage, 'showCommonDialog')
+    .mockImplementation(async (_, yes) => yes());
+  const answer = loseAnswers(Api.SAVE_CUSTOMER);
+  await save('周小龙', '320832199205114533');
+  answer();
+  await save(next, '320832199205114541');
+  const names = gateway.farmers.map(({ customerBasicInfoDto: base }) => base.customerName!);
+  expect(names.filter((name) => name.startsWith('周小'))).toEqual(kept);
+  agree.mockRestore();
+});
 
 test('who is entered over another farmer has only what was entered since, and that whole', async () => {
   await useSignedInGateway();

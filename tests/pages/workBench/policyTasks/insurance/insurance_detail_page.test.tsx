@@ -3,6 +3,7 @@ import { page } from 'vitest/browser';
 import { navigator } from '@/controller/router/navigator';
 import { RouterUtil } from '@/controller/router/router_util';
 import { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
+import { CustomerTargetDto } from '@/model/workbench/policyTasks/customer/customer_target_dto';
 import { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
 import { PrpTbeneficialowner } from '@/model/workbench/policyTasks/proposal/unit_people';
 import InsuranceDetailPage from '@/pages/workBench/policyTasks/insurance/insurance_detail_page';
@@ -156,6 +157,38 @@ test('a copy for another household has it in place of the one before', async () 
     tappliQueryDetailjRespDtos: [{ insuredname: '高文斌', mobile: null }],
     tinsuredQueryDetailjRespDtos: [committee],
   });
+});
+
+test('what a colleague corrects of a farmer counts for a proposal that is still open', async () => {
+  const { main, sent, state: gateway } = await useProposal('entered', '3101');
+  const toasts = recordToasts();
+  const state = await openEditor({ proposalno: main.proposalno });
+  const { proposal, households } = state.editor!;
+  const [farmer] = gateway.farmers;
+  const { customerCode, customerBasicInfoDto: base, customerBankInfoDto: bank } = farmer!;
+  const [land] = farmer!.customerTargetDtos as { customerTargetPlantNoDtoList: object[] }[];
+  const chosen = CustomerListRespDto.fromJson({ ...base, ...bank, customerCode });
+  chosen.targetGroups = [{ name: '投保标的', targets: [CustomerTargetDto.fromJson(land)] }];
+  households.splice(0, households.length, chosen);
+  Object.assign(proposal, { householdChanged: true });
+  await updateQuantities(state.editor!);
+  expect(proposal.coverages[0]!.quantity).toBe('10.7');
+
+  bank!.accountNum = '6228000000000000001';
+  Object.assign(land!.customerTargetPlantNoDtoList[0]!, { areaPlotacreage: '7.7' });
+  proposal.premiumCalculated = true;
+  await state.saveDraft();
+  expect(toasts).toEqual(['承保数量已随分户标的更新，请核对后重新计算保费']);
+  expect(proposal.coverages[0]!.quantity).toBe('11.9');
+  proposal.premiumCalculated = true;
+  await state.saveDraft();
+  const [{ saveRedisList: rows }] = await sent(Api.SAVE_HOUSEHOLD_REDIS);
+  expect(rows[0]).toMatchObject({ cardNumber: '6228000000000000001', totalInsureAcreage: '7.7' });
+
+  // They are registered under another certificate now.
+  gateway.farmers.shift();
+  await state.saveDraft();
+  expect(toasts.at(-1)).toBe('未查询到农户“周德贵”，请核对分户信息');
 });
 
 test('a number that was only reserved makes a new proposal no stored one', async () => {

@@ -189,6 +189,25 @@ test('a refused submission tells why, and changes nothing', async () => {
   ]);
 });
 
+test('a draft whose insured has no account yet is completed before it is submitted', async () => {
+  const { state, requests } = await useSignedInGateway();
+  const toasts = recordToasts();
+  const { record } = state.proposals.find(({ stage }) => stage === 'temporary')!;
+  Object.assign(record, { spcflag: '1' });
+  Object.assign(record.tinsuredQueryDetailjRespDtos![0]!, { account: '' });
+  const list = newState();
+  await list.lists[0].refresh();
+  const { proposalno } = record.tmainQueryDetailRespDto;
+  const row = list.lists[0].rows.find((row) => row.proposalno === proposalno)!;
+  await list.submit(row);
+  expect(toasts).toEqual(['请填写被保人账户后再提交核保']);
+  expect(await newlyAsked(requests, Api.SUBMIT_UNDERWRITTEN)).toEqual([]);
+  // Only the office can change it.
+  record.appModifyFlag = '0';
+  await list.submit(row);
+  expect(await newlyAsked(requests, Api.SUBMIT_UNDERWRITTEN)).toHaveLength(1);
+});
+
 test('a draft without the subsidies of its risk is submitted only if the farmers are to pay all', async () => {
   const { state, requests } = await useSignedInGateway();
   const questions: string[] = [];

@@ -104,7 +104,7 @@ export class ClaimInfoPageState extends QuickClaimStepState {
     const lack = lackOfLosses(this.props);
     if (lack) showLack(lack);
     const outdated = !lack && outdatedLoss(this.quickClaim);
-    if (outdated) Alert(outdated);
+    if (outdated) Alert(`${outdated}，请核对`);
     return !lack;
   }
 }

@@ -107,16 +107,30 @@ export const copyAsInsured = (applicant: PrpTinsured): PrpTinsured =>
     totalPremium: null,
   });
 
+/** What somebody has of their own. Each line is emptied as a whole, unless some of it has been entered since. */
+const belongings = [
+  ['idstartdate', 'identifyvaatelidperiod'],
+  ['mobile'],
+  ['insuredaddress'],
+  ['email'],
+  ['linkername', 'linkeraddress', 'linkermobile'],
+  ['bank', 'account'],
+  controllerFields,
+  // Nobody sees these.
+  ['linkeremail', 'linkerphonenumber', 'phonenumber', 'postaddress', 'residentialaddress'],
+] as const;
+
 /**
- * Whoever gets another name and another number is somebody else, with a phone and an account of their own, and
- * other people behind them. To be called before the user changes them, and after.
+ * Whoever gets another name and another number is somebody else, who lives elsewhere and has other people behind
+ * them. The farmer register may know them, too. To be called before the user changes them, and after.
  */
 export function emptyBelongings(proposal: ProposalSaveReq, person: PrpTinsured): void {
-  const contact = ['linkername', 'linkeraddress', 'linkermobile'] as const;
-  const belongings = [['mobile'], contact, ['bank', 'account'], controllerFields] as const;
-  const empty = (fields: (typeof belongings)[number]) =>
-    emptyForeign(person, ['insuredname', 'identifynumber'], fields);
-  if (belongings.map(empty).some(Boolean)) forgetOwnerOf(proposal, person);
+  const isOther = belongings
+    .map((fields) => emptyForeign(person, ['insuredname', 'identifynumber'], fields))
+    .some(Boolean);
+  if (!isOther) return;
+  person.isUnknownFarmer = true;
+  forgetOwnerOf(proposal, person);
 }
 
 /** The beneficial owner is the applicant's. */
@@ -126,14 +140,14 @@ export function forgetOwnerOf(proposal: ProposalSaveReq, person: PrpTinsured): v
 
 function addMissingPersons(proposal: ProposalSaveReq): void {
   if (!applicantOf(proposal)) {
-    proposal.tappliQueryDetailjRespDtos = [PrpTinsured.with({ insuredflag: '2' })];
+    const applicant = PrpTinsured.with({ insuredflag: '2' });
+    proposal.tappliQueryDetailjRespDtos = [applicant];
+    forgetOwnerOf(proposal, applicant);
   }
   if (!insuredOf(proposal)) {
     proposal.tinsuredQueryDetailjRespDtos = [copyAsInsured(applicantOf(proposal)!)];
   }
-  if (!proposal.tbeneficialownerDtos?.length) {
-    proposal.tbeneficialownerDtos = [new PrpTbeneficialowner()];
-  }
+  if (!proposal.tbeneficialownerDtos?.length) forgetOwnerOf(proposal, applicantOf(proposal)!);
 }
 
 function makeRoom(proposal: ProposalSaveReq, person: PrpTinsured): void {

@@ -417,6 +417,8 @@ export class FarmerOfficer implements Officer {
     );
     await base.queryHistory();
     if (!known) return;
+    // With what colleagues have corrected.
+    if (known === this.registered) this.isOutdated = false;
     const { began } = this;
     this.began = recordOf(known);
     const { base: taken } = this.began;

@@ -95,20 +95,21 @@ export class Corrections extends ProposalInHand {
     });
   }
 
-  /** While the proposal isn't open. */
+  /** While the proposal isn't open, or by a colleague. */
   protected async correctInRegister(pick: Pick): Promise<void> {
     const names = [...this.known.households.keys()];
     if (names.length === 0) return;
     const [name, what] = [pick(names), pick(['phone', 'card', 'size'])];
+    const isOpen = what !== 'size' && pick([true, false]);
     const { identifyNumber } = this.known.households.get(name)!;
     const { customerCode } = this.gateway.farmers.find(
       ({ customerBasicInfoDto: base }) => base.identifyNumber === identifyNumber,
     )!;
     await this.changeHouseholds(async () => {
-      await this.screens.leave();
+      if (!isOpen) await this.screens.leave();
       this.screens.inFarmer = (farmer) => mistakes[what]!(farmer, pick);
       await this.screens.editFarmer(customerCode);
-      await this.reopen(pick);
+      if (!isOpen) await this.reopen(pick);
       const isInsured = this.known.households.get(name)?.identifyNumber === identifyNumber;
       if (isInsured && !this.stored.has(name)) this.see(name, identifyNumber);
     });

@@ -155,7 +155,7 @@ export class ProposalOfficer extends Corrections implements Officer {
     }
     this.known.households.clear();
     seeHouseholds();
-    this.known.persons = this.personsLeft(copied);
+    this.known.persons = { ...this.personsLeft(copied), ...this.personsRenewed() };
     this.known.expenses = new Map(copied.expenses);
     const { startdate, enddate } = guide.proposalSaveReq!.tmainQueryDetailRespDto!;
     this.known.entries = { startdate, enddate };
@@ -206,6 +206,24 @@ export class ProposalOfficer extends Corrections implements Officer {
       number ||
       this.known.households.get(name)?.identifyNumber === households.get(name)?.identifyNumber;
     return Object.fromEntries(Object.entries(persons).filter(([, person]) => isLeft(person)));
+  }
+
+  /** A renewal has those of its policy who are among its households, whichever comes first. */
+  private personsRenewed(): Known['persons'] {
+    const { policyno } = this.original;
+    if (!policyno) return {};
+    const { record } = findProposal(this.gateway, policyno)!;
+    const persons = {
+      applicant: record.tappliQueryDetailjRespDtos![0]!,
+      insured: record.tinsuredQueryDetailjRespDtos![0]!,
+    };
+    const isLeft = ({ insuredname, identifynumber }: Fields) =>
+      this.known.households.get(insuredname)?.identifyNumber === identifynumber;
+    return Object.fromEntries(
+      Object.entries(persons)
+        .filter(([, person]) => isLeft(person))
+        .map(([role, { insuredname }]) => [role, { name: insuredname }]),
+    );
   }
 
   private async tryOtherRisk(guide: InsuranceGuidePageState, pick: Pick): Promise<void> {
@@ -269,6 +287,7 @@ export class ProposalOfficer extends Corrections implements Officer {
     请先点击计算总保额及总保费: () => this.calculate(),
     '请先点击计算总保额及总保费！': () => this.calculate(),
     '请重新计算保费，并核对补贴信息': () => this.calculate(),
+    '承保数量已随分户标的更新，请核对后重新计算保费': () => this.calculate(),
     '投保人或被保人已随分户更改，请核对人员信息': () => this.goTo(1),
   };
 

@@ -163,7 +163,7 @@ function personFacts({ record, households }: Sent, { persons, addresses }: Known
     const expected = persons[role];
     const name = expected?.name ?? person.insuredname;
     const household = households.find(({ insuredName }) => insuredName === name);
-    const neighbours = [...addresses].filter(([other]) => other !== name && !expected?.number);
+    const neighbours = [...addresses].filter(([other]) => other !== name);
     const lodger = neighbours.find(([, address]) => address === person.insuredaddress);
     const { identifynumber: number, insuredtype, identifytype, birthday } = person;
     const born = [number?.slice(6, 10), number?.slice(10, 12), number?.slice(12, 14)].join('-');

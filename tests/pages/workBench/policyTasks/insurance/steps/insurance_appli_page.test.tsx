@@ -197,17 +197,27 @@ test('a number that was touched and is the same changes nothing', async () => {
   expect(Number(applicant.age)).toBeGreaterThan(50);
 });
 
-test('somebody else who is entered has neither the phone nor the account of the one before', async () => {
+test('somebody else who is entered has nothing of the one before', async () => {
   await useSignedInGateway();
-  const household = { mobile: '13983016613', bank: '中国农业银行', account: '6228480395260181593' };
-  const { applicant } = await open(
-    edit({ insuredtype: '1', identifytype: '01', identifynumber: '3208', ...household }),
+  const card = { idstartdate: '2010-01-01', identifyvaatelidperiod: '长期' };
+  const account = { bank: '中国农业银行', account: '6228480395260181593' };
+  const home = { insuredaddress: '三组18号', email: 'zhou@163.com', linkeremail: 'zhou@163.com' };
+  const own = { ...card, ...account, ...home, mobile: '13983016613' };
+  const { applicant, step } = await open(
+    edit({ insuredtype: '1', identifytype: '01', identifynumber: '3208', ...own }),
   );
   await type('投保人', '证件号', '320832196805123427');
   await type('投保人', '手机号', '13852310946');
-  expect(applicant).toMatchObject({ ...household, mobile: '13852310946' });
+  expect(applicant).toMatchObject({ ...own, mobile: '13852310946' });
   await type('投保人', '客户名称', '沈桂芳');
-  expect(applicant).toMatchObject({ mobile: '13852310946', bank: null, account: null });
+  const nothing = Object.fromEntries(Object.keys(own).map((field) => [field, null]));
+  expect(applicant).toMatchObject({ ...nothing, mobile: '13852310946' });
+
+  // Of another household, the farmer register knows what the certificate doesn't tell.
+  await type('投保人', '客户名称', '徐兰英');
+  await type('投保人', '证件号', '320832197109183623');
+  await step.check();
+  expect(applicant).toMatchObject({ insuredaddress: '二组7号', identifyvaatelidperiod: '长期' });
 });
 
 test('what a unit has paid belongs to its certificate', async () => {
@@ -301,7 +311,8 @@ test('a photographed identity card fills in the applicant', async () => {
   expect(applicant).toMatchObject({
     identifynumber: '320832196805123427',
     sex: '2',
-    idstartdate: '2010-01-01',
+    // That of another card.
+    idstartdate: null,
     identifyvaatelidperiod: '2038-06-21',
     birthday: '1968-05-12',
   });
