@@ -1,5 +1,5 @@
 /** The fields of a record, without its methods. */
-type FieldsOf<R> = {
+export type FieldsOf<R> = {
   [K in keyof R as R[K] extends (...args: never) => unknown ? never : K]?: R[K];
 };
 

@@ -19,3 +19,18 @@ export function difference(sent: unknown, right: unknown, place = ''): string | 
   }
   return null;
 }
+
+/**
+ * What was sent in place of what must go out, where only these fields count; blank is null, an empty text or 0.
+ */
+export function otherIn(
+  sent: Fields,
+  expected: Fields,
+  except: readonly string[] = [],
+): string | undefined {
+  const textOf = (value: unknown) => JSON.stringify(value || '');
+  const isOther = (key: string) =>
+    !except.includes(key) && textOf(expected[key]) !== textOf(sent[key]);
+  const other = Object.keys(expected).find(isOther);
+  return other && `${other} is ${sent[other]} in place of ${expected[other]}`;
+}

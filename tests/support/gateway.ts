@@ -217,14 +217,26 @@ export function loseRequests(url: string): () => void {
   };
 }
 
+const refusal = { rtnCode: '9999', rtnMsg: '系统繁忙' };
+
+/** Lets an endpoint refuse whatever it is asked, until the returned function is called. */
+export const refuseAt = (url: string) => answerAt(url, refusal);
+
 /** Lets an endpoint refuse the next request. */
 export function refuseOnce(url: string): () => void {
   const stop = answerAt(url, () => {
     stop();
-    return Response.json({ rtnCode: '9999', rtnMsg: '系统繁忙' });
+    return Response.json(refusal);
   });
   return stop;
 }
+
+/** What may become of what an endpoint is asked, until the returned function is called. */
+export const outcomes = {
+  answered: (_url: string) => () => {},
+  refused: refuseAt,
+  unanswered: loseAnswers,
+};
 
 /** Keeps the answers of an endpoint back until the returned function is called. */
 export function holdAnswers(url: string): () => void {

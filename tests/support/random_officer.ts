@@ -5,7 +5,6 @@
 // comes back with `VITE_FIRST_SEED=<seed> VITE_SEEDS=1`. More seeds find rarer faults.
 import { expect, test, vi } from 'vitest';
 import { CacheManager, offlineBox } from '@/controller/cache/cache_manager';
-import type { ChipDto } from '@/model/common/chip_dto';
 import { OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import { answerLate, answerSparsely, type SampleGateway, useSignedInGateway } from './gateway';
 import { signInUser } from './screens';
@@ -30,8 +29,6 @@ interface Work {
   /** How many seeds each run tries, and how many things are done with each. */
   seeds: number;
   length: number;
-  /** Whether some do the same few things over and over, and get into corners that others pass by. */
-  hasHabits?: boolean;
 }
 
 /** The linter takes it for a hook of React. */
@@ -57,16 +54,27 @@ const hundredths = Array.from({ length: 10_000 }, (_, part) => (part + 1) / 10_0
 export const pickAmount = (pick: Pick, most: number): number =>
   Math.ceil(pick(hundredths) * most * 100) / 100;
 
-/** Takes an entry of the wheel that a row opens. */
-export const pickFrom = (row: { selectCallback: () => unknown }, pick: Pick): Promise<ChipDto> =>
-  new Promise((resolve) => {
-    vi.spyOn(OVKCupertinoPick, 'dropSingleSelect').mockImplementationOnce(async (choose, items) => {
-      const chosen = pick(items);
-      choose(chosen);
-      resolve(chosen);
-    });
-    row.selectCallback();
+interface Picked {
+  chipCode?: string | null;
+  chipName?: string | null;
+  /** The code at which the wheel stood before. */
+  initCode?: string | null;
+}
+
+/** Takes an entry of the wheel that a row opens; gives nothing where it opens none. */
+export async function pickFrom(row: { selectCallback: () => unknown }, pick: Pick) {
+  let picked: Picked = {};
+  const wheel = vi.spyOn(OVKCupertinoPick, 'dropSingleSelect');
+  wheel.mockImplementation(async (choose, items, { initCode } = {}) => {
+    if (!items.length) return;
+    const chosen = pick(items);
+    picked = { ...chosen, initCode };
+    choose(chosen);
   });
+  await row.selectCallback();
+  wheel.mockRestore();
+  return picked;
+}
 
 /** Tries what officers do with these forms. */
 export function tryCorrections(forms: Record<string, Work>): void {
@@ -114,7 +122,8 @@ export function tryCorrections(forms: Record<string, Work>): void {
 
     const pick = pickBy(seed);
     const all = Object.keys((await newOfficer()).do);
-    const few = forms[name]!.hasHabits ? all.filter(() => pick([true, false, false])) : [];
+    // Some do the same few things over and over, and get into corners that others pass by.
+    const few = all.filter(() => pick([true, false, false]));
     const actions = few.length > 0 ? pick([all, few]) : all;
     const steps = Array.from({ length }, (_, place): Step => [pick(actions), seed * 1000 + place]);
     const [fault] = (await trial(steps)).faults;

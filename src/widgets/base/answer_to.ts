@@ -1,4 +1,5 @@
 import { aboveOverlay } from '@/controller/event/loading_event';
+import { ShowDialogPage } from './show_dialog_page';
 
 /** What the user answers to a question; null when it is left without an answer. */
 export async function answerTo(
@@ -14,3 +15,17 @@ export async function answerTo(
   await aboveOverlay(() => ask(yes, no));
   return answer;
 }
+
+interface Titles {
+  title?: string;
+  leftTitle: string;
+  rightTitle: string;
+}
+
+/** Which of two the user chooses: true for the right one; null for neither. */
+export const chosenSide = (question: string, titles: Titles): Promise<boolean | null> =>
+  answerTo((yes, no) => ShowDialogPage.alert(question, yes, { ...titles, cancelCallback: no }));
+
+/** Whether the user wants to go on. */
+export const userAgrees = async (question: string): Promise<boolean> =>
+  (await answerTo((yes) => ShowDialogPage.showCommonDialog(question, yes))) === true;

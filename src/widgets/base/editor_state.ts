@@ -1,7 +1,9 @@
 import { AnswerState } from '@/provider/answer_state';
 import type { Unread } from '@/services/api/report_failure';
 import { readStored } from './read_stored';
-import type { Parts, UnsavedEntries } from './unsaved_entries';
+import type { UnsavedEntries } from './unsaved_entries';
+
+type SomeOf<Form> = { [Name in keyof Form]?: Form[Name] | null };
 
 /**
  * The state of a screen that changes something stored. It opens with what is stored now, offers what was
@@ -14,9 +16,7 @@ export abstract class EditorState<
   Form extends object = Editor,
   Props = void,
 > extends AnswerState<Editor, Props> {
-  protected abstract readonly entries: UnsavedEntries;
-  /** Which parts of the form are kept on the phone. */
-  protected abstract readonly parts: Parts<Form>;
+  protected abstract readonly entries: UnsavedEntries<SomeOf<Form>>;
 
   /**
    * Reads all of it; null, after a message, unless it has come. When it opens, `unread` takes the words of
@@ -35,7 +35,7 @@ export abstract class EditorState<
 
   protected async keepEntries(editor: Editor): Promise<void> {
     const form = this.formOf(editor);
-    if (form) await this.entries.open(form, this.parts, () => this.readForm());
+    if (form) await this.entries.open(form, () => this.readForm());
   }
 
   private async readForm(): Promise<Form | null> {

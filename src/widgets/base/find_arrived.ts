@@ -1,7 +1,6 @@
 import type { Reading } from '@/services/api/report_failure';
-import { answerTo } from './answer_to';
+import { chosenSide } from './answer_to';
 import { readStored } from './read_stored';
-import { ShowDialogPage } from './show_dialog_page';
 
 interface Search<Row> {
   /** What it is, in the user's words. */
@@ -29,17 +28,9 @@ export async function findArrived<Row>(search: Search<Row>): Promise<Row | undef
   );
   const twin = rows?.find(isTwin);
   if (!twin) return rows && undefined;
-  const isSame = await answerTo((yes, no) =>
-    ShowDialogPage.alert(
-      `上次保存没有收到结果，但已有一份${facts}相同的${kind}：\n${numberOf(twin)}\n是同一份吗？`,
-      yes,
-      {
-        title: `${kind}可能已保存`,
-        leftTitle: otherwise,
-        rightTitle: '是同一份',
-        cancelCallback: no,
-      },
-    ),
+  const isSame = await chosenSide(
+    `上次保存没有收到结果，但已有一份${facts}相同的${kind}：\n${numberOf(twin)}\n是同一份吗？`,
+    { title: `${kind}可能已保存`, leftTitle: otherwise, rightTitle: '是同一份' },
   );
   return isSame === null ? null : isSame ? twin : undefined;
 }

@@ -1,7 +1,6 @@
 import { underOverlay } from '@/controller/event/loading_event';
 import type { Unread } from '@/services/api/report_failure';
-import { answerTo } from './answer_to';
-import { ShowDialogPage } from './show_dialog_page';
+import { chosenSide } from './answer_to';
 
 /** For what the next save writes over. */
 const overwriting =
@@ -22,13 +21,8 @@ export async function readStored<T>(
     const stored = await underOverlay(() => read(unread));
     if (stored === null || unread.size === 0) return stored;
     const words = [...unread].map((text) => `“${text}”`).join('、');
-    const ask = (yes: () => void, no: () => void) =>
-      ShowDialogPage.alert(`网关答复${words}，${risk}`, yes, {
-        leftTitle: '重试',
-        rightTitle: '继续',
-        cancelCallback: no,
-      });
-    const isEmpty = await answerTo(ask);
+    const titles = { leftTitle: '重试', rightTitle: '继续' };
+    const isEmpty = await chosenSide(`网关答复${words}，${risk}`, titles);
     if (isEmpty !== false) return isEmpty ? stored : null;
   }
 }

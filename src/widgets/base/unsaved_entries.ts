@@ -11,33 +11,18 @@
 //   meanwhile.
 // - Whoever opens the form again gets it as the gateway has it now, with what was entered since. Unless the
 //   gateway has that too, the user is asked, and warned where somebody else has changed the same.
-import { CacheManager, unsavedPrefix } from '@/controller/cache/cache_manager';
+import { CacheManager } from '@/controller/cache/cache_manager';
 import { CommonTools } from '@/controller/event/common_tools';
 import { underOverlay } from '@/controller/event/loading_event';
-import { AuthService } from '@/controller/session/auth_service';
 import { Alert } from '@/utils/alert';
+import type { FieldsOf } from '@/utils/assign';
 import { sourcesKey } from '@/utils/filled_in';
 import { LogUtil } from '@/utils/log_util';
 import { areSimilar, hasArrived, isOwn, mergeChanges } from '@/utils/merge_changes';
 import { storageMessage } from '@/utils/storage_full';
-import { answerTo } from './answer_to';
+import { answerTo, userAgrees } from './answer_to';
+import { entriesIn, type Fields, keyOf, move, type Parts } from './kept_entries';
 import { ShowDialogPage } from './show_dialog_page';
-
-type Fields = Record<string, unknown>;
-
-type SomeOf<Form> = { [Name in keyof Form]?: Form[Name] | null };
-
-/** A type of record with those fields of a form that are kept. */
-export interface Parts<Form> {
-  new (): SomeOf<Form>;
-  revive(copy: Fields): SomeOf<Form>;
-}
-
-interface Kept {
-  now: Fields;
-  began: Fields;
-  bases: Fields[];
-}
 
 /** What became of a save. When that is unknown, the gateway may have it. */
 type Outcome = 'saved' | 'refused' | 'unknown';
@@ -62,16 +47,15 @@ const abandonedPrefix = 'ABANDONED_';
 /** At most this much of the typing is lost. */
 const intervalMs = 1000;
 
-export class UnsavedEntries {
+export class UnsavedEntries<Entries extends object> {
   private readonly box = CacheManager.openOffline();
   private key = '';
   /** The form as the gateway had it, in JSON like all that follows. */
   private began = '';
-  /**
-   * What the gateway may have: the form at the user's first entry, when it had completed itself, or as
-   * it was opened where there was none, and each save since that wasn't answered.
-   */
-  private bases: string[] = [];
+  /** The form at the user's first entry, when it had completed itself; null until there is something to keep. */
+  private first: string | null = null;
+  /** Each save since then that wasn't answered: the gateway may have it. */
+  private unansweredSaves: string[] = [];
   /** What this screen has sent, unless it was refused. */
   private sent: string[] = [];
   private kept: string | null = null;
@@ -87,33 +71,13 @@ export class UnsavedEntries {
   /** Whether the gateway still has what the phone knows of, or may lose it. */
   private mayReplace = async (): Promise<boolean> => true;
 
-  /** By the numbers of the records of a form: what was sent last, where no answer came. */
-  static async unansweredOf<Form extends object>(
-    form: string,
-    parts: Parts<Form>,
-  ): Promise<Map<string, SomeOf<Form>>> {
-    const box = CacheManager.openOffline();
-    const [start, end] = (await keyOf(form, '\n')).split('\n') as [string, string];
-    const sent = new Map<string, SomeOf<Form>>();
-    for (const key of await box.keys(start)) {
-      const { bases = [] }: Partial<Kept> = JSON.parse((await box.get<string>(key)) ?? '{}');
-      if (!key.endsWith(end) || bases.length < 2) continue;
-      sent.set(key.slice(start.length, -end.length), parts.revive(bases.at(-1)!));
-    }
-    return sent;
-  }
-
-  /** Keeps what was entered into a record with the number that the record has got by now. */
-  static async renumber(form: string, from: string, to: string): Promise<void> {
-    await move(await keyOf(form, from), await keyOf(form, to));
-  }
-
   /**
    * `number` is one under which the gateway has the record, before and after a save. Without one the phone
    * alone knows the record and what was sent of it: it comes back as it was left, and `unanswered` tells
    * the next save what to look for. `formerly` is what an earlier release called form and number.
    */
   constructor(
+    private readonly parts: Parts<Entries>,
     private readonly form: string,
     private readonly number?: string | null,
     private readonly formerly?: string,
@@ -123,51 +87,43 @@ export class UnsavedEntries {
    * Offers what an earlier attempt has left, and keeps what is entered from now on. `readAgain` gives the
    * form as the gateway has it by then; null, after a message, when that can't be had.
    */
-  async open<Form extends object>(
-    form: Form,
-    parts: Parts<Form>,
-    readAgain?: () => Promise<Form | null>,
+  async open(
+    form: FieldsOf<Entries>,
+    readAgain?: () => Promise<FieldsOf<Entries> | null>,
   ): Promise<void> {
-    await this.restore(form, parts);
-    this.follow(form, parts);
+    await this.restore(form);
+    this.follow(form);
     if (!readAgain) return;
     this.mayReplace = async () => {
       const now = await underOverlay(readAgain);
-      return now !== null && this.askToReplace(copyOf(now, parts), parts);
+      return now !== null && this.askToReplace(this.copyOf(now));
     };
   }
 
-  private async askToReplace<Form extends object>(
-    copy: Fields,
-    parts: Parts<Form>,
-  ): Promise<boolean> {
-    const stored = JSON.stringify(copy);
+  private async askToReplace(stored: string): Promise<boolean> {
     const [began, next, now, ...sent] = [this.began, this.read(), stored, ...this.sent].map(
-      (text) => written(text, parts),
+      (text) => this.written(JSON.parse(text)),
     );
-    const mayReplace =
-      isOwn(began, sent, next, now) ||
-      (await answerTo((yes) => ShowDialogPage.showCommonDialog(replacement, yes))) === true;
+    const mayReplace = isOwn(began, sent, next, now) || (await userAgrees(replacement));
     if (mayReplace) this.began = stored;
     return mayReplace;
   }
 
   /** The form as the gateway had it when it was read last: in a save, right before that. */
-  stored<Form extends object>(parts: Parts<Form>): SomeOf<Form> {
-    return parts.revive(JSON.parse(this.began));
+  get stored(): Entries {
+    return this.parts.revive(JSON.parse(this.began));
   }
 
   /**
    * Brings back what an earlier attempt has left, if the user wants it; tells whether it did. What the
    * user is asked may depend on what was left.
    */
-  async restore<Form extends object>(
-    form: Form,
-    parts: Parts<Form>,
-    question: (left: SomeOf<Form>) => string = () => '是否恢复上次未保存的内容？',
+  async restore(
+    form: FieldsOf<Entries>,
+    question: (left: Entries) => string = () => '是否恢复上次未保存的内容？',
   ): Promise<boolean> {
     this.key = await keyOf(this.form, this.number);
-    this.began = JSON.stringify(copyOf(form, parts));
+    this.began = this.copyOf(form);
     const stored: Fields = JSON.parse(this.began);
     if (this.formerly) await move(await keyOf(this.formerly), this.key);
     this.kept = await this.box.get<string>(this.key);
@@ -175,26 +131,28 @@ export class UnsavedEntries {
     // Nobody is asked about a form that was left.
     if (!this.kept || this.isClosed) return false;
 
-    const { now, began, bases } = entriesIn(this.kept, this.began);
+    const { now: mine, began, bases } = entriesIn(this.kept, this.began);
     const sent = bases.slice(1);
-    const restored = this.number ? (mergeChanges(now, stored, bases, began) as Fields) : now;
-    const revived = parts.revive(restored);
-    const [known, next, is, ...saves] = [began, restored, stored, ...sent].map((copy) =>
-      written(copy, parts),
+    const restored = this.number ? (mergeChanges(mine, stored, bases, began) as Fields) : mine;
+    const revived = this.parts.revive(restored);
+    // The same as the gateway gets to know it.
+    const [before, next, there, ...saves] = [began, restored, stored, ...sent].map((copy) =>
+      this.written(copy),
     );
     const isSaved =
       areSimilar(restored, stored) ||
-      (areSimilar(now, sent.at(-1)) && hasArrived(saves.at(-1), next, is));
-    const isOthers = restored !== now && !isOwn(known, saves, next, is);
+      (areSimilar(mine, sent.at(-1)) && hasArrived(saves.at(-1), next, there));
+    const isOthers = restored !== mine && !isOwn(before, saves, next, there);
     if (isSaved || !(await this.ask(isOthers ? conflict : question(revived)))) {
       await this.giveUp(sent.at(-1));
       return false;
     }
     for (const name of Object.keys(restored)) (form as Fields)[name] = (revived as Fields)[name];
-    const copies = bases.map((base) => JSON.stringify(base));
-    const unanswered = this.isOffline ? copies.slice(1) : [];
-    this.sent.push(...unanswered);
-    this.bases = this.number ? [this.began, ...unanswered] : copies;
+    // Where the form is as the gateway has it now, that tells what has become of them.
+    const isKnown = this.number && !this.isOffline;
+    this.unansweredSaves = isKnown ? [] : sent.map((save) => JSON.stringify(save));
+    this.sent.push(...this.unansweredSaves);
+    this.first = this.number ? this.began : JSON.stringify(bases[0]);
     return true;
   }
 
@@ -217,8 +175,8 @@ export class UnsavedEntries {
   }
 
   /** Keeps a form of records from the user's first entry on: until then it only completes itself. */
-  follow<Form extends object>(form: Form, parts: Parts<Form>): void {
-    this.read = () => JSON.stringify(copyOf(form, parts));
+  follow(form: FieldsOf<Entries>): void {
+    this.read = () => this.copyOf(form);
     for (const type of entryEvents) {
       if (!this.isClosed) addEventListener(type, this.noticeEntry, true);
     }
@@ -236,16 +194,16 @@ export class UnsavedEntries {
   async save<A extends Answer>(send: () => Promise<A>): Promise<A | undefined> {
     if (!(await this.mayReplace())) return undefined;
     // Without an entry before it, all that the form has come to is news to the gateway.
-    if (this.bases.length === 0) this.bases = [this.began];
+    this.first ??= this.began;
     const copy = this.read();
-    this.bases.push(copy);
+    this.unansweredSaves.push(copy);
     this.sent.push(copy);
     await this.keep();
     const answer = await send();
     const outcome = outcomeOf(answer);
     if (outcome === 'saved') await this.forget();
     if (outcome === 'refused') {
-      this.bases.pop();
+      this.unansweredSaves.pop();
       this.sent.pop();
       await this.keep();
     }
@@ -257,17 +215,18 @@ export class UnsavedEntries {
    * new record, before the user began anew. For that `present` stands in, if it is given: whoever begins
    * anew may enter somebody else, and only what is like the present entries is the same.
    */
-  unanswered<Form extends object>(parts: Parts<Form>, present?: Form): SomeOf<Form> | null {
-    const [, ...sent] = this.bases;
-    if (sent.length === 0 && this.abandonedSave && present) return present;
-    const last = sent.at(-1) ?? this.abandonedSave;
-    return last ? parts.revive(JSON.parse(last)) : null;
+  unanswered(present?: FieldsOf<Entries>): FieldsOf<Entries> | null {
+    const last = this.unansweredSaves.at(-1);
+    if (!last && this.abandonedSave && present) return present;
+    const save = last ?? this.abandonedSave;
+    return save ? this.parts.revive(JSON.parse(save)) : null;
   }
 
   /** Whether the form has something by now that the gateway neither had nor was sent. */
-  hasNews<Form extends object>(parts: Parts<Form>): boolean {
+  get hasNews(): boolean {
     const known = this.sent.at(-1) ?? this.began;
-    return !areSimilar(written(known, parts), written(this.read(), parts));
+    const [before, now] = [known, this.read()].map((text) => this.written(JSON.parse(text)));
+    return !areSimilar(before, now);
   }
 
   /** Ends the watch with a last look. After a save that wasn't confirmed the lists are read again. */
@@ -276,7 +235,7 @@ export class UnsavedEntries {
     this.rest();
     this.isClosed = true;
     for (const type of entryEvents) removeEventListener(type, this.noticeEntry, true);
-    if (this.bases.length > 1) CommonTools.refreshStream.add(true);
+    if (this.unansweredSaves.length > 0) CommonTools.refreshStream.add(true);
   }
 
   /** The entries are saved, or not wanted. What is entered after that is kept again. */
@@ -284,7 +243,8 @@ export class UnsavedEntries {
     this.rest();
     this.kept = null;
     this.abandonedSave = null;
-    this.bases = [];
+    this.first = null;
+    this.unansweredSaves = [];
     const keys = [this.key, abandonedPrefix + this.key];
     // What stays on a phone whose storage fails is compared with the gateway's when it comes back.
     await Promise.all(keys.map((key) => this.box.delete(key))).catch((error) =>
@@ -300,17 +260,18 @@ export class UnsavedEntries {
 
   private noticeEntry = (event: Event): void => {
     if (this.timer || !isEntry(event)) return;
-    if (this.bases.length === 0) this.bases = [this.read()];
+    this.first ??= this.read();
     this.timer = setInterval(this.keep, intervalMs);
     // A browser in the background may be ended before the next look.
     document.addEventListener('visibilitychange', this.keep);
   };
 
   private keep = async (): Promise<void> => {
-    const { began, bases, key } = this;
+    const { began, first, key, unansweredSaves } = this;
     const now = this.read();
     // That it was sent without an answer is known to the phone only.
-    const isNews = bases.length > 1 || bases[0] !== now;
+    const isNews = unansweredSaves.length > 0 || first !== now;
+    const bases = [first, ...unansweredSaves];
     const text = isNews ? `{"now":${now},"began":${began},"bases":[${bases}]}` : null;
     if (text === this.kept || !key) return;
     const hasFailed = this.kept === '';
@@ -324,36 +285,19 @@ export class UnsavedEntries {
       this.kept = '';
     }
   };
-}
 
-/** What of a copy the gateway gets to know. */
-const written = <Form extends object>(copy: Fields | string, parts: Parts<Form>) =>
-  JSON.parse(
-    JSON.stringify(parts.revive(typeof copy === 'string' ? JSON.parse(copy) : copy)),
-  ) as unknown;
+  /** These parts of a form, and what they were filled in from. */
+  private copyOf(form: object): string {
+    const names = [...Object.keys(new this.parts()), ...(sourcesKey in form ? [sourcesKey] : [])];
+    const fields = names.map((name) => [name, (form as Fields)[name]]);
+    // A record by itself would be written as the gateway gets it.
+    return JSON.stringify(structuredClone(Object.fromEntries(fields)));
+  }
 
-/** What lies there already stays. */
-async function move(from: string, to: string): Promise<void> {
-  const box = CacheManager.openOffline();
-  const kept = await box.get(from);
-  if (kept === null || (await box.get(to)) !== null) return;
-  await box.save(to, kept);
-  await box.delete(from);
-}
-
-/** Earlier releases kept only the changed fields, the second one with what they were before. */
-function entriesIn(kept: string, began: string): Kept {
-  const entries = JSON.parse(kept);
-  if (entries.bases) return entries;
-  const { now, before } = entries.before ? entries : { now: entries, before: {} };
-  const first = { ...JSON.parse(began), ...before };
-  return { now: { ...first, ...now }, began: first, bases: [first] };
-}
-
-/** Another user never sees them. */
-async function keyOf(form: string, number?: string | null): Promise<string> {
-  const { usercode } = await AuthService.getUserInfo();
-  return `${unsavedPrefix}${form}${number ?? ''}_${usercode}`;
+  /** What of a copy the gateway gets to know. */
+  private written(copy: Fields): unknown {
+    return JSON.parse(JSON.stringify(this.parts.revive(copy)));
+  }
 }
 
 const entryEvents = ['input', 'click'];
@@ -366,10 +310,4 @@ function isEntry({ type, target }: Event): boolean {
   const text = button?.textContent ?? '';
   if (type === 'input' || ['确定', '保存'].includes(text)) return true;
   return text !== '取消' && !!button?.matches(choices);
-}
-
-/** A copy of these parts of a form, and of what they were filled in from, as plain data. */
-function copyOf<Form extends object>(form: Form, Parts: Parts<Form>): Fields {
-  const names = [...Object.keys(new Parts()), ...(sourcesKey in form ? [sourcesKey] : [])];
-  return structuredClone(Object.fromEntries(names.map((name) => [name, (form as Fields)[name]])));
 }

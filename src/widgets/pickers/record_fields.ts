@@ -5,7 +5,7 @@ import type { DataDictionaryType } from '@/services/common/data_dictionary_type'
 import { Alert } from '@/utils/alert';
 import { DateFormat, DateUtil } from '@/utils/date_util';
 import { inPlainDigits, parseNumber } from '@/utils/json_analytic';
-import { CupertinoPick } from './cupertino_pick';
+import { CupertinoPick, OVKCupertinoPick } from './cupertino_pick';
 import { DateRangeWidget } from './date_range_widget';
 import { OVKPickerDataService } from './ovk_picker_data_service';
 
@@ -129,6 +129,16 @@ export class RecordFields<R extends object> {
     type: DataDictionaryType,
     options: ChoiceOptions = {},
   ) => this.entry(key, type, options);
+
+  /** An entry of a list that is asked for at each tap; none where the user has been told why. */
+  oneOf = (place: Place<R>, load: () => Promise<ChipDto[] | null | undefined>) =>
+    this.pick(this.held(place)?.chipName ?? null, async (change) => {
+      const entries = await load();
+      if (!entries) return;
+      const choose = (chosen: ChipDto) => change(this.holding(place, chosen));
+      const initCode = this.held(place)?.chipCode;
+      await OVKCupertinoPick.dropSingleSelect(choose, entries, { initCode });
+    });
 
   /** Any other picker: `open` shows it and hands over what has to change in the record. */
   pick = (value: string | null, open: (change: (fields: Partial<R>) => void) => void) => ({

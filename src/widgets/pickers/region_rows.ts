@@ -4,7 +4,6 @@ import { QueryAreaReq } from '@/model/common/query_area_resp';
 import { DataDictionaryType } from '@/services/common/data_dictionary_type';
 import { QueryAreaService } from '@/services/common/query_area_service';
 import { Alert } from '@/utils/alert';
-import { OVKCupertinoPick } from './cupertino_pick';
 import { OVKPickerDataService } from './ovk_picker_data_service';
 import type { Place, RecordFields } from './record_fields';
 
@@ -31,14 +30,13 @@ export function regionRows<R extends object>(
           ...(chosen.chipCode !== initCode && fields.holding(city, ChipDto.of('', ''))),
           ...fields.holding(province, chosen),
         });
-      OVKPickerDataService.pickSingleData(choose, DataDictionaryType.administration1, { initCode });
+      return OVKPickerDataService.pickSingleData(choose, DataDictionaryType.administration1, {
+        initCode,
+      });
     }),
-    city: fields.pick(fields.held(city)?.chipName ?? null, async (change) => {
+    city: fields.oneOf(city, async () => {
       const code = fields.held(province)?.chipCode;
-      if (!code) return Alert(noProvince);
-      const choose = (chosen: ChipDto) => change(fields.holding(city, chosen));
-      const initCode = fields.held(city)?.chipCode;
-      await OVKCupertinoPick.dropSingleSelect(choose, await findCities(code), { initCode });
+      return code ? findCities(code) : void Alert(noProvince);
     }),
   };
 }

@@ -36,10 +36,10 @@ beforeEach(async () => {
 
 /** Opens a form, as the gateway has it by now. */
 async function open(form = stored()) {
-  const entries = new UnsavedEntries('farm', '7');
+  const entries = new UnsavedEntries(Form, 'farm', '7');
   // It would notice what the next test types.
   onTestFinished(() => entries.close());
-  await entries.open(form, Form);
+  await entries.open(form);
   return { entries, form };
 }
 
@@ -74,9 +74,9 @@ test('records come back whole, until they are saved', async () => {
 test('what an earlier release has kept comes back, too, whatever it called the form', async () => {
   const box = CacheManager.openOffline();
   await box.save('UNSAVED_land7_lihua', '{"now":{"remark":"甲"},"before":{"remark":""}}');
-  const entries = new UnsavedEntries('farm', '7', 'land7');
+  const entries = new UnsavedEntries(Form, 'farm', '7', 'land7');
   const form = stored();
-  await entries.open(form, Form);
+  await entries.open(form);
   entries.close();
   expect(form).toEqual(Object.assign(stored(), { remark: '甲' }));
   expect(await box.get('UNSAVED_land7_lihua')).toBeNull();
@@ -96,9 +96,9 @@ test('a form that only completes itself leaves nothing behind', async () => {
 
 test('nobody is asked about a form that was left while it loaded', async () => {
   await leave(({ farm }) => Object.assign(farm!, { phone: '2' }));
-  const entries = new UnsavedEntries('farm', '7');
+  const entries = new UnsavedEntries(Form, 'farm', '7');
   entries.close();
-  await entries.open(stored(), Form);
+  await entries.open(stored());
   expect(dialog).not.toHaveBeenCalled();
   expect((await open()).form.farm!.phone).toBe('2');
 });
@@ -188,9 +188,9 @@ test.each([
 
 test('a new record comes back as it was, with what was sent of it', async () => {
   const start = async (address: string) => {
-    const entries = new UnsavedEntries('newFarm');
+    const entries = new UnsavedEntries(Form, 'newFarm');
     const form = Form.with({ farm: Farm.with({ address }) });
-    await entries.open(form, Form);
+    await entries.open(form);
     return { entries, form };
   };
   const { entries, form } = await start('北湖村');
@@ -201,9 +201,9 @@ test('a new record comes back as it was, with what was sent of it', async () => 
   entries.close();
   const again = await start('双桥村');
   expect(again.form).toMatchObject({ farm: { address: '北湖村' }, remark: '乙' });
-  expect(again.entries.unanswered(Form)).toMatchObject({ remark: '甲' });
+  expect(again.entries.unanswered()).toMatchObject({ remark: '甲' });
   await again.entries.save(async () => '');
-  expect(again.entries.unanswered(Form)).toMatchObject({ remark: '甲' });
+  expect(again.entries.unanswered()).toMatchObject({ remark: '甲' });
   again.entries.close();
 
   // Who doesn't want it back begins anew, but it may have arrived.
@@ -211,10 +211,10 @@ test('a new record comes back as it was, with what was sent of it', async () => 
   (await start('北湖村')).entries.close();
   const last = await start('北湖村');
   expect(last.form.remark).toBeNull();
-  expect(last.entries.unanswered(Form)).toMatchObject({ remark: '甲' });
-  expect(last.entries.unanswered(Form, last.form)).toBe(last.form);
+  expect(last.entries.unanswered()).toMatchObject({ remark: '甲' });
+  expect(last.entries.unanswered(last.form)).toBe(last.form);
   await last.entries.save(async () => true);
-  expect((await start('北湖村')).entries.unanswered(Form)).toBeNull();
+  expect((await start('北湖村')).entries.unanswered()).toBeNull();
 });
 
 test('what the gateway has saved counts, also where the storage of the phone fails', async () => {

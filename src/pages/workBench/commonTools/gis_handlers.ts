@@ -20,8 +20,7 @@ import { dayMs } from '@/utils/date_util';
 import { safeStr } from '@/utils/json_analytic';
 import { LogUtil } from '@/utils/log_util';
 import { storageMessage } from '@/utils/storage_full';
-import { answerTo } from '@/widgets/base/answer_to';
-import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
+import { userAgrees } from '@/widgets/base/answer_to';
 import {
   type GisPhoto,
   openWatermarkCamera,
@@ -224,10 +223,7 @@ const withOrigins = (body: Json): Json => ({
 async function upload(image: string, page: MapPage): Promise<StoredPicture> {
   const stored: StoredPicture = await uploadImage(image, `GIS${Date.now()}.jpg`).catch(() => ({}));
   if (stored.fileId || !page.isOpen) return stored;
-  const isWanted = await answerTo((yes) =>
-    ShowDialogPage.showCommonDialog('照片上传失败，是否重试？', yes),
-  );
-  return isWanted ? upload(image, page) : stored;
+  return (await userAgrees('照片上传失败，是否重试？')) ? upload(image, page) : stored;
 }
 
 async function mayKnowPosition(): Promise<boolean> {

@@ -21,7 +21,7 @@ export class OfflineDetailPageState extends ScreenState {
   isMissing = false;
   private readonly run = oneAtATime();
   private applicant: string | null = null;
-  private readonly entries = new UnsavedEntries('offline', this.reservationNo);
+  private readonly entries = new UnsavedEntries(TemporarySaveReq, 'offline', this.reservationNo);
 
   override initState(): void {
     this.collected.load();
@@ -42,7 +42,7 @@ export class OfflineDetailPageState extends ScreenState {
       const form = new TemporaryFormState(record, redraw, { type: CacheType.offline });
       this.applicant = record.appliname;
       form.noteApplicant();
-      if (this.canEdit) await this.entries.open(record, TemporarySaveReq);
+      if (this.canEdit) await this.entries.open(record);
       this.form = form;
       form.loadNames();
     }

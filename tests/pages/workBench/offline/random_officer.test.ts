@@ -5,7 +5,6 @@ tryCorrections({
   'offline proposals': {
     seeds: 4,
     length: 25,
-    hasHabits: true,
     newOfficer: (gateway) => new OfflineOfficer(gateway),
   },
 });

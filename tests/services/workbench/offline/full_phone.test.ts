@@ -21,9 +21,9 @@ const work: Record<string, () => Promise<unknown>> = {
     OfflineService.saveImageToLocal(btoa(large), '', '1.jpg', '', '', new ImageDataModel(), 'T1'),
   'an offline record': () => OfflineProposals.add(record),
   'a form': async () => {
-    const entries = new UnsavedEntries('test', crypto.randomUUID());
+    const entries = new UnsavedEntries(TemporarySaveReq, 'test', crypto.randomUUID());
     const form = TemporarySaveReq.with({ appliname: '' });
-    await entries.open(form, TemporarySaveReq);
+    await entries.open(form);
     await entries.save(async () => null);
     form.appliname = large;
     await entries.save(async () => null);

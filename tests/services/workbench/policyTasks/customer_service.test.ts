@@ -12,7 +12,7 @@ import {
 import { HttpError } from '@/platform/http';
 import { Api } from '@/services/api/api';
 import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
-import { answerAt, answerRequests, useSignedInGateway } from '../../../support/gateway';
+import { answerRequests, refuseAt, useSignedInGateway } from '../../../support/gateway';
 import { recordToasts } from '../../../support/toasts';
 
 beforeEach(() => CacheManager.openOffline().clear('harvo_offline_box'));
@@ -147,7 +147,7 @@ test('the targets alone; none are another thing than none to be had', async () =
   expect(await targetsOf('马玉兰')).toMatchObject([
     { templateCode: 'T03', customerForestTargetDtoList: [{ unitName: '亩' }] },
   ]);
-  answerAt(Api.QUERYCUSTOMERTARGETINFO, { rtnCode: '9999', rtnMsg: '系统繁忙' });
+  refuseAt(Api.QUERYCUSTOMERTARGETINFO);
   expect(await targetsOf('马玉兰')).toBeNull();
 });
 

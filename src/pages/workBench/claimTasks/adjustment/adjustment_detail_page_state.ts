@@ -8,8 +8,8 @@ import { AdjustmentLoading } from './load_adjustment';
 /** Shown once it may be: to change it, all of it must be there; to look at it, its facts. */
 export class AdjustmentDetailPageState extends EditorState<AdjustmentEditor> {
   private readonly task = AdjustmentRespDto.fromJson(this.route.map);
-  protected readonly parts = AdjustmentEntries;
   protected readonly entries = new UnsavedEntries(
+    AdjustmentEntries,
     'adjustment',
     this.task.claimno,
     `adjustment${this.task.businessno}`,

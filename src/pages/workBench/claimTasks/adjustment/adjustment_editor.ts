@@ -41,7 +41,7 @@ export interface AdjustmentEditor {
   /** Whether the gateway has more imported households than the record. */
   readonly hasMoreHouseholds: boolean;
   /** Keeps what is entered until it is saved. */
-  readonly entries: UnsavedEntries;
+  readonly entries: UnsavedEntries<AdjustmentEntries>;
 }
 
 /** What the user can change of it. */
@@ -115,8 +115,8 @@ export abstract class AdjustmentStepState extends ScreenState<AdjustmentEditor> 
     const { entries } = this.props;
     const isSaved = await entries.save(() => {
       // As it was noted: names may still arrive.
-      const { adjustment: request } = entries.unanswered(AdjustmentEntries)!;
-      const { adjustment: stored } = entries.stored(AdjustmentEntries);
+      const { adjustment: request } = entries.unanswered()!;
+      const { adjustment: stored } = entries.stored;
       return sendAdjustment(assign(request!, { operateType }), stored!);
     });
     return isSaved === true;

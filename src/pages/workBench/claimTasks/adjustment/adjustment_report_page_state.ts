@@ -6,7 +6,7 @@ import { Alert } from '@/utils/alert';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { maySubmitCalculation } from '../widgets/calculation';
 import { maySubmitPayments } from '../widgets/may_submit_payments';
-import { AdjustmentEntries, AdjustmentStepState } from './adjustment_editor';
+import { AdjustmentStepState } from './adjustment_editor';
 import { duesIn } from './update_payments';
 
 export class AdjustmentReportPageState extends AdjustmentStepState {
@@ -53,7 +53,7 @@ export class AdjustmentReportPageState extends AdjustmentStepState {
     if (!compensateno) return void Alert('请先暂存后再进行理赔公示');
     // The village reads what the gateway has.
     const { entries } = this.props;
-    const isStored = !entries.unanswered(AdjustmentEntries) && !entries.hasNews(AdjustmentEntries);
+    const isStored = !entries.unanswered() && !entries.hasNews;
     if (!isStored && !(await this.send(Operation.draft))) return;
     this.adjustment.unansweredNotice = due;
     const hasBegun = await AdjustmentService.uploadClaimPublicity(compensateno);

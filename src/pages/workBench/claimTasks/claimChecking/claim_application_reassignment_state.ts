@@ -15,9 +15,8 @@ import { handleException } from '@/utils/handle_exception';
 import { safeStr } from '@/utils/json_analytic';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import { untilAnswered } from '@/utils/until_answered';
-import { answerTo } from '@/widgets/base/answer_to';
+import { userAgrees } from '@/widgets/base/answer_to';
 import { findArrived } from '@/widgets/base/find_arrived';
-import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 
 /** By business type. Other actions know some types by other names. */
@@ -40,6 +39,7 @@ export class ClaimApplicationReassignmentState extends ScreenState {
   private hasApplied = false;
   private readonly run = oneAtATime();
   private readonly entries = new UnsavedEntries(
+    ApplicationEntries,
     `reassignment${this.task.flowid}_${this.task.logno}`,
   );
 
@@ -48,7 +48,7 @@ export class ClaimApplicationReassignmentState extends ScreenState {
     this.username = username ?? '';
     this.setState();
     this.loadInfo();
-    await this.entries.open<ClaimApplicationReassignmentState>(this, ApplicationEntries);
+    await this.entries.open(this);
     this.setState();
   }
 
@@ -70,7 +70,7 @@ export class ClaimApplicationReassignmentState extends ScreenState {
   confirm = async (): Promise<void> => {
     if (this.reason === '') return Alert('请填写申请原因');
     await this.run(async () => {
-      if (this.hasApplied && !(await wantsAnother())) return;
+      if (this.hasApplied && !(await userAgrees('改派申请已提交，是否再次申请？'))) return;
       // The application can do without, but not while the answer may still come.
       await this.loadInfo();
       const arrived = await this.findArrived();
@@ -84,7 +84,7 @@ export class ClaimApplicationReassignmentState extends ScreenState {
 
   /** Looks among the records of the claim for an application whose answer was lost. */
   private async findArrived(): Promise<PrplmessageDto | undefined | null> {
-    const sent = this.entries.unanswered(ApplicationEntries);
+    const sent = this.entries.unanswered();
     if (!sent) return undefined;
     const { usercode } = await AuthService.getUserInfo();
     return findArrived({
@@ -126,6 +126,3 @@ export class ClaimApplicationReassignmentState extends ScreenState {
     return this.entries.save(() => ClaimCheckingService.saveApplicationInfo(request));
   }
 }
-
-const wantsAnother = () =>
-  answerTo((yes) => ShowDialogPage.showCommonDialog('改派申请已提交，是否再次申请？', yes));

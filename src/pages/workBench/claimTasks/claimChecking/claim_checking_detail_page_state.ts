@@ -56,15 +56,14 @@ export class ClaimCheckingDetailPageState extends ScreenState {
   private isTaken = false;
   private readonly oneAtATime = oneAtATime();
   private readonly entries = new UnsavedEntries(
+    DecisionEntries,
     `claimChecking${this.task.flowid}_${this.task.logno}`,
   );
 
   override initState(): void {
     if (this.isDecidable) {
       this.take();
-      this.entries
-        .open<ClaimCheckingDetailPageState>(this, DecisionEntries)
-        .then(() => this.setState());
+      this.entries.open(this).then(() => this.setState());
     }
     this.queryRelatedTransactionRisk();
   }
@@ -208,7 +207,7 @@ export class ClaimCheckingDetailPageState extends ScreenState {
   /** One action at a time, and none after a decision that has arrived without an answer. */
   private act(work: () => Promise<unknown>): Promise<void> {
     return this.oneAtATime(async () => {
-      const { decision } = this.entries.unanswered(DecisionEntries) ?? {};
+      const { decision } = this.entries.unanswered() ?? {};
       if (decision && (await this.hasEndedWith(decision))) {
         await this.entries.forget();
         return this.succeed(decision);

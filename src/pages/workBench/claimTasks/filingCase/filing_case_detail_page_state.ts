@@ -27,8 +27,11 @@ export class FilingCaseDetailPageState extends EditorState<Registration> {
   readonly task = ClaimSwflogDto.fromJson(this.route.map);
   readonly canEdit = this.route.map.canEdit === true;
   readonly form = new OVKFormState(this.canEdit);
-  protected readonly parts = RegistrationEntries;
-  protected readonly entries = new UnsavedEntries('registration', this.task.registno);
+  protected readonly entries = new UnsavedEntries(
+    RegistrationEntries,
+    'registration',
+    this.task.registno,
+  );
   private readonly oneAtATime = oneAtATime();
 
   get registration() {

@@ -33,8 +33,11 @@ export class FilingCaseResultPageState extends EditorState<WholeClaim> {
     () => this.claim!,
     () => this.setState(),
   );
-  protected readonly parts = ClaimEntries;
-  protected readonly entries = new UnsavedEntries('claim', this.saved.prplclaimDto?.registno);
+  protected readonly entries = new UnsavedEntries(
+    ClaimEntries,
+    'claim',
+    this.saved.prplclaimDto?.registno,
+  );
   private readonly oneAtATime = oneAtATime();
 
   get claim() {

@@ -26,8 +26,7 @@ import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_s
 import { assign } from '@/utils/assign';
 import { follow } from '@/utils/filled_in';
 import { NumUtil } from '@/utils/num_util';
-import { answerTo } from '@/widgets/base/answer_to';
-import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
+import { userAgrees } from '@/widgets/base/answer_to';
 import { updateTotals } from '../widgets/claim_totals';
 
 export interface Registration {
@@ -156,7 +155,7 @@ export async function mayDiffer(
   const amount = NumUtil.sum(households.map(({ lossamount }) => lossamount));
   if (estimates.length === 0 || estimate === amount) return true;
   const question = `险别预计给付金额合计${estimate}元，与分户赔付金额合计${amount}元不一致，确定提交吗？`;
-  return (await answerTo((yes) => ShowDialogPage.showCommonDialog(question, yes))) === true;
+  return userAgrees(question);
 }
 
 /** Brings the claim in line with its households and estimates. */

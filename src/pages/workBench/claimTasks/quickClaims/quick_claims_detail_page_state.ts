@@ -15,9 +15,8 @@ import { QuickClaimService } from '@/services/workbench/claimTasks/quick_claim_s
 import { Alert } from '@/utils/alert';
 import { NumUtil } from '@/utils/num_util';
 import { oneAtATime } from '@/utils/one_at_a_time';
-import { answerTo } from '@/widgets/base/answer_to';
+import { userAgrees } from '@/widgets/base/answer_to';
 import { EditorState } from '@/widgets/base/editor_state';
-import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { isToBeDone, loadQuickClaim } from './load_quick_claim';
 import { photosOfClaim } from './photos_of_claim';
@@ -41,8 +40,11 @@ export class QuickClaimsDetailPageState extends EditorState<
   private isDone = false;
   private readonly task = QuickClaimQueryRespDto.fromJson(this.route.map);
   private readonly run = oneAtATime();
-  protected readonly parts = QuickClaimEntries;
-  protected readonly entries = new UnsavedEntries('quickClaim', this.task.registno);
+  protected readonly entries = new UnsavedEntries(
+    QuickClaimEntries,
+    'quickClaim',
+    this.task.registno,
+  );
 
   get editor() {
     return this.answer;
@@ -101,14 +103,8 @@ export class QuickClaimsDetailPageState extends EditorState<
     await photos.loadPhone();
     const { length: count } = photos.upload.photos;
     if (count === 0) return true;
-    const isWanted = await answerTo((yes, no) =>
-      ShowDialogPage.showCommonDialog(
-        `还有${count}张影像资料未上传，需消耗流量，是否上传并提交？`,
-        yes,
-        { cancel: no },
-      ),
-    );
-    if (!isWanted) return false;
+    const question = `还有${count}张影像资料未上传，需消耗流量，是否上传并提交？`;
+    if (!(await userAgrees(question))) return false;
     await underOverlay(async () => {
       await photos.load();
       await photos.send(true);
@@ -130,7 +126,7 @@ export class QuickClaimsDetailPageState extends EditorState<
     const { quickClaim } = this.editor!;
     updateClaim(this.editor!);
     const isSubmitted = await this.isSubmitted();
-    if (isSubmitted && this.entries.hasNews(QuickClaimEntries)) {
+    if (isSubmitted && this.entries.hasNews) {
       // It is offered again should the claim be returned.
       Alert('该案件已提交，之后修改的内容未保存');
       return RouterUtil.popRefreshPage();
@@ -152,7 +148,7 @@ export class QuickClaimsDetailPageState extends EditorState<
 
   /** Whether an earlier attempt has submitted the claim without an answer. */
   private async isSubmitted(): Promise<boolean> {
-    const wasSubmission = this.entries.unanswered(QuickClaimEntries)?.submitType === '1';
+    const wasSubmission = this.entries.unanswered()?.submitType === '1';
     return wasSubmission && (await underOverlay(() => isToBeDone(this.task))) === false;
   }
 

@@ -39,8 +39,7 @@ export class SurveyDetailPageState extends EditorState<CheckResp> {
   readonly isOfAnimals = this.task.templatecode === TemplateCode.herds;
   form?: SurveyFormState;
   photos = this.newPhotos();
-  protected readonly parts = SurveyEntries;
-  protected readonly entries = new UnsavedEntries('survey', this.task.businessno);
+  protected readonly entries = new UnsavedEntries(SurveyEntries, 'survey', this.task.businessno);
   private insured?: QueryInsuredInfoResq;
   private opening?: Promise<unknown>;
   /** Whether the gateway had none when the survey was opened, nor has got any since. */
@@ -239,7 +238,7 @@ export class SurveyDetailPageState extends EditorState<CheckResp> {
   private submit = () =>
     this.oneAtATime(async () => {
       if (await this.hasArrived()) {
-        if (this.entries.hasNews(SurveyEntries)) Alert('之后修改的内容未保存');
+        if (this.entries.hasNews) Alert('之后修改的内容未保存');
         await Promise.all([this.entries.forget(), forgetOpened(this.task)]);
         return RouterUtil.popToPage('/surveyAssisant/', true);
       }
@@ -255,7 +254,7 @@ export class SurveyDetailPageState extends EditorState<CheckResp> {
 
   /** Whether an earlier attempt was submitted, whose answer was lost; the user has been told then. */
   private async hasArrived(): Promise<boolean> {
-    if (!this.entries.unanswered(SurveyEntries)) return false;
+    if (!this.entries.unanswered()) return false;
     const task = await surveyNow(this.task);
     return task?.nodestatus === TaskStatus.done;
   }

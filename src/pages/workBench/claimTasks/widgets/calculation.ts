@@ -1,7 +1,6 @@
 // The gateway writes them, unless the user does, and doesn't tell whose they are, nor what they are about.
 // So they are never replaced unasked. Words with other figures than the compensation are asked about.
-import { answerTo } from '@/widgets/base/answer_to';
-import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
+import { userAgrees } from '@/widgets/base/answer_to';
 
 export interface Calculated {
   calculation: string | null;
@@ -18,6 +17,5 @@ export function isOutdated({ calculation, compensation }: Calculated): boolean {
 export async function maySubmitCalculation(claim: Calculated): Promise<boolean> {
   if (!isOutdated(claim)) return true;
   const question = `“赔款计算过程”里没有现在的赔款${claim.compensation}元，可能还是修改前的内容。确定照此提交吗？`;
-  const answer = await answerTo((yes) => ShowDialogPage.showCommonDialog(question, yes));
-  return answer === true;
+  return userAgrees(question);
 }

@@ -4,8 +4,7 @@ import type { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustmen
 import type { QueryToClaimDto } from '@/model/workbench/claimTasks/filingcase/query_to_claim_res_dto';
 import { Alert } from '@/utils/alert';
 import { NumUtil } from '@/utils/num_util';
-import { answerTo } from '@/widgets/base/answer_to';
-import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
+import { userAgrees } from '@/widgets/base/answer_to';
 import { type Due, type Losing, outdatedLoss, personOf } from './dues';
 
 interface Submitted extends Losing {
@@ -34,8 +33,7 @@ export async function maySubmitPayments(
   ].flat();
   if (differences.length === 0) return true;
   const question = `${differences.join('；')}，确定提交吗？`;
-  const answer = await answerTo((yes) => ShowDialogPage.showCommonDialog(question, yes));
-  return answer === true;
+  return userAgrees(question);
 }
 
 function problemOf(claim: Submitted): string | undefined {

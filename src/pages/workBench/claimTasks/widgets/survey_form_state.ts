@@ -182,22 +182,15 @@ export class SurveyFormState {
   }
 
   get subject() {
-    const place = ['damagedSubject', 'damagedSubjectName'] as const;
-    return this.fields.pick(this.facts().damagedSubjectName, async (change) => {
+    return this.fields.oneOf(['damagedSubject', 'damagedSubjectName'], async () => {
       const subjects = await SurveyAssisService.findSurveyLoss(this.options.policyno ?? '');
-      if (!subjects) return;
-      if (subjects.length === 0) return Alert('暂无标的');
-      const choices = subjects.map(({ itemcode, itemcname }) => ChipDto.of(itemcode, itemcname));
-      const choose = (chosen: ChipDto) => change(this.fields.holding(place, chosen));
-      OVKCupertinoPick.dropSingleSelect(choose, choices, {
-        initCode: this.facts().damagedSubject,
-      });
+      if (subjects?.length === 0) return void Alert('暂无标的');
+      return subjects?.map(({ itemcode, itemcname }) => ChipDto.of(itemcode, itemcname));
     });
   }
 
   get event() {
-    const place = ['catastropheCode', 'catastropheName'] as const;
-    return this.fields.pick(this.facts().catastropheName, async (change) => {
+    return this.fields.oneOf(['catastropheCode', 'catastropheName'], async () => {
       const facts = this.facts();
       const { comCode } = await AuthService.getUserInfo();
       const events = await SurveyAssisService.findCatastropheCode(
@@ -210,14 +203,10 @@ export class SurveyFormState {
           comCode,
         }),
       );
-      if (!events) return;
-      if (events.choices.length === 0) {
-        return Alert('无可用灾害事件，请更换出险地点或时间或出险原因');
+      if (events?.choices.length === 0) {
+        return void Alert('无可用灾害事件，请更换出险地点或时间或出险原因');
       }
-      const choose = (chosen: ChipDto) => change(this.fields.holding(place, chosen));
-      OVKCupertinoPick.dropSingleSelect(choose, events.choices, {
-        initCode: facts.catastropheCode,
-      });
+      return events?.choices;
     });
   }
 

@@ -10,9 +10,8 @@ import { CustomerService } from '@/services/workbench/policyTasks/customer_servi
 import { Alert } from '@/utils/alert';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import { StringExt } from '@/utils/string_ext';
-import { answerTo } from '@/widgets/base/answer_to';
+import { userAgrees } from '@/widgets/base/answer_to';
 import { EditorState } from '@/widgets/base/editor_state';
-import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { showLack } from '@/widgets/controls/show_lack';
 import { checkBankInfo, checkBaseInfo, checkTargets } from './customer_checks';
@@ -28,8 +27,13 @@ const typeOf = (code: unknown) => (code === '1' ? CustomerType.person : Customer
 
 const entriesOf = ({ customerCode, customerType }: Record<string, unknown>) =>
   customerCode
-    ? new UnsavedEntries('farmer', String(customerCode))
-    : new UnsavedEntries(`newFarmer${customerType}`, null, `farmerNew${customerType}`);
+    ? new UnsavedEntries(HistoryCustomerQueryRespDto, 'farmer', String(customerCode))
+    : new UnsavedEntries(
+        HistoryCustomerQueryRespDto,
+        `newFarmer${customerType}`,
+        null,
+        `farmerNew${customerType}`,
+      );
 
 const newFarmer = () =>
   HistoryCustomerQueryRespDto.with({
@@ -42,7 +46,6 @@ export class CustomerMainPageState extends EditorState<HistoryCustomerQueryRespD
   readonly steps = steps.map(({ title }) => title);
   step = 0;
   type = CustomerType.person;
-  protected readonly parts = HistoryCustomerQueryRespDto;
   protected readonly entries = entriesOf(this.route.map);
   private readonly run = oneAtATime();
 
@@ -120,7 +123,7 @@ export class CustomerMainPageState extends EditorState<HistoryCustomerQueryRespD
 
   /** What an earlier save without an answer has sent: it may have arrived. */
   private get sentCertificate() {
-    const sent = this.entries.unanswered(HistoryCustomerQueryRespDto);
+    const sent = this.entries.unanswered();
     return sent?.customerBasicInfoDto?.certificate ?? null;
   }
 
@@ -145,8 +148,8 @@ export class CustomerMainPageState extends EditorState<HistoryCustomerQueryRespD
     const question =
       `“${this.farmer!.customerBasicInfoDto!.customerName}”已按更正后的证件登记，` +
       `原证件（${number}）的登记仍在农户列表中。是否删除原登记？`;
-    const isUnwanted = await answerTo((yes) => ShowDialogPage.showCommonDialog(question, yes));
-    if (isUnwanted && (await CustomerService.deleteCustomer(code))) Alert('删除成功');
+    if ((await userAgrees(question)) && (await CustomerService.deleteCustomer(code)))
+      Alert('删除成功');
   }
 
   /** The gateway tells farmers apart by their certificates: a save replaces whoever has this one. */
@@ -159,6 +162,6 @@ export class CustomerMainPageState extends EditorState<HistoryCustomerQueryRespD
     const question =
       `该证件已登记农户“${holder.customerName}”，保存可能替换其原有的银行账户和标的信息。是否继续保存？\n` +
       '如需保留原有信息，请选择“取消”，再点击“查询”带入。';
-    return !!(await answerTo((yes) => ShowDialogPage.showCommonDialog(question, yes)));
+    return userAgrees(question);
   }
 }

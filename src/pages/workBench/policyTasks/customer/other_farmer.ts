@@ -8,8 +8,7 @@ import {
   type HistoryCustomerQueryRespDto,
 } from '@/model/workbench/policyTasks/customer/history_customer_query_resp_dto';
 import { assign } from '@/utils/assign';
-import { answerTo } from '@/widgets/base/answer_to';
-import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
+import { chosenSide } from '@/widgets/base/answer_to';
 
 type Farmer = HistoryCustomerQueryRespDto;
 type Person = Pick<CustomerBasicInfoDto, 'customerName' | 'identifyNumber'>;
@@ -46,14 +45,11 @@ export async function separateFarmers(
     const question =
       `联系方式、银行账户和标的是“${farmer.holder!.customerName}”的。\n` +
       `“${entered.customerName}”是另一位农户吗？`;
-    const answer = await answerTo((yes, no) =>
-      ShowDialogPage.alert(question, yes, {
-        title: '姓名和证件号码已更改',
-        leftTitle: '更正信息',
-        rightTitle: '另一位农户',
-        cancelCallback: no,
-      }),
-    );
+    const answer = await chosenSide(question, {
+      title: '姓名和证件号码已更改',
+      leftTitle: '更正信息',
+      rightTitle: '另一位农户',
+    });
     if (answer === null) return false;
     if (answer) leaveBehind(farmer);
   }

@@ -8,8 +8,10 @@ import type { Reading } from '@/services/api/report_failure';
 import { QueryProposalMainDetailService } from '@/services/workbench/policyTasks/query_proposal_main_detail_service';
 import { Alert } from '@/utils/alert';
 import { findArrived } from '@/widgets/base/find_arrived';
-import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
+import { renumberEntries, unansweredSaves } from '@/widgets/base/kept_entries';
+import type { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { PhotoUpload } from '@/widgets/photos/photo_upload';
+import type { OpenedProposal } from './load_proposal';
 import { type ProposalEditor, ProposalEntries } from './steps/proposal_editor';
 
 /**
@@ -18,11 +20,11 @@ import { type ProposalEditor, ProposalEntries } from './steps/proposal_editor';
  */
 export async function takeArrived(
   editor: ProposalEditor,
-  entries: UnsavedEntries,
+  entries: UnsavedEntries<ProposalEntries>,
 ): Promise<boolean> {
   const { proposal, isStored } = editor;
   const main = proposal.tmainQueryDetailRespDto!;
-  const sent = entries.unanswered(ProposalEntries, editor) as ProposalEditor | null;
+  const sent = entries.unanswered(editor) as OpenedProposal | null;
   if (!sent || (isStored && !isDraft(main.proposalno))) return true;
   const twin = isStored ? await savedDraft(main.proposalno!, sent) : await newProposal(sent);
   if (twin) {
@@ -39,12 +41,12 @@ export async function takeArrived(
  */
 export async function takeOverDraft(main: PrpTmain): Promise<void> {
   if (!main.proposalno || isDraft(main.proposalno)) return;
-  const drafts = await UnsavedEntries.unansweredOf('proposal', ProposalEntries);
+  const drafts = await unansweredSaves('proposal', ProposalEntries);
   for (const [number, sent] of drafts) {
-    const isThis = isDraft(number) && isAlike(main, (sent as ProposalEditor).proposal);
+    const isThis = isDraft(number) && isAlike(main, sent.proposal!);
     if (!isThis || !(await hasGone(number, main.proposalno))) continue;
     await PhotoUpload.renumber(number, async () => main.proposalno);
-    return UnsavedEntries.renumber('proposal', number, main.proposalno);
+    return renumberEntries('proposal', number, main.proposalno);
   }
 }
 
@@ -59,7 +61,7 @@ async function hasGone(draft: string, other: string): Promise<boolean> {
 /** What a draft has become; undefined while it is still one, or the gateway may know best. */
 async function savedDraft(
   number: string,
-  sent: ProposalEditor,
+  sent: OpenedProposal,
 ): Promise<Content | undefined | null> {
   const drafts = await find({ participation: number });
   if (drafts?.length) return undefined;
@@ -70,7 +72,7 @@ async function savedDraft(
   return null;
 }
 
-const newProposal = (sent: ProposalEditor) =>
+const newProposal = (sent: OpenedProposal) =>
   findArrived({
     kind: '投保单',
     facts: '被保人、险种和保费',
@@ -83,10 +85,10 @@ const facts = ['riskcode', 'startdate', 'enddate', 'sumamount', 'sumpremium'] as
 
 const isAlike = (
   row: Content | PrpTmain,
-  { tmainQueryDetailRespDto: sent }: ProposalEditor['proposal'],
+  { tmainQueryDetailRespDto: sent }: OpenedProposal['proposal'],
 ) => facts.every((fact) => row[fact] === sent![fact]);
 
-const findLike = ({ proposal, households }: ProposalEditor, reading?: Reading) =>
+const findLike = ({ proposal, households }: OpenedProposal, reading?: Reading) =>
   find(
     {
       participation: households[0]?.customerName ?? '',

@@ -25,18 +25,17 @@ export const steps = ['基础信息', '人员信息', '主险信息', '补贴信
 /** One for which there is nothing to load. */
 export interface NewProposal {
   opened: OpenedProposal;
-  entries: UnsavedEntries;
+  entries: UnsavedEntries<ProposalEntries>;
 }
 
 export class InsuranceDetailPageState extends EditorState<
   ProposalEditor,
-  ProposalEditor,
+  OpenedProposal,
   NewProposal | undefined
 > {
   step = 0;
-  protected readonly parts = ProposalEntries;
   /** There once the number of the proposal is known. */
-  protected entries!: UnsavedEntries;
+  protected entries!: UnsavedEntries<ProposalEntries>;
   private readonly run = oneAtATime();
   private hasSaved = false;
 
@@ -52,7 +51,7 @@ export class InsuranceDetailPageState extends EditorState<
     const { opened, entries } = this.props;
     this.answer = this.editorOf(copyOf(opened));
     this.entries = entries;
-    entries.follow(this.answer, ProposalEntries);
+    entries.follow(this.answer);
     this.setState();
   }
 
@@ -96,8 +95,8 @@ export class InsuranceDetailPageState extends EditorState<
     const { proposalno } = main;
     const form = proposalno ? 'proposal' : `proposalCopyOf${this.route.map.proposalno}`;
     await takeOverDraft(main);
-    this.entries = new UnsavedEntries(form, proposalno);
-    await this.entries.open(editor, ProposalEntries, proposalno ? () => this.read() : undefined);
+    this.entries = new UnsavedEntries(ProposalEntries, form, proposalno);
+    await this.entries.open(editor, proposalno ? () => this.read() : undefined);
     await renewHouseholds(editor.households);
     // What was entered into a draft may bring its temporary number back.
     if (proposalno) editor.proposal.tmainQueryDetailRespDto!.proposalno = proposalno;

@@ -22,8 +22,7 @@ import { DateUtil } from '@/utils/date_util';
 import { lookUp, propose } from '@/utils/filled_in';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import { AdministrationDialog } from '@/widgets/area/administration_dialog';
-import { answerTo } from '@/widgets/base/answer_to';
-import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
+import { userAgrees } from '@/widgets/base/answer_to';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { RecordFields } from '@/widgets/pickers/record_fields';
 import { riskRows } from '@/widgets/pickers/risk_rows';
@@ -66,7 +65,7 @@ export class InsuranceGuidePageState extends AnswerState<ProposalSaveReq> {
   private riskDetail: RiskDetailRsp | null = null;
   private readonly run = oneAtATime();
   /** What is entered into the proposal until it is saved. */
-  private entries?: UnsavedEntries;
+  private entries?: UnsavedEntries<ProposalEntries>;
   private readonly fields = new RecordFields<PrpTmain>(
     () => this.main,
     () => this.setState(),
@@ -282,9 +281,12 @@ export class InsuranceGuidePageState extends AnswerState<ProposalSaveReq> {
   /** Goes on with a proposal that was never saved, if there is one and the user wants it. */
   private async resume(question?: (left: Left) => string): Promise<boolean> {
     const { proposalno, policyno } = this.route.map;
-    this.entries = new UnsavedEntries(`newProposal${proposalno ?? policyno ?? ''}`);
+    this.entries = new UnsavedEntries(
+      ProposalEntries,
+      `newProposal${proposalno ?? policyno ?? ''}`,
+    );
     const earlier = new ProposalEntries();
-    if (!(await this.entries.restore(earlier, ProposalEntries, question))) return false;
+    if (!(await this.entries.restore(earlier, question))) return false;
     const { proposal, households } = earlier;
     await renewHouseholds(households!);
     const main = proposal!.tmainQueryDetailRespDto!;
@@ -322,8 +324,7 @@ export class InsuranceGuidePageState extends AnswerState<ProposalSaveReq> {
     const days = DateUtil.daysBetween(startdate, enddate);
     if (days > longest) return isRefused('保险期限日期差不能超过该产品的最大保险期限！');
     if (longest !== usualLongest || days === 364 || days === 365) return true;
-    const question = '保险期限日期差并非一整年，确定继续吗?';
-    return !!(await answerTo((yes) => ShowDialogPage.showCommonDialog(question, yes)));
+    return userAgrees('保险期限日期差并非一整年，确定继续吗?');
   }
 
   private async goToProposal(): Promise<void> {

@@ -13,7 +13,7 @@ import { ProposalService } from '@/services/workbench/policyTasks/proposal_servi
 import { UnderwritingManagementService } from '@/services/workbench/policyTasks/underwriting_management_service';
 import { Alert } from '@/utils/alert';
 import { oneAtATime } from '@/utils/one_at_a_time';
-import { answerTo } from '@/widgets/base/answer_to';
+import { userAgrees } from '@/widgets/base/answer_to';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { InsuranceFilterDialog } from './insurance_filter_dialog';
 import { lacksSubsidies, personsProblem } from './proposal_problems';
@@ -134,8 +134,7 @@ export class InsuranceListPageState extends ScreenState {
     const { selfinsurancepremium, sumpremium } = row;
     const paysAll = sumpremium && selfinsurancepremium === sumpremium;
     if (!paysAll || !(await lacksSubsidies(proposal))) return true;
-    const question = '该投保单没有补贴信息，保费将全部由农户自缴，确定提交核保吗？';
-    return !!(await answerTo((yes) => ShowDialogPage.showCommonDialog(question, yes)));
+    return userAgrees('该投保单没有补贴信息，保费将全部由农户自缴，确定提交核保吗？');
   }
 
   private async send(

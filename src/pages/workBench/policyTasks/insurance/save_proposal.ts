@@ -10,13 +10,13 @@ import type { OpenedProposal } from './load_proposal';
 import { problemOf } from './proposal_problems';
 import { shownOf } from './shown_proposal';
 import { updateQuantities } from './steps/household_quantities';
-import type { ProposalEditor } from './steps/proposal_editor';
+import type { ProposalEditor, ProposalEntries } from './steps/proposal_editor';
 import { updatePersons } from './steps/update_persons';
 
 /** Tells whether the proposal was saved, which has its number then; the user has been told otherwise. */
 export async function saveProposal(
   editor: ProposalEditor,
-  entries: UnsavedEntries,
+  entries: UnsavedEntries<ProposalEntries>,
   isForGood: boolean,
 ): Promise<boolean> {
   const { proposal, households } = editor;

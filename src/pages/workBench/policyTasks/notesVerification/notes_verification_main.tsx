@@ -7,7 +7,6 @@ import { showFilterSheet } from '@/widgets/controls/filter_sheet';
 import { PrimaryButton } from '@/widgets/controls/primary_button';
 import { WYXAppBarWidget } from '@/widgets/controls/wyx_app_bar_widget';
 import { WYXUnderlineTabIndicator } from '@/widgets/controls/wyx_underline_tab_indicator';
-import { OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import { institutionRow } from '@/widgets/pickers/institution_row';
 import { WYXRadioTile } from '@/widgets/pickers/wyx_radio_tile';
 import { NotesVertificationItemPage } from './notes_verification_item_page';
@@ -72,19 +71,12 @@ const verified = [ChipDto.of('', '全部'), ChipDto.of('1', '是'), ChipDto.of('
 function showFilter(state: NotesVerificationMainPageState): void {
   const { fields } = state;
   const draw = () => {
-    const { sendstatus, sendstatusname } = state.filter;
     const [from, to] = fields.daysInOrder(
       'startdatebegin',
       'startdateend',
       '开始时间不能大于结束时间！',
     );
-    const isVerified = fields.pick(sendstatusname, (change) =>
-      OVKCupertinoPick.dropSingleSelect(
-        (chosen) => change(fields.holding(['sendstatus', 'sendstatusname'], chosen)),
-        verified,
-        { initCode: sendstatus },
-      ),
-    );
+    const isVerified = fields.oneOf(['sendstatus', 'sendstatusname'], async () => verified);
     return (
       <>
         <CommonLabel title="投保单号码" {...fields.text('proposalno')} />

@@ -1,5 +1,4 @@
-import { answerTo } from '@/widgets/base/answer_to';
-import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
+import { chosenSide } from '@/widgets/base/answer_to';
 
 /**
  * Who enters another name into a record that is kept may correct it, or go on with the next farmer, who must
@@ -9,11 +8,8 @@ export const isNextApplicant = (
   before: string | null,
   now: string | null,
 ): Promise<boolean | null> =>
-  answerTo((yes, no) =>
-    ShowDialogPage.alert(`已保存的投保人是“${before}”。\n“${now}”是另一位投保人吗？`, yes, {
-      title: '投保人已更改',
-      leftTitle: '更正姓名',
-      rightTitle: '另一位投保人',
-      cancelCallback: no,
-    }),
-  );
+  chosenSide(`已保存的投保人是“${before}”。\n“${now}”是另一位投保人吗？`, {
+    title: '投保人已更改',
+    leftTitle: '更正姓名',
+    rightTitle: '另一位投保人',
+  });

@@ -35,6 +35,7 @@ export class TemporaryAddState extends ScreenState {
   private readonly isNew = !this.record.reservationNo;
   private readonly run = oneAtATime();
   private entries = new UnsavedEntries(
+    TemporarySaveReq,
     this.isOffline ? 'temporaryOffline' : 'temporary',
     this.record.reservationNo,
     this.isNew && !this.isOffline ? 'temporaryNew' : undefined,
@@ -52,8 +53,7 @@ export class TemporaryAddState extends ScreenState {
       return now;
     };
     const { mobile } = record;
-    if (this.canEdit)
-      await this.entries.open(record, TemporarySaveReq, isStored ? readAgain : undefined);
+    if (this.canEdit) await this.entries.open(record, isStored ? readAgain : undefined);
     // What a colleague has corrected meanwhile is the stored applicant's, whoever was entered since.
     if (record.mobile === mobile) propose(record, { mobile });
     this.setState();
@@ -131,13 +131,13 @@ export class TemporaryAddState extends ScreenState {
 
   private async follow(form: string, number: string | null): Promise<void> {
     this.entries.close();
-    this.entries = new UnsavedEntries(form, number);
-    await this.entries.open(this.record, TemporarySaveReq);
+    this.entries = new UnsavedEntries(TemporarySaveReq, form, number);
+    await this.entries.open(this.record);
   }
 
   private async save(): Promise<void> {
     const { record, entries } = this;
-    const sent = entries.unanswered(TemporarySaveReq, record);
+    const sent = entries.unanswered(record);
     const mayBeThere = sent && !record.reservationNo;
     if (mayBeThere && !(await takeArrived(record, sent as TemporarySaveReq))) return;
     if (!this.isNew && this.form.mayBeOther) {

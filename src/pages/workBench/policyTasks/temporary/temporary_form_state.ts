@@ -22,7 +22,6 @@ import { isAsProposed, propose } from '@/utils/filled_in';
 import { pickInsureArea } from '@/widgets/area/pick_insure_area';
 import { showLack } from '@/widgets/controls/show_lack';
 import { ChooseDialog } from '@/widgets/pickers/choose_dialog';
-import { OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import type { ChosenRisk } from '@/widgets/pickers/custom_dialog_view';
 import { RecordFields, type TextKey } from '@/widgets/pickers/record_fields';
 import { riskRows } from '@/widgets/pickers/risk_rows';
@@ -253,15 +252,9 @@ export class TemporaryFormState {
 
   /** A row for an entry of a list; null when there is nothing to choose yet. */
   private entry(place: Entry, load: () => Promise<Result[] | null>) {
-    const { fields } = this;
-    return fields.pick(fields.held(place)?.chipName ?? null, async (change) => {
+    return this.fields.oneOf(place, async () => {
       const entries = await load();
-      if (!entries) return;
-      await OVKCupertinoPick.dropSingleSelect(
-        (chosen) => change(fields.holding(place, chosen)),
-        entries.map(({ codeCode, codecname }) => ChipDto.of(codeCode, codecname)),
-        { initCode: fields.held(place)?.chipCode },
-      );
+      return entries?.map(({ codeCode, codecname }) => ChipDto.of(codeCode, codecname));
     });
   }
 

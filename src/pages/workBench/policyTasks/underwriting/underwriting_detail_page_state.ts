@@ -49,14 +49,13 @@ export class UnderWritingDetailPageState extends ScreenState {
   private nodeNo = '';
   private readonly oneAtATime = oneAtATime();
   private readonly entries = new UnsavedEntries(
+    OpinionEntries,
     `underwriting${this.task.flowId}_${this.task.logNo}`,
   );
 
   override async initState(): Promise<void> {
     if (this.isDecidable) {
-      this.entries
-        .open<UnderWritingDetailPageState>(this, OpinionEntries)
-        .then(() => this.setState());
+      this.entries.open(this).then(() => this.setState());
     }
     await this.facts.readSwitches();
     // Nobody claims a task that he has left.
@@ -155,7 +154,7 @@ export class UnderWritingDetailPageState extends ScreenState {
   private async decide(work: () => Promise<void>): Promise<void> {
     if (this.opinion === '') return void Alert('请签署审批意见');
     await this.oneAtATime(async () => {
-      const isInDoubt = this.entries.unanswered(OpinionEntries) !== null;
+      const isInDoubt = this.entries.unanswered() !== null;
       if (isInDoubt && !(await underOverlay(() => this.isUndecided()))) return;
       await this.facts.readSwitches();
       await work();

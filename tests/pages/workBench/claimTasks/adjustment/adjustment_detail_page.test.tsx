@@ -19,7 +19,7 @@ import { Api } from '@/services/api/api';
 import { OVKForm } from '@/widgets/controls/ovk_form';
 import { OVKFormState } from '@/widgets/controls/ovk_form_state';
 import type { Fields } from '../../../../../gateway/proposals';
-import { answerAt, loseAnswers } from '../../../../support/gateway';
+import { answerAt, loseAnswers, refuseAt } from '../../../../support/gateway';
 import { recordToasts } from '../../../../support/toasts';
 import { openCase, openStep, showStep, useCase } from './case';
 
@@ -96,7 +96,7 @@ test('nothing opens for editing until every answer has come; a viewer sees what 
 test('a viewer isn’t shown a case without its facts', async () => {
   const toasts = recordToasts();
   await useCase(begun);
-  answerAt(Api.QUERYADJUSTMENTBASIC, { rtnCode: '9999', rtnMsg: '系统繁忙' });
+  refuseAt(Api.QUERYADJUSTMENTBASIC);
   const state = await openCase(begun, { canEdit: false });
   expect(state).toMatchObject({ editor: null, hasFailed: true });
   expect(toasts).toEqual(['系统繁忙']);

@@ -5,7 +5,7 @@ import { RouterUtil } from '@/controller/router/router_util';
 import { Api } from '@/services/api/api';
 import { AdjustmentService } from '@/services/workbench/claimTasks/adjustment_service';
 import type { Fields } from '../../../../../gateway/proposals';
-import { answerAt, loseAnswers, useSignedInGateway } from '../../../../support/gateway';
+import { loseAnswers, refuseAt, useSignedInGateway } from '../../../../support/gateway';
 import { newRoute, openRoute } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
 
@@ -56,7 +56,7 @@ test('a case is edited only when nobody else has it and it is one of this system
     .toEqual(['该案件已经在老核心系统进行过查勘立案处理，请在老系统中处理!']);
 
   // Without an answer nobody knows whose case it is.
-  const relent = answerAt(Api.JUDGEAGRICASE, { rtnCode: '9999', rtnMsg: '系统繁忙' });
+  const relent = refuseAt(Api.JUDGEAGRICASE);
   await find('43208002026000009');
   await tap('编辑');
   await expect.poll(() => toasts.slice(1)).toEqual(['系统繁忙']);

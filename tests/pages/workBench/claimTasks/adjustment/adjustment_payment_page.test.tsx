@@ -190,6 +190,50 @@ test('what is entered after a save without an answer comes back, and isn’t tak
   expect(adjustment.payments).toMatchObject([{ remark: '母猪' }]);
 });
 
+test('payments by hand are there again after another method was saved without an answer', async () => {
+  const { editor, adjustment, step } = await useCaseOf();
+  const before = adjustment.payments!.map(payeeIn);
+  const state = step();
+  typeKey();
+  state.selectPaymentType(byPayee);
+  const relent = loseAnswers(Api.SAVEAJUSTMENT);
+  await expect(state.saveDraft()).rejects.toThrow();
+  relent();
+  adjustment.payments![0]!.remark = '稻谷';
+  editor.entries.close();
+
+  const dialog = vi.spyOn(ShowDialogPage, 'showCommonDialog').mockResolvedValue();
+  const { editor: reopened } = await openCase(begun);
+  expect(dialog).toHaveBeenCalledOnce();
+  dialog.mockRestore();
+  const next = openStep(AdjustmentPaymentPageState, reopened!);
+  expect(next.method).toBe(byPayee);
+  next.selectPaymentType(byHand);
+  expect(reopened!.adjustment.payments!.map(payeeIn)).toEqual(before);
+});
+
+test('who is set aside under one method keeps what was entered of them there', async () => {
+  const [zhang, li] = [household('张三', '1', 100), household('李四', '2', 30)];
+  const { editor, adjustment, step } = await useCaseOf([zhang!, li!]);
+  const state = step();
+  state.selectPaymentType(byPayee);
+  adjustment.payments![1]!.payreffee = 31;
+  adjustment.prplvirturlitemDtos = [zhang!];
+  updateAdjustment(editor);
+  state.selectPaymentType(byHousehold);
+  adjustment.prplvirturlitemDtos = [zhang!, li!];
+  updateAdjustment(editor);
+  expect(amounts(adjustment.payments)).toEqual([
+    ['0', 100],
+    ['1', 30],
+  ]);
+  state.selectPaymentType(byPayee);
+  expect(amounts(adjustment.payments)).toEqual([
+    ['0', 100],
+    ['1', 31],
+  ]);
+});
+
 test('without households payments can only be entered by hand', async () => {
   const toasts = recordToasts();
   const { adjustment, step } = await useCaseOf([]);

@@ -16,6 +16,7 @@ import {
   answerAt,
   answerRequests,
   loseAnswers,
+  refuseAt,
   useSignedInGateway,
 } from '../../../../support/gateway';
 import { missingKeys } from '../../../../support/gateway_keys';
@@ -199,7 +200,7 @@ test("somebody else's task can't be decided, a decided one is only read", async 
 
 test('a task that couldn’t be taken at first is taken by the next action', async () => {
   vi.spyOn(RouterUtil, 'pop').mockReturnValue();
-  const relent = answerAt(Api.CLAIM_SEIZE, { rtnCode: '9999', rtnMsg: '系统繁忙' });
+  const relent = refuseAt(Api.CLAIM_SEIZE);
   const screen = open(await taskOf('C'));
   await expect.poll(() => toasts).toEqual(['系统繁忙']);
   screen.opinion = '同意';

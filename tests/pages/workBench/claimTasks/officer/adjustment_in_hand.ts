@@ -14,8 +14,8 @@ import { pickAmount } from '../../../../support/random_officer';
 import { newRoute } from '../../../../support/screens';
 import { typeKey } from '../../../../support/taps';
 import { openCase, openStep } from '../adjustment/case';
-import { type Claim, ClaimInHand, linesIn, partOf, reportValues, type Step } from './claim_in_hand';
-import { sources, totalOf } from './registration_in_hand';
+import { type Claim, ClaimInHand, reportValues, type Step } from './claim_in_hand';
+import { linesIn, partOf, sources, totalOf } from './claim_lines';
 
 const places: Record<Step, number> = {
   survey: 0,

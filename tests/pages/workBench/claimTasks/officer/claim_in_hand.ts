@@ -1,14 +1,12 @@
 // A claim in the hands of an officer: what they can do with it, and what must be true of all that goes out.
+
 import { vi } from 'vitest';
 import { navigator } from '@/controller/router/navigator';
 import { PaymentMethod } from '@/model/workbench/claimTasks/adjustment/payment_method';
 import type { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
 import type { PrpllossDto } from '@/model/workbench/claimTasks/adjustment/prplloss_dto';
 import type { QueryToClaimDto } from '@/model/workbench/claimTasks/filingcase/query_to_claim_res_dto';
-import {
-  householdLoss,
-  type PrplvirturlitemDto,
-} from '@/model/workbench/claimTasks/prplvirturlitem_dto';
+import type { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
 import type { AdjustmentPayerState } from '@/pages/workBench/claimTasks/widgets/adjustment_payer_state';
 import { Api } from '@/services/api/api';
 import { NumUtil } from '@/utils/num_util';
@@ -24,6 +22,19 @@ import {
 } from '../../../../support/gateway';
 import { type Officer, type Pick, pickAmount } from '../../../../support/random_officer';
 import { typeKey } from '../../../../support/taps';
+import {
+  areClose,
+  areInLine,
+  linesIn,
+  lossesIn,
+  ofBank,
+  operands,
+  paidFor,
+  partOf,
+  payeesIn,
+  shareOf,
+  thingOf,
+} from './claim_lines';
 
 /** A claim as the gateway gets it, or has it. */
 export interface Claim {
@@ -40,11 +51,7 @@ export interface Claim {
   record: Fields;
 }
 
-const sumOf = (amounts: (number | null)[]) => NumUtil.sumCents(amounts);
-
 const middle: Pick = (choices) => choices[choices.length >> 1]!;
-
-const thingOf = ({ kindcode, itemcode }: Fields) => `${kindcode} ${itemcode}`;
 
 /** Whom officers pay who aren't insured, some into several accounts. */
 const others = [
@@ -59,14 +66,6 @@ const others = [
   accountcode: accountcode!,
 }));
 
-/** What the phone fills in of a household. */
-const ofPhone = ['unit', 'excelflag', 'policyno'];
-
-/** What a compensation is worked out from, beside the loss. */
-const operands = ['claimrate', 'sumrest', 'deductible', 'deductiblerate'];
-
-/** What a payment tells of a bank. */
-const ofBank = ['unitname', 'payfeebanktypecode', 'province', 'provincename', 'city', 'cityname'];
 const cities = [
   { province: '江苏省', provincename: '320000000000', city: '淮安市', cityname: '320800000000' },
   { province: '北京市', provincename: '110000000000', city: '北京市', cityname: '110100000000' },
@@ -237,7 +236,7 @@ export abstract class ClaimInHand implements Officer {
     return (
       this.entered.hasAmounts ||
       this.entered.payees.size > 1 ||
-      sumOf(paid) === paidFor(this.losses)
+      NumUtil.sumCents(paid) === paidFor(this.losses)
     );
   }
 
@@ -249,9 +248,9 @@ export abstract class ClaimInHand implements Officer {
       this.deletePayment(this.payments.indexOf(payment));
     }
     const paid = this.payments.map(({ payreffee }) => payreffee);
-    const rest = sumOf([paidFor(this.losses), ...paid.map((amount) => -(amount ?? 0))]);
+    const rest = NumUtil.sumCents([paidFor(this.losses), ...paid.map((amount) => -(amount ?? 0))]);
     const payment = this.payments.find(({ payreffee }) => (payreffee ?? 0) + rest > 0);
-    if (payment) this.typeAmount(payment, sumOf([payment.payreffee, rest]));
+    if (payment) this.typeAmount(payment, NumUtil.sumCents([payment.payreffee, rest]));
   }
 
   private async open(wantsEntries = true): Promise<void> {
@@ -296,7 +295,7 @@ export abstract class ClaimInHand implements Officer {
       const key = keyOf(payment);
       const lines = households.filter((line) => keyOf(line) === key);
       const theirs = payments.filter((other) => keyOf(other) === key);
-      const due = sumOf(lines.map((line) => shareOf(line, households, losses)));
+      const due = NumUtil.sumCents(lines.map((line) => shareOf(line, households, losses)));
       if (lines.length === 0) this.entered.payees.add(key);
       if (theirs.length > 1 || lines.length > 1) {
         this.entered.amounts.set(key, null);
@@ -351,10 +350,10 @@ export abstract class ClaimInHand implements Officer {
     'types amounts': this.at('payments', (pick) => {
       const [one, other] = [pick(this.payments), pick(this.payments)];
       if (!one || this.keyOf(one) === this.keyOf(other!)) return;
-      const all = sumOf([one.payreffee, other!.payreffee]);
+      const all = NumUtil.sumCents([one.payreffee, other!.payreffee]);
       if (all < 0.02) return;
       this.typeAmount(one, pickAmount(pick, all - 0.01));
-      this.typeAmount(other!, sumOf([all, -one.payreffee!]));
+      this.typeAmount(other!, NumUtil.sumCents([all, -one.payreffee!]));
     }),
     'types a wrong amount': this.at('payments', (pick) => {
       const payment = pick(this.payments);
@@ -602,7 +601,7 @@ export abstract class ClaimInHand implements Officer {
       const isNew = !known.has(thingOf(row));
       if (isNew && row.claimrate) this.faults.push('a new loss has what was entered of another');
       const lines = this.households.filter((line) => thingOf(line) === thingOf(row));
-      const sumloss = sumOf(lines.map(({ lossamount }) => lossamount));
+      const sumloss = NumUtil.sumCents(lines.map(({ lossamount }) => lossamount));
       if (row.sumloss === sumloss && row.claimrate) continue;
       typeKey();
       row.sumloss = sumloss;
@@ -663,7 +662,7 @@ export abstract class ClaimInHand implements Officer {
     const compensation = paidFor(losses);
     const paid = payments.filter(({ payreffee }) => payreffee);
     const isAsked = (about: string) => this.questions.some((question) => question.includes(about));
-    if (paid.some(({ payreffee }) => sumOf([payreffee]) !== payreffee)) {
+    if (paid.some(({ payreffee }) => NumUtil.sumCents([payreffee]) !== payreffee)) {
       return 'a payment isn’t in whole cents';
     }
     const numbers = new Set(payments.map(({ serialno }) => serialno));
@@ -676,7 +675,7 @@ export abstract class ClaimInHand implements Officer {
     if (claim.method === PaymentMethod.byHousehold && [...this.ofPlots].some(isMoved)) {
       return 'an amount was typed for another plot';
     }
-    if (losses.length > 0 && sumOf([claim.compensation]) !== compensation) {
+    if (losses.length > 0 && NumUtil.sumCents([claim.compensation]) !== compensation) {
       return 'the claim tells another compensation';
     }
     for (const payment of payments) {
@@ -690,7 +689,7 @@ export abstract class ClaimInHand implements Officer {
     if (fault) return fault;
     if (calculation !== this.calculationBefore) return 'the calculation has changed';
     if (isSubmitted) {
-      if (sumOf(paid.map(({ payreffee }) => payreffee)) !== compensation) {
+      if (NumUtil.sumCents(paid.map(({ payreffee }) => payreffee)) !== compensation) {
         return 'the payments don’t add up to the compensation';
       }
       if (paid.some((row) => !row.payfeename || !row.accountcode || !row.unitname)) {
@@ -758,8 +757,8 @@ export abstract class ClaimInHand implements Officer {
       const isDone = isSubmitted || (theirs.length > 0 && areInLine(households, losses));
       const isKnown = isAsked(lines[0]?.familyname ?? theirs[0]!.payfeename);
       if (typed !== undefined || isKnown || !isDone) continue;
-      const due = sumOf(lines.map((line) => shareOf(line, households, losses)));
-      if (!areClose(sumOf(got), due, households)) {
+      const due = NumUtil.sumCents(lines.map((line) => shareOf(line, households, losses)));
+      if (!areClose(NumUtil.sumCents(got), due, households)) {
         return 'somebody isn’t paid what their households are due';
       }
     }
@@ -767,57 +766,10 @@ export abstract class ClaimInHand implements Officer {
   }
 }
 
-export const partOf = (row: Fields, fields: string[]): Fields =>
-  Object.fromEntries(fields.map((field) => [field, row[field]]));
-
 /** Types what is still blank. */
 function fillIn<R extends object>(record: R, values: Partial<R>): void {
   const blank = Object.entries(values).filter(([field]) => !(record as Fields)[field]);
   if (blank.every(([field, value]) => (record as Fields)[field] === value)) return;
   typeKey();
   Object.assign(record, Object.fromEntries(blank));
-}
-
-const textOf = (rows: object[], fields: string[]) =>
-  JSON.stringify(rows.map((row) => fields.map((field) => (row as Fields)[field] || null)));
-
-/** Who is paid how much, and where. */
-const payeesIn = (payments: object[]) =>
-  textOf(payments, [
-    ...['payfeename', 'identifynumber', 'accountcode', 'payreffee'],
-    ...['payobjectcode', 'payeenature', 'payway', 'remark'],
-    ...ofBank,
-  ]);
-
-/** Who has lost what. */
-export const linesIn = (households: object[]) =>
-  textOf(
-    households,
-    Object.keys(householdLoss).filter((field) => !ofPhone.includes(field)),
-  );
-
-const lossesIn = (losses: object[]) =>
-  textOf(losses, ['kindcode', 'lossname', 'sumloss', 'sumrealpay', ...operands]);
-
-const paidFor = (losses: Fields[]) => sumOf(losses.map(({ sumrealpay }) => sumrealpay ?? 0));
-
-/** Others may round a share up or down. */
-const areClose = (amount: number | null, due: number, households: Fields[]) =>
-  Math.abs(sumOf([amount, -due])) <= 0.01 * households.length;
-
-const lossOf = (lines: Fields[]) => sumOf(lines.map(({ lossamount }) => lossamount));
-
-/** Whether the losses were verified as the households have them now. */
-const areInLine = (households: Fields[], losses: Fields[]) =>
-  [...households, ...losses].every((row) => {
-    const isOfThing = (other: Fields) => thingOf(other) === thingOf(row);
-    const verified = losses.filter(isOfThing).map(({ sumloss }) => sumloss);
-    return sumOf(verified) === lossOf(households.filter(isOfThing));
-  });
-
-/** A household's part of what is paid for the thing that it has lost. */
-function shareOf(line: Fields, households: Fields[], losses: Fields[]): number {
-  const isOfThing = (other: Fields) => thingOf(other) === thingOf(line);
-  const paid = paidFor(losses.filter(isOfThing));
-  return ((line.lossamount ?? 0) * paid) / (lossOf(households.filter(isOfThing)) || 1);
 }

@@ -1,11 +1,11 @@
 // What officers do with any form that has a draft. They remember what must go out.
 import { vi } from 'vitest';
 import { RouterUtil } from '@/controller/router/router_util';
+import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { findClaim } from '../../../../../gateway/claims';
 import type { Fields } from '../../../../../gateway/proposals';
-import { answerAt, loseAnswers, type SampleGateway } from '../../../../support/gateway';
+import { loseAnswers, refuseAt, type SampleGateway } from '../../../../support/gateway';
 import { type Officer, type Pick, pickAmount } from '../../../../support/random_officer';
-import { chooseBy } from './choices';
 
 export abstract class FormInHand implements Officer {
   readonly faults: string[] = [];
@@ -50,21 +50,30 @@ export abstract class FormInHand implements Officer {
 
   async begin(pick: Pick): Promise<void> {
     this.chance = pick;
-    chooseBy(this.pick, (question) => {
-      this.questions.push(question);
-      const isOthers = question.includes('已有更新');
-      if (isOthers && this.note === null && this.isComparable) {
-        this.faults.push('own entries pass for somebody else’s');
-      }
-      if (isOthers) this.note = null;
-      if (!question.includes('恢复')) return true;
-      this.hasRestored = this.wantsRestored;
-      return this.wantsRestored;
-    });
+    vi.spyOn(ShowDialogPage, 'showCommonDialog').mockImplementation(
+      async (question, yes, { cancel } = {}) => {
+        if (!this.agreesTo(question)) return cancel?.();
+        // Who asks this has finished when the user taps.
+        if (question.includes('确认提交')) setTimeout(yes);
+        else yes();
+      },
+    );
     for (const leave of ['pop', 'popRefreshPage', 'popToPage'] as const) {
       vi.spyOn(RouterUtil, leave).mockReturnValue();
     }
     await this.open();
+  }
+
+  private agreesTo(question: string): boolean {
+    this.questions.push(question);
+    const isOthers = question.includes('已有更新');
+    if (isOthers && this.note === null && this.isComparable) {
+      this.faults.push('own entries pass for somebody else’s');
+    }
+    if (isOthers) this.note = null;
+    if (!question.includes('恢复')) return true;
+    this.hasRestored = this.wantsRestored;
+    return this.wantsRestored;
   }
 
   async finish(pick: Pick): Promise<boolean> {
@@ -90,7 +99,7 @@ export abstract class FormInHand implements Officer {
     }),
     'is interrupted': this.act(() => this.open()),
     'is refused': this.act(async () => {
-      const relent = answerAt(this.url, { rtnCode: '9999', rtnMsg: '系统繁忙' });
+      const relent = refuseAt(this.url);
       await this.saveDraft();
       relent();
     }),
@@ -139,11 +148,4 @@ export abstract class FormInHand implements Officer {
     }
     this.checked = sent.length;
   }
-}
-
-/** What was sent in place of what must go out; blank is null, an empty text or 0. */
-export function otherIn(sent: Fields, expected: Fields): string | undefined {
-  const textOf = (value: unknown) => JSON.stringify(value || '');
-  const other = Object.keys(expected).find((key) => textOf(expected[key]) !== textOf(sent[key]));
-  return other && `${other} is ${sent[other]} in place of ${expected[other]}`;
 }

@@ -82,14 +82,7 @@ export class QuickClaimInHand extends ClaimInHand {
   }
 
   async load(): Promise<void> {
-    const query = { pageNum: 1, pageSize: 10, businessno: this.registno };
-    const lists = await Promise.all(
-      ['1', '2'].map((nodestatus) =>
-        QuickClaimService.queryQuickClaimList({ ...query, nodestatus }),
-      ),
-    );
-    const [task] = lists.flatMap((list) => list!.content!);
-    const map = { ...task!.toJson(), canEdit: true };
+    const map = await openTask(this.registno);
     const route = await openScreen(() => null, { map, beneath: '/quick_claims/' });
     this.wizard = startState(new QuickClaimsDetailPageState(route, undefined));
     await vi.waitFor(() => expect(this.wizard.editor).toBeTruthy());
@@ -184,6 +177,16 @@ export class QuickClaimInHand extends ClaimInHand {
     const corrected = { ...renamed(payment, swap(paymentNames)), ...account };
     Object.assign(payment, renamed(corrected, paymentNames));
   }
+}
+
+/** What the list gives its editor. */
+export async function openTask(businessno: string): Promise<Fields> {
+  const query = { pageNum: 1, pageSize: 10, businessno };
+  const lists = await Promise.all(
+    ['1', '2'].map((nodestatus) => QuickClaimService.queryQuickClaimList({ ...query, nodestatus })),
+  );
+  const [task] = lists.flatMap((list) => list!.content!);
+  return { ...task!.toJson(), canEdit: true };
 }
 
 const swap = (names: Record<string, string>) =>

@@ -3,14 +3,14 @@ import { QuickClaimsDetailPageState } from '@/pages/workBench/claimTasks/quickCl
 import { ClaimInfoPageState } from '@/pages/workBench/claimTasks/quickClaims/steps/claim_info_page_state';
 import { SurveyPageState } from '@/pages/workBench/claimTasks/quickClaims/steps/survey_page_state';
 import { Api } from '@/services/api/api';
-import { QuickClaimService } from '@/services/workbench/claimTasks/quick_claim_service';
 import type { Fields } from '../../../../../gateway/proposals';
+import { otherIn } from '../../../../support/difference';
 import { type Pick, pickAmount } from '../../../../support/random_officer';
 import { newRoute } from '../../../../support/screens';
 import { typeKey } from '../../../../support/taps';
-import { otherIn } from './form_in_hand';
-import { factsOf } from './registration_in_hand';
-import { SurveyFormInHand, textOf } from './survey_form_in_hand';
+import { factsOf, placesIn } from './claim_lines';
+import { openTask } from './quick_claim_in_hand';
+import { SurveyFormInHand } from './survey_form_in_hand';
 
 /** By figure of a household, what the survey calls the same. */
 const ofHousehold = {
@@ -64,15 +64,8 @@ export class QuickSurveyInHand extends SurveyFormInHand {
 
   protected async open(): Promise<void> {
     this.end();
-    const query = { pageNum: 1, pageSize: 10, businessno: this.registno };
-    const lists = await Promise.all(
-      ['1', '2'].map((status) =>
-        QuickClaimService.queryQuickClaimList({ ...query, nodestatus: status }),
-      ),
-    );
-    const [row] = lists.flatMap((list) => list!.content!);
+    const route = newRoute(await openTask(this.registno));
     this.hasRestored = false;
-    const route = newRoute({ ...row!.toJson(), canEdit: true });
     this.wizard = new QuickClaimsDetailPageState(route, undefined);
     await this.wizard.load();
     typeKey();
@@ -168,7 +161,8 @@ export class QuickSurveyInHand extends SurveyFormInHand {
     const households: Fields[] = request.prplQuickHouseHoldDtos ?? [];
     const other = otherIn(survey, found);
     if (other) return `the survey: ${other}`;
-    if (textOf(survey.prplcheckGisDtos) !== textOf(this.places)) return 'there are other places';
+    if (placesIn(survey.prplcheckGisDtos) !== placesIn(this.places))
+      return 'there are other places';
     const { administrationname5: village } = found;
     if (village && !survey.damageAddress.includes(village)) return 'the address is another one';
     if (households.length !== this.lines.length) return 'there are other households';

@@ -17,11 +17,12 @@ import { Api } from '@/services/api/api';
 import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_service';
 import { policyOf } from '../../../../../gateway/claims';
 import { type Fields, mainOf } from '../../../../../gateway/proposals';
-import { type Pick, pickAmount } from '../../../../support/random_officer';
+import { otherIn } from '../../../../support/difference';
+import { type Pick, pickAmount, pickFrom } from '../../../../support/random_officer';
 import { newRoute } from '../../../../support/screens';
 import { typeKey } from '../../../../support/taps';
-import { chooseBy } from './choices';
-import { FormInHand, otherIn } from './form_in_hand';
+import { factsOf, sources, sumOf, totalOf } from './claim_lines';
+import { FormInHand } from './form_in_hand';
 
 interface Form {
   households: Fields[];
@@ -30,16 +31,6 @@ interface Form {
   /** Those that don't follow the households. */
   totals: Record<string, number>;
 }
-
-/** By total of a claim, what a household calls the same. */
-export const sources: Record<string, string> = {
-  lossesnumber: 'lossquantity',
-  noproductionarea: 'noproductionarea',
-  disasterarea: 'disasterarea',
-  affectedarea: 'affectedarea',
-  deathquantity: 'deathquantity',
-  killquantity: 'killquantity',
-};
 
 const ofCrops = ['disasterarea', 'affectedarea', 'noproductionarea', 'lossquantity', 'lossamount'];
 const ofHerds = ['deathquantity', 'killquantity', 'lossquantity', 'lossamount'];
@@ -68,21 +59,6 @@ const ofPlot = [
   'compartmentnumber',
   'itemno',
 ];
-
-const exact = (sum: number) => Math.round(sum * 1e6) / 1e6;
-
-const sumOf = (lines: Fields[], key: string) =>
-  exact(lines.reduce((sum, line) => sum + (line[key] ?? 0), 0));
-
-export const totalOf = (total: string, households: Fields[]): number =>
-  total === 'damageinsured' ? households.length : sumOf(households, sources[total]!);
-
-/** What two records have otherwise. */
-const difference = (expected: Fields, sent: Fields) =>
-  otherIn({ ...sent, ...pickNumbers(expected) }, expected);
-
-const pickNumbers = (line: Fields): Fields =>
-  Object.fromEntries(numbers.map((key) => [key, line[key]]));
 
 export class RegistrationInHand extends FormInHand {
   protected readonly url = Api.SAVECLAIMINFO;
@@ -173,15 +149,13 @@ export class RegistrationInHand extends FormInHand {
     await this.editor.load();
     typeKey();
     if (!this.hasRestored) this.form = stored;
-    // Only the summary shows them, after another look at what is stored.
-    this.form.totals = stored.totals;
   }
 
   /** What the gateway has. */
   private stored(): Form {
     const { households, losses, messages, record = {} } = this.claim;
     const own = ['damageinsured', ...Object.keys(sources)].filter(
-      (total) => record[total] && exact(record[total]) !== totalOf(total, households),
+      (total) => record[total] && record[total] !== totalOf(total, households),
     );
     const lines = households.length ? households : [{ serialno: 1 }];
     const estimates = losses.length ? losses : [{}];
@@ -211,15 +185,15 @@ export class RegistrationInHand extends FormInHand {
   );
 
   private readonly withLines: FormInHand['do'] = {
-    'adds a household': this.atEditor((pick) => {
+    'adds a household': this.atEditor(async (pick) => {
       const { households } = this.registration;
       if (households.length > 4) return;
-      this.completeLines();
+      await this.completeLines();
       const place = pick([...households.keys()]);
       this.editor!.addHousehold(place);
       const added = PrplvirturlitemDto.fromJson(households[place + 1]!.toJson()).toJson();
       this.form.households.splice(place + 1, 0, added);
-      this.choose(place + 1);
+      await this.choose(place + 1);
       this.lose(place + 1);
     }),
     'deletes a household': this.atEditor((pick) => {
@@ -357,10 +331,13 @@ export class RegistrationInHand extends FormInHand {
     });
   }
 
-  private choose(place: number): void {
+  private async choose(place: number): Promise<void> {
     const { persons } = this.registration;
     const line = this.form.households[place]!;
-    const [present, chosen] = chooseBy.last(() => this.card(place).person.selectCallback());
+    const { initCode: present, chipCode: chosen } = await pickFrom(
+      this.card(place).person,
+      this.pick,
+    );
     const isAbout = (person: QueryToClaimDto) =>
       !otherIn(line, { ...factsOf(person), ...herdOf(person) });
     const [one, other] = persons.filter(isAbout);
@@ -381,9 +358,9 @@ export class RegistrationInHand extends FormInHand {
     }
   }
 
-  private completeLines(): void {
+  private async completeLines(): Promise<void> {
     for (const [place, line] of this.registration.households.entries()) {
-      if (!line.familyname) this.choose(place);
+      if (!line.familyname) await this.choose(place);
       if (!line.lossamount) this.lose(place);
     }
   }
@@ -392,16 +369,16 @@ export class RegistrationInHand extends FormInHand {
     const { registration } = this;
     const line = registration.losses[place]!;
     const state = new EstimatedLossState(newRoute(), { line, registration });
-    const [, kind] = chooseBy.last(() => state.kind.selectCallback());
-    const [, item] = chooseBy.last(() => state.item.selectCallback());
-    await state.feeType.selectCallback();
-    const [, lossfeetype, lossfeetypename] = chooseBy.last(() => {});
+    const kind = await pickFrom(state.kind, this.pick);
+    const item = await pickFrom(state.item, this.pick);
+    const feeType = await pickFrom(state.feeType, this.pick);
+    const { chipCode: lossfeetype, chipName: lossfeetypename } = feeType;
     const sumclaim = pickAmount(this.pick, 999);
     state.fields.number('sumclaim', 0).onChanged(String(sumclaim));
     const { kindcode, kindname, itemcode, itemdetailname, itemkindno } = line;
     const coverage = { kindcode, kindname, itemcode, itemdetailname, itemkindno };
     const isInsured = registration.coverages.some((insured) => !otherIn({ ...insured }, coverage));
-    if (!isInsured || kindcode !== kind || itemcode !== item) {
+    if (!isInsured || kindcode !== kind.chipCode || itemcode !== item.chipCode) {
       this.faults.push('an estimate is of another coverage than the one chosen');
     }
     Object.assign(this.form.losses[place]!, coverage, { lossfeetype, lossfeetypename, sumclaim });
@@ -416,7 +393,7 @@ export class RegistrationInHand extends FormInHand {
   protected async complete(): Promise<void> {
     if (!this.editor) await this.open();
     await this.completeEstimates();
-    this.completeLines();
+    await this.completeLines();
   }
 
   protected save() {
@@ -430,6 +407,8 @@ export class RegistrationInHand extends FormInHand {
     const { registno } = this;
     const record = this.claim.record ?? { ...this.registration.policy.toJson(), registno };
     this.record = PrplclaimDto.fromJson(record).toJson();
+    // The editor reads them again.
+    if (this.editor) this.form.totals = this.stored().totals;
     for (const [code, name] of this.units) {
       if (!this.record[code]) Object.assign(this.record, { [code]: unitcode, [name]: unitname });
     }
@@ -472,11 +451,11 @@ export class RegistrationInHand extends FormInHand {
       return 'two households have one number';
     }
     for (const [place, line] of form.households.entries()) {
-      const fault = difference(line, lines[place]);
+      const fault = otherIn(lines[place], line, numbers);
       if (fault) return `a household: ${fault}`;
     }
     for (const [place, { serialno, deductible, ...line }] of form.losses.entries()) {
-      const fault = difference(line, losses[place]);
+      const fault = otherIn(losses[place], line, numbers);
       if (fault) return `an estimate: ${fault}`;
     }
     const isInPlace = ({ serialno }: Fields, place: number) => serialno === place + 1;
@@ -498,7 +477,7 @@ export class RegistrationInHand extends FormInHand {
     for (const total of ['damageinsured', ...Object.keys(sources)]) {
       delete record[total];
       const expected = form.totals[total] ?? totalOf(total, form.households);
-      if (exact(claim[total] ?? 0) !== expected) {
+      if ((claim[total] ?? 0) !== expected) {
         const kind = total in form.totals ? 'typed' : 'total';
         return `${kind} ${total} is ${claim[total]} in place of ${expected}`;
       }
@@ -506,23 +485,6 @@ export class RegistrationInHand extends FormInHand {
     return otherIn(claim, record);
   }
 }
-
-/** What a household can't change of a person. */
-export const factsOf = (person: QueryToClaimDto): Fields => ({
-  familyname: person.familyname,
-  familyno: person.familyno,
-  identifytype: person.identifytype,
-  identifynumber: person.identifynumber,
-  kindcode: person.kindcode,
-  kindname: person.kindname,
-  itemcode: person.itemcode,
-  itemdetailname: person.itemdetailname,
-  itemkindno: person.itemkindno,
-  landparcelnumber: person.areaplotno,
-  residualinsurance: person.residualinsurance,
-  contactway: person.contactway,
-  cardnumber: person.cardnumber,
-});
 
 /** What tells herds of a person apart, until somebody corrects it. */
 const herdOf = (person: QueryToClaimDto): Fields => ({

@@ -7,8 +7,7 @@ import { showCupertinoDatePicker } from '@/widgets/pickers/date_pick';
 import { areaFields } from '../../../../../gateway/claims';
 import { day } from '../../../../../gateway/dates';
 import type { Fields } from '../../../../../gateway/proposals';
-import { type Pick, pickAmount } from '../../../../support/random_officer';
-import { chooseBy } from './choices';
+import { type Pick, pickAmount, pickFrom } from '../../../../support/random_officer';
 import { FormInHand } from './form_in_hand';
 
 /** Of two towns. */
@@ -49,20 +48,20 @@ export abstract class SurveyFormInHand extends FormInHand {
       this.form.place.selectCallback();
       this.change(area, !this.form.options.keepsEvent);
     }),
-    'chooses another cause': this.act(async () => {
-      const [, damageCode] = await this.choose(() => this.form.cause.selectCallback());
+    'chooses another cause': this.act(async (pick) => {
+      const { chipCode: damageCode } = await pickFrom(this.form.cause, pick);
       this.change({ damageCode, damageName: this.form.facts().damageName }, true);
     }),
     'chooses another subject': this.act(() => this.chooseSubject()),
-    'chooses an event': this.act(async () => {
-      const [, code] = await this.choose(() => this.form.event.selectCallback());
+    'chooses an event': this.act(async (pick) => {
+      const { chipCode: code } = await pickFrom(this.form.event, pick);
       const { catastropheName } = this.form.facts();
       if (code) this.change({ catastropheCode: code, catastropheName });
     }),
-    'tells how the animals were disposed of': this.act(async () => {
+    'tells how the animals were disposed of': this.act(async (pick) => {
       if (!this.form.options.isOfAnimals) return;
-      const [, code] = await this.choose(() => this.form.disposal.selectCallback());
-      this.change({ innocenttreatmentflag: code });
+      const { chipCode } = await pickFrom(this.form.disposal, pick);
+      this.change({ innocenttreatmentflag: chipCode });
     }),
     'types quantities': this.act(() => this.measure()),
     'types the estimate': this.act((pick) => this.type({ estimateLoss: pickAmount(pick, 9999) })),
@@ -92,19 +91,13 @@ export abstract class SurveyFormInHand extends FormInHand {
     if (isOther && isOfEvent) Object.assign(this.found, noEvent);
   }
 
-  private async choose(open: () => unknown) {
-    chooseBy.forget();
-    await open();
-    return chooseBy.last(() => {});
-  }
-
   private chooseDay(): void {
     this.form.checkDate.selectCallback();
     this.change({ checkDate: this.form.facts().checkDate });
   }
 
   private async chooseSubject(): Promise<void> {
-    const [, damagedSubject] = await this.choose(() => this.form.subject.selectCallback());
+    const { chipCode: damagedSubject } = await pickFrom(this.form.subject, this.pick);
     this.change({ damagedSubject, damagedSubjectName: this.form.facts().damagedSubjectName });
   }
 
@@ -141,11 +134,6 @@ export abstract class SurveyFormInHand extends FormInHand {
     if (!this.found.lossesNumber || !this.form.textOf('killQuantity')) this.measure();
   }
 }
-
-export const textOf = (places: Fields[]): string =>
-  places
-    .map(({ latitude, longitude, checkaddress }) => `${latitude} ${longitude} ${checkaddress}`)
-    .join();
 
 /** Lets the dialogs for areas choose this one. */
 function offerArea(area: Fields): void {

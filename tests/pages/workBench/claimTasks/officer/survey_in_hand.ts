@@ -10,12 +10,14 @@ import { Api } from '@/services/api/api';
 import { areaFields, policyOf } from '../../../../../gateway/claims';
 import { insuredOf } from '../../../../../gateway/insured';
 import type { Fields } from '../../../../../gateway/proposals';
+import { otherIn } from '../../../../support/difference';
 import { loseAnswers } from '../../../../support/gateway';
 import type { Pick } from '../../../../support/random_officer';
 import { newRoute } from '../../../../support/screens';
 import { typeKey } from '../../../../support/taps';
-import { type FormInHand, otherIn } from './form_in_hand';
-import { SurveyFormInHand, textOf } from './survey_form_in_hand';
+import { placesIn } from './claim_lines';
+import type { FormInHand } from './form_in_hand';
+import { SurveyFormInHand } from './survey_form_in_hand';
 
 /** What the phone has no field for. */
 const hidden = [
@@ -95,6 +97,7 @@ export class SurveyInHand extends SurveyFormInHand {
     const reply = await querySurveys(this.status, 0, search);
     const [row] = reply!.appClaimShowBaseDtoPageInfo!.content!;
     this.row = row!.toJson();
+    this.isOutdated = false;
     await this.start();
     this.remember();
     if (!this.hasRestored) this.read(this.seen);
@@ -106,7 +109,6 @@ export class SurveyInHand extends SurveyFormInHand {
 
   private async start(): Promise<void> {
     this.end();
-    this.isOutdated = false;
     this.hasRestored = false;
     this.state = new SurveyDetailPageState(newRoute(this.row), undefined);
     await Promise.all([this.state.load(), this.state.photos.load()]);
@@ -197,7 +199,7 @@ export class SurveyInHand extends SurveyFormInHand {
     if (filed.some((photo) => types.every(({ typecode }: Fields) => typecode !== photo.typecode))) {
       return 'a photo has no type';
     }
-    if (textOf(request.prplcheckGisDtoList) !== textOf(places)) return 'there are other places';
+    if (placesIn(request.prplcheckGisDtoList) !== placesIn(places)) return 'there are other places';
     const { causeDateTime, version } = correction;
     const moment = `${found.damageStartDate} ${found.damageStartHour}`;
     if (causeDateTime.slice(0, 19) !== moment) return 'the report has another time';

@@ -8,7 +8,7 @@ import { loadQuickClaim } from '@/pages/workBench/claimTasks/quickClaims/load_qu
 import { ClaimInfoPage } from '@/pages/workBench/claimTasks/quickClaims/steps/claim_info_page';
 import { ClaimInfoPageState } from '@/pages/workBench/claimTasks/quickClaims/steps/claim_info_page_state';
 import { Api } from '@/services/api/api';
-import { answerAt, useSignedInGateway } from '../../../../support/gateway';
+import { refuseAt, useSignedInGateway } from '../../../../support/gateway';
 import { newRoute } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
 import { tap } from '../../../../widgets/pickers/picker';
@@ -179,7 +179,7 @@ test('a total of the case is filled in for its only household alone', async () =
 
 test('a list of the insured that could not be had is asked for by the next tap', async () => {
   await useSignedInGateway();
-  const relent = answerAt(Api.QUERYTOCLAIM, { rtnCode: '9999', rtnMsg: '系统繁忙' });
+  const relent = refuseAt(Api.QUERYTOCLAIM);
   await showStep(ClaimInfoPage, claimOf(samples.sow, null));
   await expect.element(page.getByText('系统繁忙')).toBeVisible();
   relent();

@@ -9,7 +9,7 @@ import { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem
 import { ClaimReportPage } from '@/pages/workBench/claimTasks/quickClaims/steps/claim_report_page';
 import type { QuickClaimEditor } from '@/pages/workBench/claimTasks/quickClaims/steps/quick_claim_editor';
 import { Api } from '@/services/api/api';
-import { answerAt, useSignedInGateway } from '../../../../support/gateway';
+import { refuseAt, useSignedInGateway } from '../../../../support/gateway';
 import { recordToasts } from '../../../../support/toasts';
 import { claimOf, samples, showStep } from './open_step';
 
@@ -122,7 +122,7 @@ test.each([
 test('the report waits for a policy that was refused', async () => {
   await useSignedInGateway();
   await CacheManager.openCache().clear();
-  const relent = answerAt(Api.QUERYPOLICYINFO, { rtnCode: '9999', rtnMsg: '系统繁忙' });
+  const relent = refuseAt(Api.QUERYPOLICYINFO);
   const toasts = recordToasts();
   const editor = claimOf(samples.rice, survey);
   await showStep(ClaimReportPage, editor);

@@ -9,7 +9,7 @@ import { PaymentPage } from '@/pages/workBench/claimTasks/quickClaims/steps/paym
 import { PaymentPageState } from '@/pages/workBench/claimTasks/quickClaims/steps/payment_page_state';
 import type { QuickClaimEditor } from '@/pages/workBench/claimTasks/quickClaims/steps/quick_claim_editor';
 import { Api } from '@/services/api/api';
-import { answerAt, useSignedInGateway } from '../../../../support/gateway';
+import { refuseAt, useSignedInGateway } from '../../../../support/gateway';
 import { newRoute } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
 import { tap } from '../../../../widgets/pickers/picker';
@@ -152,7 +152,7 @@ test.for([
   [true, '旧名'],
 ] as const)('without dictionaries (%s) the payee is called %s', async ([isRefused, name]) => {
   await useSignedInGateway();
-  if (isRefused) answerAt(Api.QUERY_MORE_DICTIONARY, { rtnCode: '9999', rtnMsg: '系统繁忙' });
+  if (isRefused) refuseAt(Api.QUERY_MORE_DICTIONARY);
   await showStep(PaymentPage, { ...claimWith(payment()), canEdit: false });
   await expect.element(page.getByText(name, { exact: true })).toBeVisible();
   expect(page.getByRole('button').elements()).toEqual([]);

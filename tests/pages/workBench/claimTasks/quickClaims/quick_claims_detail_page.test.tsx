@@ -186,7 +186,7 @@ test('photos that wait on the phone are sent before the claim is submitted, if t
     [Api.QUICK_SAVE_IMAGES, Api.QUICK_SAVE].map((url) =>
       requests.findIndex((to) => to.url === url),
     );
-  question.mockImplementation(async (_, __, options) => options!.cancel!());
+  question.mockResolvedValue();
   await state.next();
   expect(question).toHaveBeenCalledOnce();
   expect(sent()).toEqual([-1, -1]);

@@ -20,6 +20,7 @@ import {
   answerAt,
   loseAnswers,
   loseNetwork,
+  refuseAt,
   useSignedInGateway,
 } from '../../../../support/gateway';
 import { missingKeys, surveyKeys } from '../../../../support/gateway_keys';
@@ -415,7 +416,7 @@ test('a survey that can’t be had can’t be changed, unless nobody has begun i
   Object.assign(claim.report, { damagecode: '04', damagename: '雹灾' });
   const route = await routeTo(claim);
   task.status = '2';
-  const relent = answerAt(Api.QUERY_DETIAL_INFO, { rtnCode: '9999', rtnMsg: '系统繁忙' });
+  const relent = refuseAt(Api.QUERY_DETIAL_INFO);
   const state = new SurveyDetailPageState(route, undefined);
   await state.load();
   expect([state.hasFailed, state.form]).toEqual([true, undefined]);

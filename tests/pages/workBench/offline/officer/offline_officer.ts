@@ -15,7 +15,7 @@ import { safeStr } from '@/utils/json_analytic';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import type { Fields } from '../../../../../gateway/proposals';
 import { difference } from '../../../../support/difference';
-import { answerAt, loseAnswers, type SampleGateway } from '../../../../support/gateway';
+import { loseAnswers, refuseAt, type SampleGateway } from '../../../../support/gateway';
 import type { Officer, Pick } from '../../../../support/random_officer';
 import { newRoute } from '../../../../support/screens';
 import {
@@ -145,13 +145,9 @@ export class OfflineOfficer implements Officer {
     this.close();
     this.number = null;
     this.page = new TemporaryAddState(newRoute({ ...area, isOffline: true }), undefined);
-    const drawn = vi.fn();
-    this.page.addListener(drawn);
     this.hand ??= new FormInHand(this.page.form, () => this.follow());
     if (!this.hand.expected.administration1) this.startOver();
-    this.close = this.page.attach();
-    await vi.waitFor(() => expect(drawn).toHaveBeenCalled());
-    this.hand.form = this.page.form;
+    this.close = await this.hand.show(this.page);
   }
 
   private startOver(): void {
@@ -308,12 +304,11 @@ export class OfflineOfficer implements Officer {
     const waiting = (await OfflineProposals.list()).filter(({ submitFlag }) => submitFlag === 0);
     if (waiting.length === 0) return;
     await this.interrupt(pick);
-    const refusal = { rtnCode: '9999', rtnMsg: '系统繁忙' };
     const restore = pick([
       () => () => {},
       () => loseAnswers(Api.SAVE_OFFLINE),
-      () => answerAt(Api.SAVE_OFFLINE, refusal),
-      () => answerAt(Api.FILE_UPLOAD, refusal),
+      () => refuseAt(Api.SAVE_OFFLINE),
+      () => refuseAt(Api.FILE_UPLOAD),
     ])();
     await proposalUpload.submit(pick(waiting));
     restore();

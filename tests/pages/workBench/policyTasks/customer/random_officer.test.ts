@@ -5,7 +5,6 @@ tryCorrections({
   farmers: {
     seeds: 10,
     length: 25,
-    hasHabits: true,
     newOfficer: (gateway) => new FarmerOfficer(gateway),
   },
 });

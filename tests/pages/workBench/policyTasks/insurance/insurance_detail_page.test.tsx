@@ -12,7 +12,10 @@ import type { OpenedProposal } from '@/pages/workBench/policyTasks/insurance/loa
 import { reserveNumber } from '@/pages/workBench/policyTasks/insurance/proposal_map';
 import { copyProposal } from '@/pages/workBench/policyTasks/insurance/start_proposal';
 import { updateQuantities } from '@/pages/workBench/policyTasks/insurance/steps/household_quantities';
-import type { StepState } from '@/pages/workBench/policyTasks/insurance/steps/proposal_editor';
+import {
+  ProposalEntries,
+  type StepState,
+} from '@/pages/workBench/policyTasks/insurance/steps/proposal_editor';
 import { Api } from '@/services/api/api';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
 import { namesByTime, PhonePhotos } from '@/services/workbench/offline/phone_photos';
@@ -38,7 +41,10 @@ async function useProposal(stage: Stage, riskcode: string) {
 /** The state of an editor whose steps have nothing to object to. */
 async function openEditor(map: Record<string, unknown>, created?: OpenedProposal) {
   const route = await openScreen(() => null, { map, beneath: '/insureManage/' });
-  const creation = created && { opened: created, entries: new UnsavedEntries('newProposal') };
+  const creation = created && {
+    opened: created,
+    entries: new UnsavedEntries(ProposalEntries, 'newProposal'),
+  };
   const state = startState(new InsuranceDetailPageState(route, creation));
   await vi.waitFor(() => expect(state.editor ?? state.hasFailed).toBeTruthy());
   if (state.editor) state.editor.step = { check: () => true } as StepState;
@@ -134,7 +140,7 @@ test('a copy is saved as a new proposal, with what its households insure', async
 test('a new proposal shows its first step', async () => {
   await useSignedInGateway();
   const opened = { proposal: ProposalSaveReq.init(), households: [] };
-  const created = { opened, entries: new UnsavedEntries('newProposal') };
+  const created = { opened, entries: new UnsavedEntries(ProposalEntries, 'newProposal') };
   await openScreen(() => <InsuranceDetailPage created={created} />);
   await expect.element(page.getByText('基本信息')).toBeVisible();
 });

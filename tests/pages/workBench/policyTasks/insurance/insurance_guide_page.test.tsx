@@ -309,9 +309,9 @@ async function leaveProposal(fields: object) {
   Object.assign(proposal.tmainQueryDetailRespDto!, { ...area, riskcode: '3102' }, fields);
   proposal.maxStep = 5;
   const farmer = household('1', { 投保标的: ['6.5'] });
-  const entries = new UnsavedEntries('newProposal');
+  const entries = new UnsavedEntries(ProposalEntries, 'newProposal');
   const form = Object.assign(new ProposalEntries(), { proposal, households: [farmer] });
-  await entries.open(form, ProposalEntries);
+  await entries.open(form);
   await entries.save(async () => null);
   entries.close();
 }

@@ -5,7 +5,6 @@ tryCorrections({
   'temporary records': {
     seeds: 10,
     length: 25,
-    hasHabits: true,
     newOfficer: (gateway) => new TemporaryOfficer(gateway),
   },
 });

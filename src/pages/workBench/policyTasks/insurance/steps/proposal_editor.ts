@@ -2,10 +2,11 @@
 //
 // A step is a component that takes `StepProps`, and a state on `StepState`. It is made anew each time
 // that it is shown, after everything has loaded, and writes straight into the proposal.
-import { JsonRecord, listOf, recordOf, text, truth } from '@/model/json_record';
+import { anything, JsonRecord, listOf, recordOf, truth } from '@/model/json_record';
 import { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
 import { TengageSaveReqDto } from '@/model/workbench/policyTasks/proposal/proposal_lines';
 import { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
+import type { PrpTmain } from '@/model/workbench/policyTasks/proposal/prp_tmain';
 import { ScreenState } from '@/provider/screen_state';
 import { inOrder } from '@/services/workbench/policyTasks/household_rows';
 import { PersonService } from '@/services/workbench/policyTasks/person_service';
@@ -20,12 +21,10 @@ import { takeAsCounted } from './household_quantities';
 import { shortRate, subsidies } from './looked_up';
 import { followHouseholds } from './update_persons';
 
-class FirstEdit extends JsonRecord({ edittype: text, edittypename: text }) {}
-
 /** What is being edited; it lives as long as the editor. */
 export class ProposalEditor {
   /** Whether it began as a new proposal, a renewal or a copy. */
-  firstEdit: Pick<FirstEdit, 'edittype' | 'edittypename'> | null = null;
+  firstEdit: Pick<PrpTmain, 'edittype' | 'edittypename'> | null = null;
   /** The special agreements as they were first shown, which "重置" brings back. */
   readonly firstAgreements: TengageSaveReqDto[] = [];
   /** Whether the gateway is known to have the proposal. */
@@ -75,7 +74,7 @@ export class ProposalEntries extends JsonRecord({
   households: listOf(() => CustomerListRespDto),
   firstAgreements: listOf(() => TengageSaveReqDto).readOnly(),
   isReserving: truth.readOnly(),
-  firstEdit: recordOf(() => FirstEdit).readOnly(),
+  firstEdit: anything.readOnly(),
 }) {
   /**
    * What the gateway has of it. It tells of each household once who it is, and not what else the farmer

@@ -16,7 +16,7 @@ const direct = '0';
 
 /** The rows that tell who sells a proposal. Each depends on those before it. */
 export function salesRows(
-  { pick }: RecordFields<PrpTmain>,
+  { oneOf, pick }: RecordFields<PrpTmain>,
   main: PrpTmain,
   onOtherInstitution: () => void,
 ) {
@@ -38,14 +38,10 @@ export function salesRows(
       );
     }),
 
-    salesman: pick(main.tHandler1Name, async (change) => {
-      if (!main.comcode) return Alert('请选择归属机构');
+    salesman: oneOf(['handler1code', 'tHandler1Name'], async () => {
+      if (!main.comcode) return void Alert('请选择归属机构');
       const salesmen = await QueryProductService.findPrpDUser(main.comcode);
-      OVKCupertinoPick.dropSingleSelect(
-        ({ chipCode, chipName }) => change({ handler1code: chipCode, tHandler1Name: chipName }),
-        salesmen.map(({ code, name }) => ChipDto.of(code, `${code} ${name}`)),
-        { initCode: main.handler1code },
-      );
+      return salesmen.map(({ code, name }) => ChipDto.of(code, `${code} ${name}`));
     }),
 
     source: pick(main.businessnaturename, (change) =>

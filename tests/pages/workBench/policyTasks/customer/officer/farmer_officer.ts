@@ -17,7 +17,7 @@ import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import type { Farmer } from '../../../../../../gateway/farmers';
 import type { Fields } from '../../../../../../gateway/proposals';
 import { difference } from '../../../../../support/difference';
-import { answerAt, loseAnswers, type SampleGateway } from '../../../../../support/gateway';
+import { outcomes, type SampleGateway } from '../../../../../support/gateway';
 import { type Officer, type Pick, pickFrom } from '../../../../../support/random_officer';
 import { newRoute } from '../../../../../support/screens';
 import { typeKey } from '../../../../../support/taps';
@@ -582,16 +582,11 @@ export class FarmerOfficer implements Officer {
     await this.goTo(2);
     const register = structuredClone(this.gateway.state.farmers);
     this.mayReplace = false;
-    const outcome = pick(['saved', 'saved', 'refused', 'unanswered']);
-    const restore =
-      outcome === 'refused'
-        ? answerAt(Api.SAVE_CUSTOMER, { rtnCode: '9999', rtnMsg: '系统繁忙' })
-        : outcome === 'unanswered'
-          ? loseAnswers(Api.SAVE_CUSTOMER)
-          : () => {};
+    const outcome = pick(['answered', 'answered', 'refused', 'unanswered'] as const);
+    const restore = outcomes[outcome](Api.SAVE_CUSTOMER);
     await this.page.next().catch(() => {});
     restore();
-    if (outcome !== 'saved') await this.page.next();
+    if (outcome !== 'answered') await this.page.next();
     const [sent] = (await this.gateway.sent(Api.SAVE_CUSTOMER)).slice(-1);
     if (!this.isSaved || !sent) return void this.faults.push(`not saved at step ${this.page.step}`);
     this.compare(sent);

@@ -298,8 +298,11 @@ export class Corrections extends ProposalInHand {
     const { account, bank } = step[role];
     // Many have the same bank, but none without an account.
     const now = { ...step[role], owner: step.owner.name, bank: account ? null : bank };
+    // What was entered before the name is theirs.
     const isOther =
-      before.insuredname !== now.insuredname && before.identifynumber !== now.identifynumber;
+      !isNobody &&
+      before.insuredname !== now.insuredname &&
+      before.identifynumber !== now.identifynumber;
     for (const field of isOther ? ownFields : []) {
       if (
         before[field] &&

@@ -12,7 +12,7 @@ import { OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import { CustomDialogView } from '@/widgets/pickers/custom_dialog_view';
 import { type Fields, findProposal, mainOf } from '../../../../../../gateway/proposals';
 import { riskOf } from '../../../../../../gateway/risks';
-import { answerAt, loseAnswers } from '../../../../../support/gateway';
+import { answerAt, loseAnswers, refuseAt } from '../../../../../support/gateway';
 import type { Officer, Pick } from '../../../../../support/random_officer';
 import { typeKey } from '../../../../../support/taps';
 import { Corrections } from './corrections';
@@ -336,11 +336,10 @@ export class ProposalOfficer extends Corrections implements Officer {
 
   private async saveInVain(pick: Pick): Promise<void> {
     const { page } = this.screens;
-    const refusal = { rtnCode: '9999', rtnMsg: '系统繁忙' };
     const recover = pick([
       () => loseAnswers(Api.SAVE_PROPOSAL),
-      () => answerAt(Api.SAVE_PROPOSAL, refusal),
-      () => answerAt(Api.SAVE_HOUSEHOLD_REDIS, refusal),
+      () => refuseAt(Api.SAVE_PROPOSAL),
+      () => refuseAt(Api.SAVE_HOUSEHOLD_REDIS),
     ])();
     await page!.saveDraft().catch(() => {});
     await this.screens.settle();

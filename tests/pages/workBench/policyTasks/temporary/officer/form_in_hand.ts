@@ -1,7 +1,6 @@
 // The form of a temporary record in the hands of an officer, who remembers what it should say by now.
-import { vi } from 'vitest';
+import { expect, vi } from 'vitest';
 import { RouterUtil } from '@/controller/router/router_util';
-import type { ChipDto } from '@/model/common/chip_dto';
 import type { TemporaryAddState } from '@/pages/workBench/policyTasks/temporary/temporary_add_state';
 import type { TemporaryFormState } from '@/pages/workBench/policyTasks/temporary/temporary_form_state';
 import type { InsureArea } from '@/widgets/area/insure_area_state';
@@ -55,6 +54,16 @@ export class FormInHand {
     /** Runs after each field that was typed into. */
     private readonly onTyped = () => {},
   ) {}
+
+  /** Shows the page with the form, and gives what closes it. */
+  async show(page: TemporaryAddState): Promise<() => void> {
+    const drawn = vi.fn();
+    page.addListener(drawn);
+    const close = page.attach();
+    await vi.waitFor(() => expect(drawn).toHaveBeenCalled());
+    this.form = page.form;
+    return close;
+  }
 
   readonly do: Record<string, (pick: Pick) => unknown> = {
     'corrects the name': (pick) => {
@@ -121,7 +130,7 @@ export class FormInHand {
     this.onTyped();
   }
 
-  private chosen(row: { selectCallback: () => unknown }, pick: Pick): Promise<ChipDto> {
+  private chosen(row: { selectCallback: () => unknown }, pick: Pick) {
     typeKey();
     return pickFrom(row, pick);
   }

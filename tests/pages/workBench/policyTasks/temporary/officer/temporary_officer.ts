@@ -1,12 +1,12 @@
 // An officer who notes proposals with a signal, one after another, and corrects them.
-import { expect, vi } from 'vitest';
+import { vi } from 'vitest';
 import { RouterUtil } from '@/controller/router/router_util';
 import { TemporaryAddState } from '@/pages/workBench/policyTasks/temporary/temporary_add_state';
 import { TemporaryPageState } from '@/pages/workBench/policyTasks/temporary/temporary_page_state';
 import { Api } from '@/services/api/api';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import type { Fields } from '../../../../../../gateway/proposals';
-import { answerAt, loseAnswers, type SampleGateway } from '../../../../../support/gateway';
+import { outcomes, type SampleGateway } from '../../../../../support/gateway';
 import type { Officer, Pick } from '../../../../../support/random_officer';
 import { newRoute } from '../../../../../support/screens';
 import { actions, areaFields, FormInHand, people, personOf } from './form_in_hand';
@@ -128,11 +128,7 @@ export class TemporaryOfficer implements Officer {
 
   private async show(map: Fields): Promise<void> {
     this.page = new TemporaryAddState(newRoute(map), undefined);
-    const drawn = vi.fn();
-    this.page.addListener(drawn);
-    this.close = this.page.attach();
-    await vi.waitFor(() => expect(drawn).toHaveBeenCalled());
-    this.hand.form = this.page.form;
+    this.close = await this.hand.show(this.page);
     if (!this.number) this.began = this.area;
   }
 
@@ -140,13 +136,8 @@ export class TemporaryOfficer implements Officer {
     const { hand } = this;
     await hand.complete(pick);
     const count = this.gateway.state.temporaryRecords.size;
-    const outcome = pick(['saved', 'saved', 'refused', 'unanswered']);
-    const restore =
-      outcome === 'refused'
-        ? answerAt(Api.TEMPORARY_SAVE, { rtnCode: '9999', rtnMsg: '系统繁忙' })
-        : outcome === 'unanswered'
-          ? loseAnswers(Api.TEMPORARY_SAVE)
-          : () => {};
+    const outcome = pick(['answered', 'answered', 'refused', 'unanswered'] as const);
+    const restore = outcomes[outcome](Api.TEMPORARY_SAVE);
     const send = () => this.page.confirm().catch(() => {});
     await send();
     await this.separate(send);
