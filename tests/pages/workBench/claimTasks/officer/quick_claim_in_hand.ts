@@ -78,7 +78,8 @@ export class QuickClaimInHand extends ClaimInHand {
   }
 
   get persons() {
-    return this.editor.persons!;
+    // They may still be on their way.
+    return this.editor.persons ?? [];
   }
 
   async load(): Promise<void> {
