@@ -331,7 +331,8 @@ export class ProposalOfficer extends Corrections implements Officer {
     }
     if (way === 'submitted') await ProposalService.cancelProposal(number);
     this.reopen = (pick) => this.openSaved(pick);
-    if (way !== 'refused') await this.openSaved(pick);
+    if (way === 'refused') this.noteStored();
+    else await this.openSaved(pick);
   }
 
   private async saveInVain(pick: Pick): Promise<void> {
@@ -358,9 +359,13 @@ export class ProposalOfficer extends Corrections implements Officer {
     const openEditor = () => this.screens.openEditor(map);
     const isRestored = await this.mayRestore(pick, openEditor, mayRestore);
     if (isRestored === false) this.known = structuredClone(this.saved!.known);
+    this.noteStored();
+    typeKey();
+  }
+
+  private noteStored(): void {
     const stored = this.editor.households.filter(({ itemCode }) => itemCode);
     this.stored = new Set(stored.map(({ customerName }) => customerName!));
-    typeKey();
   }
 
   private async copy(pick: Pick): Promise<void> {
