@@ -4,18 +4,21 @@ import { render } from 'vitest-browser-react';
 import { DatabaseManager } from '@/controller/db/database_manager';
 import { insertRow } from '@/controller/db/insert_row';
 import { navigator as screens } from '@/controller/router/navigator';
+import { LocationDataModel } from '@/model/common/location_data_model';
 import { gisHandlers } from '@/pages/workBench/commonTools/gis_handlers';
 import type { CallHandler, MapParameters } from '@/pages/workBench/commonTools/map_window';
 import { documents, temporary } from '@/platform/folders';
 import { Api } from '@/services/api/api';
 import { netUtils } from '@/services/api/net_utils';
+import { AmapLocation } from '@/services/common/amap_location';
+import { LocationManager } from '@/services/common/location_manager';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
 import { map } from '../../map/bridge';
 import { calls } from '../../map/gateway_calls';
 import { MapPage } from '../../map/map_page';
 import { MapState } from '../../map/map_state';
 import { answerAt, answerRequests, loseAnswers, useSignedInGateway } from '../support/gateway';
-import { answerPermission, movePhone } from '../support/position';
+import { answerPermission, losePhone, movePhone } from '../support/position';
 import { resetScreens } from '../support/screens';
 
 const place = { latitude: 33.0195, longitude: 119.0405 };
@@ -50,7 +53,10 @@ async function openMap(change: Partial<MapParameters> = {}) {
       style: 'height: 667px',
     }),
   });
-  onTestFinished(() => shown.unmount());
+  onTestFinished(() => {
+    LocationManager.stopLocation();
+    return shown.unmount();
+  });
   state.load();
   return shown;
 }
@@ -425,14 +431,18 @@ test('who walks along a boundary marks where they are, when that is known well e
 
 test('who draws while the position is still sought is told so until it is found', async () => {
   await useSignedInGateway();
-  const watch = vi.spyOn(navigator.geolocation, 'watchPosition').mockReturnValue(1);
+  await losePhone();
+  let find!: (position: LocationDataModel) => void;
+  vi.spyOn(AmapLocation.prototype, 'getLoction').mockReturnValueOnce(
+    new Promise((resolve) => {
+      find = resolve;
+    }),
+  );
   await openMap({ proposalno: 'T3208322026000999' });
   await text('正在定位…');
   await press('绘制地块');
   await text('已标记0点');
   await text('正在定位…');
-  const [find] = watch.mock.lastCall!;
-  find({ coords: { ...place, accuracy: 5 } } as GeolocationPosition);
+  find(LocationDataModel.fromJson(place));
   await expect.element(page.getByText('正在定位…')).not.toBeInTheDocument();
-  watch.mockRestore();
 });
