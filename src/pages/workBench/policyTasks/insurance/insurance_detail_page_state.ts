@@ -97,7 +97,8 @@ export class InsuranceDetailPageState extends EditorState<
     await takeOverDraft(main);
     this.entries = new UnsavedEntries(ProposalEntries, form, proposalno);
     await this.entries.open(editor, proposalno ? () => this.read() : undefined);
-    await renewHouseholds(editor.households);
+    // A save has just done so.
+    if (!this.hasSaved) await renewHouseholds(editor.households);
     // What was entered into a draft may bring its temporary number back.
     if (proposalno) editor.proposal.tmainQueryDetailRespDto!.proposalno = proposalno;
   }

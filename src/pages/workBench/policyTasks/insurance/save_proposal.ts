@@ -1,4 +1,4 @@
-import { isDraft } from '@/model/workbench/policyTasks/proposal/prp_tmain';
+import { isDraft, type PrpTmain } from '@/model/workbench/policyTasks/proposal/prp_tmain';
 import { ProposalQueries } from '@/services/workbench/policyTasks/proposal_queries';
 import { ProposalService } from '@/services/workbench/policyTasks/proposal_service';
 import { Alert } from '@/utils/alert';
@@ -21,17 +21,21 @@ export async function saveProposal(
 ): Promise<boolean> {
   const { proposal, households } = editor;
   const main = proposal.tmainQueryDetailRespDto!;
-  const wasCalculated = proposal.premiumCalculated;
+  const refuse = (problem: string) => {
+    Alert(problem);
+    return false;
+  };
+  const lack = lackOf(editor);
+  // Nobody has to wait for the farmer register to learn this.
+  if (lack) return refuse(lack);
   // A colleague may have corrected a farmer since they were chosen.
   await renewHouseholds(households);
   if (!(await updateQuantities(editor)) || !(await updatePersons(editor))) return false;
-  const isOutdated = wasCalculated && !proposal.premiumCalculated;
   const problem =
-    (isOutdated && '承保数量已随分户标的更新，请核对后重新计算保费') ||
-    (await draftProblemOf(editor)) ||
+    (!proposal.premiumCalculated && '承保数量已随分户标的更新，请核对后重新计算保费') ||
+    (await renewalProblemOf(main)) ||
     (isForGood && (await problemOf(proposal)));
-  if (problem) Alert(problem);
-  if (problem) return false;
+  if (problem) return refuse(problem);
   // The step of the payment can be passed over.
   if (isForGood) proposal.spcflag ||= '1';
 
@@ -59,10 +63,12 @@ export async function saveProposal(
   return true;
 }
 
-async function draftProblemOf({ proposal, households }: OpenedProposal): Promise<string> {
+function lackOf({ proposal, households }: OpenedProposal): string {
   if (households.length === 0) return '请先选择分户';
-  if (!proposal.premiumCalculated) return '请先点击计算总保额及总保费';
-  const { isRenewal, repolicyno, riskcode } = proposal.tmainQueryDetailRespDto!;
+  return proposal.premiumCalculated ? '' : '请先点击计算总保额及总保费';
+}
+
+async function renewalProblemOf({ isRenewal, repolicyno, riskcode }: PrpTmain): Promise<string> {
   if (!isRenewal) return '';
   const renewed = await ProposalQueries.checkPolicyNo(repolicyno ?? '');
   if (!renewed) return '基础信息里的续保投保单/保单号无效！';

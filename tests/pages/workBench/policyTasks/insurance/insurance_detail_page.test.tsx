@@ -160,7 +160,7 @@ test('a copy for another household has it in place of the one before', async () 
 });
 
 test('what a colleague corrects of a farmer counts for a proposal that is still open', async () => {
-  const { main, sent, state: gateway } = await useProposal('entered', '3101');
+  const { main, sent, requests, state: gateway } = await useProposal('entered', '3101');
   const toasts = recordToasts();
   const state = await openEditor({ proposalno: main.proposalno });
   const { proposal, households } = state.editor!;
@@ -176,14 +176,23 @@ test('what a colleague corrects of a farmer counts for a proposal that is still 
 
   bank!.accountNum = '6228000000000000001';
   Object.assign(land!.customerTargetPlantNoDtoList[0]!, { areaPlotacreage: '7.7' });
+  proposal.premiumCalculated = false;
+  await state.saveDraft();
+  // On a weak signal each query counts.
+  expect(await sent(Api.QUERY_CUSTOMERINFO)).toEqual([]);
   proposal.premiumCalculated = true;
   await state.saveDraft();
-  expect(toasts).toEqual(['承保数量已随分户标的更新，请核对后重新计算保费']);
+  expect(toasts).toEqual([
+    '请先点击计算总保额及总保费',
+    '承保数量已随分户标的更新，请核对后重新计算保费',
+  ]);
   expect(proposal.coverages[0]!.quantity).toBe('11.9');
   proposal.premiumCalculated = true;
   await state.saveDraft();
   const [{ saveRedisList: rows }] = await sent(Api.SAVE_HOUSEHOLD_REDIS);
   expect(rows[0]).toMatchObject({ cardNumber: '6228000000000000001', totalInsureAcreage: '7.7' });
+  const asked = requests.map(({ url }) => url.split('?')[0]);
+  expect(asked.slice(asked.indexOf(Api.SAVE_PROPOSAL))).not.toContain(Api.QUERY_CUSTOMERINFO);
 
   // They are registered under another certificate now.
   gateway.farmers.shift();
