@@ -36,6 +36,9 @@ function outcomeOf(answer: Answer): Outcome {
   return isSaved ? 'saved' : 'refused';
 }
 
+/** The user may have gone on with somebody else since, so entries with a `subject` tell whose they are. */
+const restoration = (left: { subject?: string }) =>
+  ['是否恢复上次未保存的内容？', left.subject].filter(Boolean).join('\n');
 const conflict = '内容已有更新，恢复上次未保存的内容会将其覆盖。是否恢复？';
 const replacement =
   '内容已有更新，保存会将其覆盖。是否继续保存？\n' +
@@ -62,6 +65,9 @@ export class UnsavedEntries<Entries extends object> {
   private abandonedSave: string | null = null;
   private timer?: ReturnType<typeof setInterval>;
   private isClosed = false;
+
+  /** Whether the user has entered anything into the form that is kept now. */
+  hasEntries = false;
 
   /** Whether the form opens as the phone has it: the gateway may have got what was sent since then. */
   isOffline = false;
@@ -120,7 +126,7 @@ export class UnsavedEntries<Entries extends object> {
    */
   async restore(
     form: FieldsOf<Entries>,
-    question: (left: Entries) => string = () => '是否恢复上次未保存的内容？',
+    question: (left: Entries) => string = restoration,
   ): Promise<boolean> {
     this.key = await keyOf(this.form, this.number);
     this.began = this.copyOf(form);
@@ -174,8 +180,16 @@ export class UnsavedEntries<Entries extends object> {
     return answer !== false;
   }
 
-  /** Keeps a form of records from the user's first entry on: until then it only completes itself. */
+  /**
+   * Keeps a form of records from the user's first entry on: until then it only completes itself. It may go on
+   * with what another form has kept.
+   */
   follow(form: FieldsOf<Entries>): void {
+    if (!this.kept) {
+      this.rest();
+      this.first = null;
+    }
+    this.hasEntries = false;
     this.read = () => this.copyOf(form);
     for (const type of entryEvents) {
       if (!this.isClosed) addEventListener(type, this.noticeEntry, true);
@@ -259,7 +273,9 @@ export class UnsavedEntries<Entries extends object> {
   }
 
   private noticeEntry = (event: Event): void => {
-    if (this.timer || !isEntry(event)) return;
+    if (!isEntry(event)) return;
+    this.hasEntries = true;
+    if (this.timer) return;
     this.first ??= this.read();
     this.timer = setInterval(this.keep, intervalMs);
     // A browser in the background may be ended before the next look.

@@ -57,6 +57,10 @@ export class TemporarySaveReq extends JsonRecord({
   templatecode: string | null = null;
   awardfillname: string | null = null;
 
+  get subject(): string {
+    return [this.appliname, this.riskname].filter(Boolean).join('\n');
+  }
+
   /** What the gateway saves. */
   override toJson(): Record<string, unknown> {
     return this.toJsonOf([

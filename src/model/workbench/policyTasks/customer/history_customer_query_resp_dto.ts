@@ -95,4 +95,8 @@ export class HistoryCustomerQueryRespDto extends JsonRecord({
   knownCertificate: string | null = null;
   /** Whose data these are: the farmer as the user has left them, or taken them over. */
   holder: Partial<CustomerBasicInfoDto> | null = null;
+
+  get subject(): string {
+    return this.customerBasicInfoDto?.customerName ?? '';
+  }
 }

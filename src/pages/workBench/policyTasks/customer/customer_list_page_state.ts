@@ -30,6 +30,8 @@ export interface FarmerChoice {
   chosen?: CustomerListRespDto[];
   /** Whom the proposal insures already. */
   insured?: CustomerListRespDto[];
+  /** Told after each tap whom the user has chosen so far. */
+  onSelect?: (chosen: CustomerListRespDto[]) => void;
 }
 
 export class CustomerListPageState extends ScreenState<FarmerChoice> {
@@ -163,6 +165,7 @@ export class CustomerListPageState extends ScreenState<FarmerChoice> {
       if (refusal) return void Alert(refusal);
       this.chosen = [farmer, ...this.chosen];
     }
+    this.props.onSelect?.(this.chosen);
     this.setState();
   }
 

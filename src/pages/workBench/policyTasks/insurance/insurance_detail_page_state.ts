@@ -56,7 +56,8 @@ export class InsuranceDetailPageState extends EditorState<
   }
 
   override dispose(): void {
-    this.entries?.close();
+    // The guide goes on with those that it has given.
+    if (this.entries !== this.props?.entries) this.entries?.close();
   }
 
   get title(): string {

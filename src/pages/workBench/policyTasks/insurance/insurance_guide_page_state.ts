@@ -61,19 +61,42 @@ export class InsuranceGuidePageState extends AnswerState<ProposalSaveReq> {
   selectedKindList: PrpTitemkindMain[] = [];
   /** The households, with what each of them insures. */
   customerList: CustomerListRespDto[] = [];
+  /** Those whom the user is just choosing. */
+  private choosing: CustomerListRespDto[] | null = null;
   /** What is laid down for the risk; null until it is known. */
   private riskDetail: RiskDetailRsp | null = null;
   private readonly run = oneAtATime();
-  /** What is entered into the proposal until it is saved. */
+  /** The choices, and then what is entered into the proposal, until it is saved. */
   private entries?: UnsavedEntries<ProposalEntries>;
+  /** Whether it is still the choices. */
+  private keepsChoices = false;
   private readonly fields = new RecordFields<PrpTmain>(
     () => this.main,
     () => this.setState(),
   );
 
+  override dispose(): void {
+    this.entries?.close();
+  }
+
   /** What is being prepared; null until it has loaded. */
   get proposalSaveReq() {
     return this.answer;
+  }
+
+  // What the phone keeps: the households of a village aren't chosen again in a minute.
+
+  get households() {
+    const chosen = this.choosing ?? this.customerList;
+    return chosen.length > 0 ? chosen : null;
+  }
+
+  get proposal() {
+    return this.households && this.answer;
+  }
+
+  get chosenKinds() {
+    return this.households && this.selectedKindList;
   }
 
   protected async ask(): Promise<ProposalSaveReq | null> {
@@ -121,8 +144,7 @@ export class InsuranceGuidePageState extends AnswerState<ProposalSaveReq> {
 
   /** The limits of the risk, and what its proposals begin with. */
   private async getRiskDetail(): Promise<void> {
-    const { main } = this;
-    const riskCode = main.riskcode ?? '';
+    const riskCode = this.main.riskcode ?? '';
     const detail = await InsuranceListService.getRiskDetail(riskCode);
     if (!detail || Object.values(detail).every((value) => value === null)) return;
     const { awardfill } = detail;
@@ -134,9 +156,9 @@ export class InsuranceGuidePageState extends AnswerState<ProposalSaveReq> {
       nameOf(DataDictionaryType.amountConfirmMethod, paymode),
     ]);
     // Another risk may have been chosen meanwhile.
-    if (riskCode !== main.riskcode) return;
+    if (riskCode !== this.main.riskcode) return;
     this.riskDetail = detail;
-    assign(main, {
+    assign(this.main, {
       paymode,
       paymodename,
       businesstype1,
@@ -227,7 +249,11 @@ export class InsuranceGuidePageState extends AnswerState<ProposalSaveReq> {
       templateCode: main.templatecode ?? '',
       chosen: customerList,
       area: AdministrationModel.formJson(main.toJson()),
+      onSelect: (farmers) => {
+        this.choosing = farmers;
+      },
     });
+    this.choosing = null;
     if (chosen) this.customerList = chosen;
     this.setState();
   }
@@ -251,7 +277,8 @@ export class InsuranceGuidePageState extends AnswerState<ProposalSaveReq> {
   onConfirm = (): Promise<void> =>
     this.run(async () => {
       this.followToday();
-      const isResumed = await this.resume((left) => this.questionAbout(left));
+      const isResumed =
+        !this.keepsChoices && (await this.resume((left) => this.questionAbout(left)));
       if (!isResumed && (await this.isReady())) await this.goToProposal();
     });
 
@@ -278,17 +305,27 @@ export class InsuranceGuidePageState extends AnswerState<ProposalSaveReq> {
       : '上次录入的投保单尚未保存，是否恢复？选择“取消”将按当前选择新建投保单。';
   }
 
-  /** Goes on with a proposal that was never saved, if there is one and the user wants it. */
+  /**
+   * Goes on with a proposal that was never saved, if there is one and the user wants it. False while there are
+   * only choices, which are kept from now on.
+   */
   private async resume(question?: (left: Left) => string): Promise<boolean> {
     const { proposalno, policyno } = this.route.map;
-    this.entries = new UnsavedEntries(
+    this.entries?.close();
+    const entries = new UnsavedEntries(
       ProposalEntries,
       `newProposal${proposalno ?? policyno ?? ''}`,
     );
+    this.entries = entries;
     const earlier = new ProposalEntries();
-    if (!(await this.entries.restore(earlier, question))) return false;
-    const { proposal, households } = earlier;
-    await renewHouseholds(households!);
+    const isRestored = await entries.restore(earlier, question);
+    const { proposal, households, chosenKinds } = earlier;
+    if (isRestored) await renewHouseholds(households!);
+    if (!isRestored || chosenKinds) {
+      if (chosenKinds) this.takeBack(earlier);
+      this.keepChoices();
+      return false;
+    }
     const main = proposal!.tmainQueryDetailRespDto!;
     if (beginLater(main)) {
       assign(proposal!, {
@@ -301,9 +338,30 @@ export class InsuranceGuidePageState extends AnswerState<ProposalSaveReq> {
     return true;
   }
 
-  private async edit(opened: OpenedProposal): Promise<void> {
-    const isSaved = await openNewProposal({ opened, entries: this.entries! });
-    if (isSaved) CommonTools.refreshStream.add(true);
+  private keepChoices(): void {
+    this.keepsChoices = true;
+    this.entries!.follow(this);
+  }
+
+  private takeBack({ proposal, households, chosenKinds }: ProposalEntries): void {
+    Object.assign(this.proposalSaveReq!, proposal);
+    this.customerList = households!;
+    this.selectedKindList = chosenKinds!;
+    this.followToday();
+    this.loadRisk();
+  }
+
+  private async edit(opened: OpenedProposal, isNew = false): Promise<void> {
+    const entries = this.entries!;
+    this.keepsChoices = false;
+    const isSaved = await openNewProposal({ opened, entries });
+    // Whoever comes back at once wants to choose otherwise.
+    if (isNew && !isSaved && !entries.hasEntries) return this.keepChoices();
+    entries.close();
+    if (!isSaved) return;
+    CommonTools.refreshStream.add(true);
+    // The next one may be for others.
+    if (this.mounted) await this.resume();
   }
 
   /** Whether the choices make a proposal; the user has been told otherwise. */
@@ -330,7 +388,6 @@ export class InsuranceGuidePageState extends AnswerState<ProposalSaveReq> {
   private async goToProposal(): Promise<void> {
     const { main, customerList, selectedKindList } = this;
     rememberChoices(main);
-    await renewHouseholds(customerList);
     for (const kind of selectedKindList) assign(kind, shortRateMethod);
     if (!(await lookUp(selectedKindList, shortRate(main)))) return;
 
@@ -344,7 +401,7 @@ export class InsuranceGuidePageState extends AnswerState<ProposalSaveReq> {
     countHouseholds(created);
     if (!(await updateQuantities(created))) return;
     for (const kind of selectedKindList) kind.calulatePremium();
-    await this.edit(created);
+    await this.edit(created, true);
   }
 }
 

@@ -338,13 +338,17 @@ test.each([
 test('the user is told what an earlier proposal has other than the present choices', async () => {
   await useSignedInGateway();
   await remember('3101');
-  const state = await openGuide();
   await leaveProposal({ riskCodeName: '小麦完全成本保险', startdate: day(1), enddate: day(365) });
-  state.onSelect(state.shownKindList[0]!);
-  state.customerList = [household('1', { 投保标的: ['4.2'] })];
   const ask = vi
     .spyOn(ShowDialogPage, 'showCommonDialog')
+    .mockImplementationOnce(async (_, yes) => yes())
     .mockImplementationOnce(async (_, _yes, options) => options!.cancel!());
+  const state = await openGuide();
+  await handedOver();
+  expect(ask.mock.lastCall![0]).toContain('周德贵\n小麦完全成本保险');
+  RouterUtil.pop();
+  state.onSelect(state.shownKindList[0]!);
+  state.customerList = [household('1', { 投保标的: ['4.2'] })];
   state.onConfirm();
   const { proposal, households } = await handedOver();
   const [question] = ask.mock.lastCall!;
@@ -352,6 +356,40 @@ test('the user is told what an earlier proposal has other than the present choic
   expect(question).not.toContain('保险期间');
   expect(proposal.tmainQueryDetailRespDto).toMatchObject({ riskcode: '3101', statquantity: '4.2' });
   expect(households).toBe(state.customerList);
+  ask.mockRestore();
+});
+
+test('households that were chosen come back to the guide after the page was ended', async () => {
+  await useSignedInGateway();
+  await remember('3101');
+  const first = await openGuide();
+  first.onSelect(first.shownKindList[0]!);
+  document.body.dispatchEvent(new Event('input', { bubbles: true }));
+  first.customerList = [household('1', { 投保标的: ['4.2'] })];
+  first.dispose();
+  await remember('3102');
+  const ask = vi
+    .spyOn(ShowDialogPage, 'showCommonDialog')
+    .mockImplementationOnce(async (_, yes) => yes());
+  const state = await openGuide();
+  await vi.waitFor(() => expect(state.customerList).toHaveLength(1));
+  expect(ask.mock.lastCall![0]).toContain('周德贵');
+  await vi.waitFor(() => expect(codesOf(state.riskKindList)).toContain('310101'));
+  state.onConfirm();
+  const { proposal } = await handedOver();
+  expect(proposal).toMatchObject({
+    tmainQueryDetailRespDto: { riskcode: '3101', statquantity: '4.2' },
+    titemkindMainQueryDetailRespDtos: [{ kindcode: '310101', quantity: '4.2' }],
+  });
+  // Back at once, to choose another household as well.
+  RouterUtil.pop();
+  state.customerList.push(household('2', { 投保标的: ['1'] }));
+  await vi.waitFor(() => {
+    state.onConfirm();
+    expect(navigator.open).toHaveLength(3);
+  });
+  expect((await handedOver()).households).toHaveLength(2);
+  expect(ask).toHaveBeenCalledTimes(1);
   ask.mockRestore();
 });
 

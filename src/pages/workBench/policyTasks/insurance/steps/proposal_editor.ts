@@ -6,6 +6,7 @@ import { anything, JsonRecord, listOf, recordOf, truth } from '@/model/json_reco
 import { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
 import { TengageSaveReqDto } from '@/model/workbench/policyTasks/proposal/proposal_lines';
 import { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
+import { PrpTitemkindMain } from '@/model/workbench/policyTasks/proposal/prp_titemkind_main';
 import type { PrpTmain } from '@/model/workbench/policyTasks/proposal/prp_tmain';
 import { ScreenState } from '@/provider/screen_state';
 import { inOrder } from '@/services/workbench/policyTasks/household_rows';
@@ -72,10 +73,19 @@ export class ProposalEditor {
 export class ProposalEntries extends JsonRecord({
   proposal: recordOf(() => ProposalSaveReq),
   households: listOf(() => CustomerListRespDto),
+  /** The coverages as they are chosen in the guide; null once the editor has the proposal. */
+  chosenKinds: listOf(() => PrpTitemkindMain).readOnly(),
   firstAgreements: listOf(() => TengageSaveReqDto).readOnly(),
   isReserving: truth.readOnly(),
   firstEdit: anything.readOnly(),
 }) {
+  get subject(): string {
+    const names = (this.households ?? []).map(({ customerName }) => customerName);
+    const others = names.length > 3 ? `等${names.length}户` : '';
+    const risk = this.proposal?.tmainQueryDetailRespDto?.riskCodeName;
+    return [names.slice(0, 3).join('、') + others, risk].filter(Boolean).join('\n');
+  }
+
   /**
    * What the gateway has of it. It tells of each household once who it is, and not what else the farmer
    * register knows.
