@@ -7,7 +7,7 @@ import { Alert } from '@/utils/alert';
 import { safeStr } from '@/utils/json_analytic';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
-import { isNextApplicant } from '../policyTasks/temporary/next_applicant';
+import { type Applicant, isNextApplicant } from '../policyTasks/temporary/next_applicant';
 import { TemporaryFormState } from '../policyTasks/temporary/temporary_form_state';
 import { PlotsAndPhotos } from './widgets/plots_and_photos';
 
@@ -20,7 +20,8 @@ export class OfflineDetailPageState extends ScreenState {
   /** Whether there is no such proposal on the phone. */
   isMissing = false;
   private readonly run = oneAtATime();
-  private applicant: string | null = null;
+  /** For whom it was kept. */
+  private applicant: Applicant = new TemporarySaveReq();
   private readonly entries = new UnsavedEntries(TemporarySaveReq, 'offline', this.reservationNo);
 
   override initState(): void {
@@ -40,7 +41,7 @@ export class OfflineDetailPageState extends ScreenState {
       record.classname = record.classcode === '31' ? '种植险' : '养植险';
       const redraw = () => this.setState();
       const form = new TemporaryFormState(record, redraw, { type: CacheType.offline });
-      this.applicant = record.appliname;
+      this.applicant = { ...record };
       form.noteApplicant();
       if (this.canEdit) await this.entries.open(record);
       this.form = form;
@@ -51,9 +52,10 @@ export class OfflineDetailPageState extends ScreenState {
 
   /** Plots and photos stay with the farmer for whom they were made. */
   private async isOther(form: TemporaryFormState): Promise<boolean> {
+    const { applicant } = this;
     if (!form.mayBeOther) return false;
-    const isNext = await isNextApplicant(this.applicant, form.record.appliname);
-    if (isNext) Alert(`地块和照片是“${this.applicant}”的，请为另一位投保人新录投保信息`);
+    const isNext = await isNextApplicant(applicant, form.record);
+    if (isNext) Alert(`地块和照片是“${applicant.appliname}”的，请为另一位投保人新录投保信息`);
     return isNext !== false;
   }
 

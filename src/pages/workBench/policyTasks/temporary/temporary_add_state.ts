@@ -12,13 +12,12 @@ import { WorkArea } from '@/services/workbench/offline/work_area';
 import { openPlots } from '@/services/workbench/open_plots';
 import { Alert } from '@/utils/alert';
 import { propose } from '@/utils/filled_in';
-import { safeStr } from '@/utils/json_analytic';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { photographCard } from '../customer/photograph_card';
 import { recordNow, takeArrived } from './arrived_record';
-import { isNextApplicant } from './next_applicant';
+import { areNamesakes, isNextApplicant } from './next_applicant';
 import { TemporaryFormState } from './temporary_form_state';
 
 const nameAward = (record: TemporarySaveReq) =>
@@ -99,8 +98,8 @@ export class TemporaryAddState extends ScreenState {
     const { record } = this;
     let known = await OfflineProposals.read(record.reservationNo ?? '');
     if (known?.submitFlag === 1) return void Alert('数据已上传，请前往暂存单管理中查看');
-    if (known && known.appliname !== record.appliname) {
-      const isNext = await isNextApplicant(known.appliname, record.appliname);
+    if (known && (known.appliname !== record.appliname || areNamesakes(known, record))) {
+      const isNext = await isNextApplicant(known, record);
       if (isNext === null) return;
       if (isNext) {
         record.reservationNo = null;
@@ -141,7 +140,7 @@ export class TemporaryAddState extends ScreenState {
     const mayBeThere = sent && !record.reservationNo;
     if (mayBeThere && !(await takeArrived(record, sent as TemporarySaveReq))) return;
     if (!this.isNew && this.form.mayBeOther) {
-      const isNext = await isNextApplicant(safeStr(this.route.map.appliname), record.appliname);
+      const isNext = await isNextApplicant(TemporarySaveReq.fromJson(this.route.map), record);
       if (isNext === null) return;
       const hadPhone = isNext && this.form.leaveApplicant();
       this.form.noteApplicant();

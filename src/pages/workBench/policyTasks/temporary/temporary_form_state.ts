@@ -18,7 +18,8 @@ import { InsuranceListService } from '@/services/workbench/policyTasks/insurance
 import { QueryProductService } from '@/services/workbench/policyTasks/query_product_service';
 import { Alert } from '@/utils/alert';
 import { assign } from '@/utils/assign';
-import { isAsProposed, propose } from '@/utils/filled_in';
+import { isAsProposed, propose, sourceOf } from '@/utils/filled_in';
+import { areOfTwoPeople } from '@/utils/two_people';
 import { pickInsureArea } from '@/widgets/area/pick_insure_area';
 import { showLack } from '@/widgets/controls/show_lack';
 import { ChooseDialog } from '@/widgets/pickers/choose_dialog';
@@ -142,10 +143,13 @@ export class TemporaryFormState {
     this.redraw();
   }
 
-  /** Whether name and number have both changed since, which one who corrects them seldom does. */
+  /** Whether the record may be somebody else's than the one that is kept: who corrects it seldom changes all. */
   get mayBeOther(): boolean {
     const { record } = this;
-    return !isAsProposed(record, 'appliname') && !isAsProposed(record, 'identifynumber');
+    if (isAsProposed(record, 'appliname')) {
+      return areOfTwoPeople(sourceOf(record, 'identifynumber'), record.identifynumber);
+    }
+    return !isAsProposed(record, 'identifynumber');
   }
 
   /** In a record that is kept already they are corrected; in a new one each tells of another applicant. */

@@ -255,6 +255,31 @@ test.for([
   expect(rows.map(({ appliname }) => appliname)).toEqual(example.names);
 });
 
+test('offline, the son who has his father’s name gets a record of his own', async () => {
+  await OfflineService.creatTable();
+  await DatabaseManager.delete('delete from proposal');
+  const next = vi.spyOn(RouterUtil, 'navigateWithMap').mockResolvedValue(undefined);
+  const father = { identifynumber: '320832196203204510', mobile: '13852310946' };
+  await open({ ...record, ...father, reservationNo: null, isOffline: true });
+  await button('下一步').click();
+  await vi.waitFor(() => expect(next).toHaveBeenCalledTimes(1));
+  const number = page.getByRole('textbox', { name: '证件号码' });
+  // A mistyped digit is nobody else's.
+  await number.fill('320832196203204518');
+  await button('下一步').click();
+  await vi.waitFor(() => expect(next).toHaveBeenCalledTimes(2));
+  await number.fill('320832198904154519');
+  await button('下一步').click();
+  await expect.element(page.getByText('“沈桂芳（320******4519）”是另一位投保人吗？')).toBeVisible();
+  await button('另一位投保人').click();
+  await page.getByRole('textbox', { name: '联系电话' }).fill(father.mobile);
+  await button('下一步').click();
+  await vi.waitFor(() => expect(next).toHaveBeenCalledTimes(3));
+  const rows = await DatabaseManager.query('select * from proposal order by reservationNo');
+  const numbers = rows.map(({ identifynumber }) => identifynumber);
+  expect(numbers).toEqual(['320832196203204518', '320832198904154519']);
+});
+
 test('offline, the next applicant inherits neither certificate nor phone of the one before', async () => {
   await OfflineService.creatTable();
   await DatabaseManager.delete('delete from proposal');
