@@ -86,7 +86,7 @@ function Item({ record, state }: { record: TemporarySaveReq; state: OfflineDataP
       }
     >
       <CommonLabel.common_14_666 title="种植险" value={record.riskname} />
-      <CommonLabel.common_14_666 title="投保人" value={record.appliname} />
+      <CommonLabel.common_14_666 title="投保人" value={state.nameOf(record)} />
       <CommonLabel.common_14_666 title="标的名称" value={subjectNames(record.subjectMatterLists)} />
       <CommonLabel.common_14_666 title="投保行政区划" value={areaName(record)} />
       {record.proposalno && (

@@ -8,6 +8,7 @@ import { OfflineProposals } from '@/services/workbench/offline/offline_proposals
 import { Alert } from '@/utils/alert';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
+import { nameAmong } from '../policyTasks/temporary/next_applicant';
 import { proposalUpload } from './proposal_upload';
 
 export interface OfflineDataProps {
@@ -62,6 +63,8 @@ export class OfflineDataPageState extends ScreenState<OfflineDataProps> {
       { name: '未提交', records: this.unsubmitted },
     ];
   }
+
+  nameOf = (record: TemporarySaveReq) => nameAmong(record, this.all);
 
   select(filter: number): void {
     this.filter = filter;

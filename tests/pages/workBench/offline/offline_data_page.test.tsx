@@ -43,6 +43,19 @@ beforeEach(() =>
   AuthService.saveUserInfo(UserInfo.fromJson({ userCode: 'lihua', comCode: '32083200' })),
 );
 
+test('father and son of one name are told apart by their numbers', async () => {
+  await useSignedInGateway();
+  await collect('3101');
+  for (const identifynumber of ['320832196203204510', '320832198904154519']) {
+    const record = { reservationNo: `T${identifynumber}`, appliname: '周德贵', identifynumber };
+    await OfflineProposals.add(TemporarySaveReq.fromJson(record));
+  }
+  await open();
+  for (const name of ['农户0', '周德贵（320******4510）', '周德贵（320******4519）']) {
+    await expect.element(page.getByText(name, { exact: true })).toBeVisible();
+  }
+});
+
 test('a run uploads all that is unsubmitted, whatever fails or is shown', async () => {
   const { state } = await useSignedInGateway();
   const toasts = recordToasts();

@@ -5,6 +5,16 @@ import { chosenSide } from '@/widgets/base/answer_to';
 
 export type Applicant = Pick<TemporarySaveReq, 'appliname' | 'identifynumber'>;
 
+const withNumber = ({ appliname, identifynumber }: Applicant) =>
+  `${appliname}（${StringExt.certificateNumberForDesensitization(identifynumber)}）`;
+
+/** The name of an applicant, with the number where a list has others of that name. */
+export function nameAmong(applicant: Applicant, all: Applicant[]): string | null {
+  const { appliname, identifynumber } = applicant;
+  const alike = all.filter((other) => other.appliname === appliname);
+  return alike.length > 1 && identifynumber ? withNumber(applicant) : appliname;
+}
+
 /** Whether these are two people of the same name, such as father and son. */
 export const areNamesakes = (a: Applicant, b: Applicant): boolean =>
   a.appliname === b.appliname && areOfTwoPeople(a.identifynumber, b.identifynumber);
@@ -15,10 +25,9 @@ export const areNamesakes = (a: Applicant, b: Applicant): boolean =>
  */
 export function isNextApplicant(before: Applicant, now: Applicant): Promise<boolean | null> {
   const hasSameName = areNamesakes(before, now);
-  const [first, second] = [before, now].map(({ appliname, identifynumber }) => {
-    const number = StringExt.certificateNumberForDesensitization(identifynumber);
-    return hasSameName ? `${appliname}（${number}）` : appliname;
-  });
+  const [first, second] = [before, now].map((applicant) =>
+    hasSameName ? withNumber(applicant) : applicant.appliname,
+  );
   return chosenSide(`已保存的投保人是“${first}”。\n“${second}”是另一位投保人吗？`, {
     title: '投保人已更改',
     leftTitle: hasSameName ? '更正证件号码' : '更正姓名',

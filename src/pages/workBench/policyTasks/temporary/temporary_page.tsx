@@ -12,6 +12,7 @@ import { PagedList } from '@/widgets/controls/paged_list';
 import { PrimaryButton } from '@/widgets/controls/primary_button';
 import { WYXAppBarWidget } from '@/widgets/controls/wyx_app_bar_widget';
 import { WYXSearchBarWidget } from '@/widgets/controls/wyx_search_bar_widget';
+import { nameAmong } from './next_applicant';
 import css from './temporary_page.module.css';
 import { TemporaryPageState, templates } from './temporary_page_state';
 
@@ -84,7 +85,7 @@ const TemporaryRecord = ({ record, state }: Props) => (
       className={css.head}
     />
     <CommonLabel.common_14_666 title="暂存单号" value={record.reservationNo} labelType="copy" />
-    <CommonLabel.common_14_666 title="投保人" value={record.appliname} />
+    <CommonLabel.common_14_666 title="投保人" value={nameAmong(record, state.list.rows)} />
     <CommonLabel.common_14_666 title="标的名称" value={subjectNames(record.subjectMatterLists)} />
     <CommonLabel.common_14_666 title="投保行政区划" value={areaName(record)} />
   </ListCard>
