@@ -1,4 +1,6 @@
 // What became of a proposal whose save wasn't answered: the gateway may have it under a new number.
+
+import type { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
 import {
   type Content,
   InsureManageReq,
@@ -7,11 +9,12 @@ import { isDraft, type PrpTmain } from '@/model/workbench/policyTasks/proposal/p
 import type { Reading } from '@/services/api/report_failure';
 import { QueryProposalMainDetailService } from '@/services/workbench/policyTasks/query_proposal_main_detail_service';
 import { Alert } from '@/utils/alert';
+import { areOfTwoPeople } from '@/utils/two_people';
 import { findArrived } from '@/widgets/base/find_arrived';
 import { renumberEntries, unansweredSaves } from '@/widgets/base/kept_entries';
 import type { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { PhotoUpload } from '@/widgets/photos/photo_upload';
-import type { OpenedProposal } from './load_proposal';
+import { loadHouseholds, type OpenedProposal } from './load_proposal';
 import { type ProposalEditor, ProposalEntries } from './steps/proposal_editor';
 
 /**
@@ -39,11 +42,15 @@ export async function takeArrived(
  * Brings along what a draft has left on the phone, if it is this proposal now: photos, and what was
  * entered after the save without an answer.
  */
-export async function takeOverDraft(main: PrpTmain): Promise<void> {
+export async function takeOverDraft({ proposal, households }: OpenedProposal): Promise<void> {
+  const main = proposal.tmainQueryDetailRespDto!;
   if (!main.proposalno || isDraft(main.proposalno)) return;
   const drafts = await unansweredSaves('proposal', ProposalEntries);
   for (const [number, sent] of drafts) {
-    const isThis = isDraft(number) && isAlike(main, sent.proposal!);
+    const isThis =
+      isDraft(number) &&
+      isAlike(main, sent.proposal!) &&
+      haveSomebodyAlike(households, sent.households!);
     if (!isThis || !(await hasGone(number, main.proposalno))) continue;
     await PhotoUpload.renumber(number, async () => main.proposalno);
     return renumberEntries('proposal', number, main.proposalno);
@@ -66,7 +73,7 @@ async function savedDraft(
   const drafts = await find({ participation: number });
   if (drafts?.length) return undefined;
   const rows = await findLike(sent);
-  const twin = rows?.find((row) => !isDraft(row.proposalno) && isAlike(row, sent.proposal));
+  const twin = rows?.find((row) => !isDraft(row.proposalno));
   if (twin || !drafts) return twin;
   if (rows) Alert(`暂存单${number}已不存在，请先核对列表`);
   return null;
@@ -77,7 +84,7 @@ const newProposal = (sent: OpenedProposal) =>
     kind: '投保单',
     facts: '被保人、险种和保费',
     query: (reading) => findLike(sent, reading),
-    isTwin: (row) => isAlike(row, sent.proposal),
+    isTwin: () => true,
     numberOf: ({ proposalno }) => proposalno,
   });
 
@@ -88,14 +95,28 @@ const isAlike = (
   { tmainQueryDetailRespDto: sent }: OpenedProposal['proposal'],
 ) => facts.every((fact) => row[fact] === sent![fact]);
 
-const findLike = ({ proposal, households }: OpenedProposal, reading?: Reading) =>
-  find(
-    {
-      participation: households[0]?.customerName ?? '',
-      riskcode: proposal.tmainQueryDetailRespDto!.riskcode,
-    },
-    reading,
+/** Neighbours may insure as much as one another, and father and son have the same name, too. */
+const haveSomebodyAlike = (households: CustomerListRespDto[], others: CustomerListRespDto[]) =>
+  households.some(({ identifyNumber }) =>
+    others.some((other) => !areOfTwoPeople(identifyNumber, other.identifyNumber)),
   );
+
+/** Those that may be what was sent; null, after a message, when they are refused. */
+async function findLike(
+  { proposal, households }: OpenedProposal,
+  reading?: Reading,
+): Promise<Content[] | null> {
+  const participation = households[0]?.customerName ?? '';
+  const { riskcode } = proposal.tmainQueryDetailRespDto!;
+  const rows = await find({ participation, riskcode }, reading);
+  const alike: Content[] = [];
+  for (const row of rows?.filter((row) => isAlike(row, proposal)) ?? []) {
+    const insured = await loadHouseholds(row.proposalno ?? '').catch(() => null);
+    // Where that can't be told, the user may know.
+    if (!insured?.length || haveSomebodyAlike(insured, households)) alike.push(row);
+  }
+  return rows && alike;
+}
 
 /** Proposals that aren't done yet; null, after a message, when they are refused. */
 async function find(query: Partial<InsureManageReq>, reading?: Reading): Promise<Content[] | null> {

@@ -95,7 +95,7 @@ export class InsuranceDetailPageState extends EditorState<
     const main = editor.proposal.tmainQueryDetailRespDto!;
     const { proposalno } = main;
     const form = proposalno ? 'proposal' : `proposalCopyOf${this.route.map.proposalno}`;
-    await takeOverDraft(main);
+    await takeOverDraft(editor);
     this.entries = new UnsavedEntries(ProposalEntries, form, proposalno);
     await this.entries.open(editor, proposalno ? () => this.read() : undefined);
     // A save has just done so.

@@ -236,6 +236,30 @@ test.each(['确定', '取消'])(
   },
 );
 
+test('the son’s proposal isn’t taken for his father’s, whose answer got lost', async () => {
+  const { main, state: gateway } = await useProposal('temporary', '3202');
+  const copy = { proposalno: main.proposalno, copy: true };
+  const ended = await openEditor(copy);
+  typeKey();
+  const before = gateway.proposals.length;
+  const answer = loseAnswers(Api.SAVE_PROPOSAL);
+  await expect(ended.saveDraft()).rejects.toThrow();
+  ended.dispose();
+  answer();
+
+  vi.spyOn(ShowDialogPage, 'showCommonDialog').mockImplementationOnce(async (_, _yes, options) =>
+    options!.cancel!(),
+  );
+  const state = await openEditor(copy);
+  // All that is there insures the father.
+  const rows = gateway.proposals.flatMap(({ households }) => households);
+  const son = state.editor!.households[0]!.identifyNumber;
+  for (const row of rows) if (row.identifyNumber === son) row.identifyNumber = '320832193301022717';
+  state.saveDraft();
+  await expect.element(page.getByText('暂存成功')).toBeVisible();
+  expect(gateway.proposals).toHaveLength(before + 2);
+});
+
 test.each([
   ['from the same screen', false],
   ['from the list, after the browser was ended', true],
@@ -276,6 +300,39 @@ test.each([
   expect(gateway.proposals).toHaveLength(before);
   const photos = await new PhonePhotos(proposalno).list();
   expect(photos.map((photo) => photo.fileName)).toContain(fileName);
+});
+
+test('what a draft has left on the phone goes to no neighbour who insures as much', async () => {
+  const { main, state: gateway } = await useProposal('temporary', '3202');
+  const draft: string = main.proposalno;
+  await OfflineService.creatTable();
+  const facts = { fileTypeCode: '01', latitude: '', longitude: '', directionangle: '' };
+  const { fileName } = await new PhonePhotos(draft).add(new Blob(['1']), facts, namesByTime());
+  const ended = await openEditor({ proposalno: draft });
+  typeKey();
+  ended.step = 5;
+  ended.editor!.proposal.tengageQueryDetailRespDtos = [];
+  const answer = loseAnswers(Api.SAVE_PROPOSAL);
+  await expect(ended.next()).rejects.toThrow();
+  ended.dispose();
+  answer();
+
+  const own = gateway.proposals.find(({ record }) => record.tengageQueryDetailRespDtos)!;
+  const neighbour = structuredClone(own);
+  const proposalno = '1313208322026009999';
+  neighbour.record.tmainQueryDetailRespDto.proposalno = proposalno;
+  for (const row of neighbour.households) row.identifyNumber = '320832197502144110';
+  gateway.proposals.unshift(neighbour);
+  const ask = vi.spyOn(ShowDialogPage, 'showCommonDialog').mockClear();
+  await openEditor({ proposalno });
+  expect(ask).not.toHaveBeenCalled();
+  expect(await new PhonePhotos(proposalno).list()).toEqual([]);
+
+  const { proposalno: number } = own.record.tmainQueryDetailRespDto;
+  await openEditor({ proposalno: number });
+  const photos = await new PhonePhotos(number).list();
+  expect(photos.map((photo) => photo.fileName)).toContain(fileName);
+  vi.restoreAllMocks();
 });
 
 test('a corrected household that was saved without an answer is nobody else’s change', async () => {
