@@ -138,7 +138,8 @@ export class MapState extends ChangeNotifier {
     this.readOnly ||= own.readOnly === true;
     this.showPlots();
     const { boundary, photos = [] } = (!this.readOnly && kept) || {};
-    this.photos = photos;
+    // The proposal may have got another number since.
+    this.photos = photos.map((photo) => ({ ...photo, beforePolicyNum: this.number }));
     if (boundary) await this.offer(boundary);
     if (this.corners?.[0]) this.view.centreOn(this.corners[0]);
     else if (this.plots.length + this.insured.length > 0) this.view.centreOnPlots();

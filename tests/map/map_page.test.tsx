@@ -4,6 +4,7 @@ import { render } from 'vitest-browser-react';
 import { DatabaseManager } from '@/controller/db/database_manager';
 import { insertRow } from '@/controller/db/insert_row';
 import { navigator as screens } from '@/controller/router/navigator';
+import { AuthService } from '@/controller/session/auth_service';
 import { LocationDataModel } from '@/model/common/location_data_model';
 import { gisHandlers } from '@/pages/workBench/commonTools/gis_handlers';
 import type { CallHandler, MapParameters } from '@/pages/workBench/commonTools/map_window';
@@ -13,6 +14,7 @@ import { netUtils } from '@/services/api/net_utils';
 import { AmapLocation } from '@/services/common/amap_location';
 import { LocationManager } from '@/services/common/location_manager';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
+import { PhotoUpload } from '@/widgets/photos/photo_upload';
 import { map } from '../../map/bridge';
 import { calls } from '../../map/gateway_calls';
 import { MapPage } from '../../map/map_page';
@@ -298,23 +300,31 @@ test.each(['tries again', 'leaves the map'])(
 
 test('a boundary stays kept while a photo of an earlier visit is on its way', async () => {
   await useSignedInGateway();
-  const parameters = { usercode: 'lihua', proposalno: 'T9lihua' };
-  const phone = gisHandlers(parameters, { isOpen: true, close });
+  const { usercode } = await AuthService.getUserInfo();
+  const draft = gisHandlers({ usercode, proposalno: 'T9lihua' }, { isOpen: true, close });
   const corners = [0, 1, 2].map((step): [number, number] => [
     119.04 + step * 0.001,
     33 + step ** 2,
   ]);
   const photo = { fileName: 'GIS1.jpg', blockno: 'P1', beforePolicyNum: 'T9lihua', isOpen: true };
-  await phone.keepWork({
+  await draft.keepWork({
     boundary: { code: 'P2', corners, name: '河边田' },
     photos: [{ ...photo, angle: '', fileId: 'F1', zipFileId: '', lat: '', lng: '', path: '' }],
   });
+  // The draft is saved for good.
+  const beforePolicyNum = '1313208322026009999';
+  await PhotoUpload.renumber('T9lihua', async () => beforePolicyNum);
+  const parameters = { usercode, proposalno: beforePolicyNum };
+  const phone = gisHandlers(parameters, { isOpen: true, close });
   const asked = vi.fn(() => new Promise<Response>(() => {}));
   answerAt(Api.FILE_QUERY, asked);
   await openMap(parameters);
   await press('确定');
   await vi.waitFor(() => expect(asked).toHaveBeenCalled());
-  expect(await phone.keptWork()).toMatchObject({ boundary: { name: '河边田' }, photos: [photo] });
+  expect(await phone.keptWork()).toMatchObject({
+    boundary: { name: '河边田' },
+    photos: [{ ...photo, beforePolicyNum }],
+  });
 });
 
 test('a photo that was kept on the phone just before the page ended is there once', async () => {

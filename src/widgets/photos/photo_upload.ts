@@ -17,6 +17,7 @@ import { assign } from '@/utils/assign';
 import { fileToBase64 } from '@/utils/base64';
 import { ChangeNotifier } from '@/utils/change_notifier';
 import { LogUtil } from '@/utils/log_util';
+import { renumberEntries } from '../base/kept_entries';
 import { readStored } from '../base/read_stored';
 import type { PhotoArchive } from './photo_archive';
 import { UploadStatus } from './upload_status';
@@ -55,7 +56,12 @@ export class PhotoUpload extends ChangeNotifier {
     const saved = await save();
     if (number && saved && saved !== number) {
       uploads.delete(number);
-      await new PhonePhotos(number).renumber(saved).catch((error) => LogUtil.get().error(error));
+      const waiting = [
+        new PhonePhotos(number).renumber(saved),
+        // What was done on the map and isn't saved may have cost a walk around a field.
+        renumberEntries('map', number, saved),
+      ];
+      await Promise.all(waiting).catch((error) => LogUtil.get().error(error));
     }
     return saved;
   }
