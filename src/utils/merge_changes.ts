@@ -14,6 +14,20 @@ export const areSimilar = (a: unknown, b: unknown) =>
 
 type Parts = Record<string, unknown>;
 
+/** Who still has the same certificate is nobody else, whatever has been corrected of them. */
+const certificateOf = (line: unknown) =>
+  isObject(line) ? line.identifynumber || line.identifyNumber : undefined;
+
+/** Whether two have changed other fields of a line than one another. */
+const areApart = (mine: unknown, stored: unknown, versions: unknown[]): boolean =>
+  isObject(mine) &&
+  isObject(stored) &&
+  Object.keys(stored).every((name) => {
+    const before = versions.map((version) => (version as Parts)[name]);
+    const isUnchanged = (value: unknown) => before.every((other) => areSimilar(other, value));
+    return name === sourcesKey || isUnchanged(mine[name]) || isUnchanged(stored[name]);
+  });
+
 const isObject = (value: unknown): value is Parts => typeof value === 'object' && value !== null;
 
 /** Of a list that has become longer or shorter, nobody can tell which line is which. */
@@ -86,6 +100,14 @@ export function mergeChanges(
   const isKnown = (line: unknown, place: string) =>
     versions.every((version) => areSimilar(version[place], mine[place])) ||
     versions.some((version) => hasArrived(version[place], null, line));
-  const areKnown = stored.every((line, place) => isKnown(line, `${place}`));
+  const isSamePerson = (line: unknown, place: string) => {
+    const before = versions.map((version) => version[place]);
+    const certificates = new Set([line, mine[place], ...before].map(certificateOf));
+    const isSame = certificates.size === 1 && !certificates.has(undefined);
+    return isSame && areApart(mine[place], line, before);
+  };
+  const areKnown = stored.every(
+    (line, place) => isKnown(line, `${place}`) || isSamePerson(line, `${place}`),
+  );
   return areKnown ? stored.map((_, place) => merge(`${place}`)) : mine;
 }

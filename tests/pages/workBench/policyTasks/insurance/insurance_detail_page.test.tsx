@@ -335,6 +335,24 @@ test('what a draft has left on the phone goes to no neighbour who insures as muc
   vi.restoreAllMocks();
 });
 
+test('what two have corrected of one applicant comes together', async () => {
+  const { main, record } = await useProposal('entered', '3101');
+  const { proposalno } = main;
+  const ended = await openEditor({ proposalno });
+  typeKey();
+  ended.editor!.proposal.tappliQueryDetailjRespDtos![0]!.mobile = '13900001111';
+  ended.dispose();
+  record.tappliQueryDetailjRespDtos![0]!.account = '6228000000000000001';
+  const ask = vi
+    .spyOn(ShowDialogPage, 'showCommonDialog')
+    .mockImplementationOnce(async (_, yes) => yes());
+  const { editor } = await openEditor({ proposalno });
+  expect(ask.mock.lastCall![0]).toContain('是否恢复上次未保存的内容？');
+  const both = { mobile: '13900001111', account: '6228000000000000001' };
+  expect(editor!.proposal.tappliQueryDetailjRespDtos).toMatchObject([both]);
+  vi.restoreAllMocks();
+});
+
 test('a corrected household that was saved without an answer is nobody else’s change', async () => {
   const { main } = await useProposal('temporary', '3101');
   const { proposalno } = main;
