@@ -14,6 +14,8 @@ export const areSimilar = (a: unknown, b: unknown) =>
 
 type Parts = Record<string, unknown>;
 
+const isObject = (value: unknown): value is Parts => typeof value === 'object' && value !== null;
+
 /** Who still has the same certificate is nobody else, whatever has been corrected of them. */
 const certificateOf = (line: unknown) =>
   isObject(line) ? line.identifynumber || line.identifyNumber : undefined;
@@ -27,8 +29,6 @@ const areApart = (mine: unknown, stored: unknown, versions: unknown[]): boolean 
     const isUnchanged = (value: unknown) => before.every((other) => areSimilar(other, value));
     return name === sourcesKey || isUnchanged(mine[name]) || isUnchanged(stored[name]);
   });
-
-const isObject = (value: unknown): value is Parts => typeof value === 'object' && value !== null;
 
 /** Of a list that has become longer or shorter, nobody can tell which line is which. */
 const haveSameLines = (a: Parts, b: unknown): b is Parts => isObject(b) && a.length === b.length;

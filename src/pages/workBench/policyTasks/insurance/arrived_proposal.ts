@@ -1,5 +1,4 @@
 // What became of a proposal whose save wasn't answered: the gateway may have it under a new number.
-
 import type { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
 import {
   type Content,

@@ -51,6 +51,16 @@ async function openEditor(map: Record<string, unknown>, created?: OpenedProposal
   return state;
 }
 
+/** Saves a draft that arrives without an answer, and leaves it. */
+async function loseDraft(map: Record<string, unknown>): Promise<void> {
+  const state = await openEditor(map);
+  typeKey();
+  const answer = loseAnswers(Api.SAVE_PROPOSAL);
+  await expect(state.saveDraft()).rejects.toThrow();
+  state.dispose();
+  answer();
+}
+
 test.each([
   { map: {}, title: '投保单制作', canEdit: true },
   { map: { canEdit: false }, title: '投保单详情', canEdit: false },
@@ -214,13 +224,8 @@ test.each(['确定', '取消'])(
   async (choice) => {
     const { main, sent, state: gateway } = await useProposal('temporary', '3202');
     const copy = { proposalno: main.proposalno, copy: true };
-    const ended = await openEditor(copy);
-    typeKey();
     const before = gateway.proposals.length;
-    const answer = loseAnswers(Api.SAVE_PROPOSAL);
-    await expect(ended.saveDraft()).rejects.toThrow();
-    ended.dispose();
-    answer();
+    await loseDraft(copy);
     const { proposalno } = gateway.proposals[0]!.record.tmainQueryDetailRespDto;
 
     vi.spyOn(ShowDialogPage, 'showCommonDialog').mockImplementationOnce(async (_, yes, no) =>
@@ -239,14 +244,8 @@ test.each(['确定', '取消'])(
 test('the son’s proposal isn’t taken for his father’s, whose answer got lost', async () => {
   const { main, state: gateway } = await useProposal('temporary', '3202');
   const copy = { proposalno: main.proposalno, copy: true };
-  const ended = await openEditor(copy);
-  typeKey();
   const before = gateway.proposals.length;
-  const answer = loseAnswers(Api.SAVE_PROPOSAL);
-  await expect(ended.saveDraft()).rejects.toThrow();
-  ended.dispose();
-  answer();
-
+  await loseDraft(copy);
   vi.spyOn(ShowDialogPage, 'showCommonDialog').mockImplementationOnce(async (_, _yes, options) =>
     options!.cancel!(),
   );

@@ -79,8 +79,12 @@ export class ProposalEntries extends JsonRecord({
   isReserving: truth.readOnly(),
   firstEdit: anything.readOnly(),
 }) {
+  /** Whom it is for, and what it insures. */
   get subject(): string {
-    const names = (this.households ?? []).map(({ customerName }) => customerName);
+    const people = (this.households ?? []).map(
+      ({ identifyNumber, customerName }) => [identifyNumber, customerName] as const,
+    );
+    const names = [...new Map(people).values()];
     const others = names.length > 3 ? `等${names.length}户` : '';
     const risk = this.proposal?.tmainQueryDetailRespDto?.riskCodeName;
     return [names.slice(0, 3).join('、') + others, risk].filter(Boolean).join('\n');
