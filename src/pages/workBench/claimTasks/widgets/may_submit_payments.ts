@@ -32,7 +32,7 @@ export async function maySubmitPayments(
     differencesOf(claim.payments ?? [], dues, insured),
   ].flat();
   if (differences.length === 0) return true;
-  const question = `${differences.join('；')}，确定提交吗？`;
+  const question = `${differences.join('；\n')}，确定提交吗？`;
   return userAgrees(question);
 }
 
@@ -57,18 +57,29 @@ function problemOf(claim: Submitted): string | undefined {
 const sumOf = (rows: Pick<Due, 'payreffee'>[]) =>
   NumUtil.sumCents(rows.map(({ payreffee }) => payreffee));
 
-/** Whoever isn't insured, such as a village, may be paid for others. */
+const natural = '1';
+
+/**
+ * Whoever isn't insured may be paid for others: a village for all of them, a person, such as an heir, for one.
+ */
 function differencesOf(payments: PrplclaimpaymentDto[], dues: Due[], insured: QueryToClaimDto[]) {
   const names = new Map<string, string | null>();
   for (const { familyname: payfeename, identifynumber } of insured) {
     names.set(personOf({ payfeename, identifynumber }), payfeename);
   }
   for (const due of dues) names.set(personOf(due), due.payfeename);
-  const isForOthers = payments.some((payment) => !names.has(personOf(payment)));
+  const amountOf = (rows: Due[], person: string) =>
+    sumOf(rows.filter((row) => personOf(row) === person));
+  const others = payments.filter((payment) => !names.has(personOf(payment)));
+  const unpaid = [...names.keys()].filter(
+    (person) => amountOf(dues, person) && !amountOf(payments, person),
+  );
+  const isForOthers =
+    others.length >= unpaid.length || others.some(({ payeenature }) => payeenature !== natural);
+  if (!isForOthers) for (const other of others) names.set(personOf(other), other.payfeename);
   return [...names].flatMap(([person, name]) => {
-    const isTheirs = (row: Due) => personOf(row) === person;
-    const due = sumOf(dues.filter(isTheirs));
-    const paid = sumOf(payments.filter(isTheirs));
+    const due = amountOf(dues, person);
+    const paid = amountOf(payments, person);
     // Others may round a share up or down.
     const isRight = Math.abs(due - paid) < 0.015 || (isForOthers && !paid);
     const namesakes = [...names.values()].filter((other) => other === name);

@@ -193,10 +193,22 @@ test('who gets nothing for a household is asked about, unless a village is paid 
   payment!.payreffee = 46_662;
   await showStep(AdjustmentReportPage, editor);
   await button('提交').click();
-  const question = `${other!.payfeename}应得赔款5082元，付款金额为0元`;
-  await expect.element(page.getByRole('dialog')).toHaveTextContent(question);
+  const dialog = page.getByRole('dialog');
+  await expect
+    .element(dialog)
+    .toHaveTextContent(`${other!.payfeename}应得赔款5082元，付款金额为0元`);
   await button('取消').click();
-  Object.assign(payment!, { payfeename: '河口村村民委员会', identifynumber: '54320832ME' });
+  // An heir takes the place of one farmer, not of the neighbours too.
+  Object.assign(payment!, { payfeename: '高小军', identifynumber: '320832201201011234' });
+  await button('提交').click();
+  await expect.element(dialog).toHaveTextContent('高小军应得赔款0元，付款金额为46662元');
+  await button('取消').click();
+  const village = {
+    payfeename: '河口村村民委员会',
+    identifynumber: '54320832ME',
+    payeenature: '2',
+  };
+  Object.assign(payment!, village);
   await button('提交').click();
   await expect.poll(() => sent(Api.SAVEAJUSTMENT)).toHaveLength(1);
 });
@@ -206,8 +218,12 @@ test('a loss that was verified otherwise than the households have it is asked ab
   const [payment] = adjustment.payments!;
   adjustment.payments!.length = 1;
   Object.assign(adjustment.prpllossDtoList![0]!, { sumloss: 1000, sumrealpay: 1000 });
-  const village = { payfeename: '河口村村民委员会', identifynumber: '54320832ME', payreffee: 1000 };
-  Object.assign(payment!, village);
+  const village = {
+    payfeename: '河口村村民委员会',
+    identifynumber: '54320832ME',
+    payeenature: '2',
+  };
+  Object.assign(payment!, { ...village, payreffee: 1000 });
   adjustment.updateTotals();
   await showStep(AdjustmentReportPage, editor);
   await button('提交').click();

@@ -637,7 +637,7 @@ export abstract class ClaimInHand implements Officer {
       const accountcode = this.entered.accounts.get(this.keyOf(payment)) ?? payee?.accountcode;
       if (!payment.accountcode && accountcode) this.type(payment, { accountcode });
       fillIn(payment, {
-        payeenature: '1',
+        payeenature: payee?.identifytype?.startsWith('7') ? '2' : '1',
         payobjectcode: '01',
         ...(payee && { identifytype: payee.identifytype }),
         ...(payment.accountcode && this.bankOf(payment.accountcode)),
@@ -720,7 +720,15 @@ export abstract class ClaimInHand implements Officer {
     isAsked: (about: string) => boolean,
   ): string | undefined {
     const { amounts, accounts, payees } = this.entered;
-    const isForOthers = paid.some((row) => payees.has(this.keyOf(row)));
+    const forOthers = paid.filter((row) => payees.has(this.keyOf(row)));
+    const isForOthers = forOthers.length > 0;
+    const isPaid = (line: Fields) => paid.some((row) => this.keyOf(row) === this.keyOf(line));
+    const unpaid = households.filter((line) => line.lossamount && !isPaid(line));
+    const isOfPerson = forOthers.length === 1 && forOthers[0]!.payeenature === '1';
+    const isForSeveral = new Set(unpaid.map((line) => this.keyOf(line))).size > 1;
+    if (isSubmitted && isOfPerson && isForSeveral && !isAsked(unpaid[0]!.familyname)) {
+      return 'somebody is paid for several others unasked';
+    }
     for (const key of new Set([...households, ...paid].map((row) => this.keyOf(row)))) {
       const theirs = paid.filter((row) => this.keyOf(row) === key);
       const lines = households.filter((row) => this.keyOf(row) === key);
