@@ -4,8 +4,10 @@ import type { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustmen
 import type { QueryToClaimDto } from '@/model/workbench/claimTasks/filingcase/query_to_claim_res_dto';
 import { Alert } from '@/utils/alert';
 import { NumUtil } from '@/utils/num_util';
+import { areOfTwoPeople } from '@/utils/two_people';
 import { userAgrees } from '@/widgets/base/answer_to';
 import { type Due, type Losing, outdatedLoss, personOf } from './dues';
+import { isSamePerson } from './payments';
 
 interface Submitted extends Losing {
   payments: PrplclaimpaymentDto[] | null;
@@ -30,6 +32,7 @@ export async function maySubmitPayments(
   const differences = [
     outdatedLoss(claim) ?? [],
     differencesOf(claim.payments ?? [], dues, insured),
+    slipsIn(claim.payments ?? [], dues),
   ].flat();
   if (differences.length === 0) return true;
   const question = `${differences.join('；\n')}，确定提交吗？`;
@@ -87,6 +90,22 @@ function differencesOf(payments: PrplclaimpaymentDto[], dues: Due[], insured: Qu
     return isRight ? [] : [`${payee}应得赔款${due}元，付款金额为${paid}元`];
   });
 }
+
+const typed = { payfeename: '户名', identifynumber: '证件号码', accountcode: '账号' } as const;
+
+/** What somebody may have mistyped: it is almost what their household has. */
+const slipsIn = (payments: PrplclaimpaymentDto[], dues: Due[]): string[] =>
+  payments.flatMap((payment) => {
+    const theirs = dues.filter((due) => isSamePerson(payment, due));
+    return (Object.keys(typed) as (keyof typeof typed)[]).flatMap((field) => {
+      const entered = payment[field];
+      const known = theirs.map((due) => due[field]);
+      if (known.includes(entered)) return [];
+      const right = known.find((value) => value && !areOfTwoPeople(value, entered));
+      if (!right) return [];
+      return [`${payment.payfeename}的${typed[field]}${entered}与出险分户的${right}不一致`];
+    });
+  });
 
 /** What a payment lacks, for the user to read. */
 export function lackOfPayment(payment: PrplclaimpaymentDto, isByHand: boolean): string | undefined {

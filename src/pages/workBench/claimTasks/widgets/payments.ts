@@ -110,7 +110,10 @@ export function leavePayments(payments: PrplclaimpaymentDto[]): void {
 }
 
 /** Whether they are the same person, also where the user has corrected the name or the number. */
-const isSamePerson = (payment: PrplclaimpaymentDto, { payfeename, identifynumber }: Person) =>
+export const isSamePerson = (
+  payment: PrplclaimpaymentDto,
+  { payfeename, identifynumber }: Person,
+) =>
   (!!payment.identifynumber && payment.identifynumber === identifynumber) ||
   (!!payment.payfeename &&
     payment.payfeename === payfeename &&

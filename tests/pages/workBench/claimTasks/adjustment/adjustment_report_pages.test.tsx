@@ -213,6 +213,27 @@ test('who gets nothing for a household is asked about, unless a village is paid 
   await expect.poll(() => sent(Api.SAVEAJUSTMENT)).toHaveLength(1);
 });
 
+test('a slip in a number or a name is asked about, another account isn’t', async () => {
+  const { editor, adjustment, sent } = await useReport();
+  const [first, second] = adjustment.payments!;
+  const { identifynumber, payfeename } = first!;
+  const slip = `${identifynumber!.slice(0, -1)}9`;
+  Object.assign(first!, { identifynumber: slip, accountcode: '6230520550000007777' });
+  const { accountcode } = second!;
+  second!.accountcode = accountcode!.slice(1);
+  await showStep(AdjustmentReportPage, editor);
+  await button('提交').click();
+  const dialog = page.getByRole('dialog');
+  const aboutNumber = `${payfeename}的证件号码${slip}与出险分户的${identifynumber}不一致`;
+  const aboutAccount = `${second!.payfeename}的账号${second!.accountcode}与出险分户的${accountcode}不一致`;
+  await expect.element(dialog).toHaveTextContent(`${aboutNumber}； ${aboutAccount}，确定提交吗？`);
+  await button('取消').click();
+  Object.assign(first!, { identifynumber });
+  second!.accountcode = accountcode;
+  await button('提交').click();
+  await expect.poll(() => sent(Api.SAVEAJUSTMENT)).toHaveLength(1);
+});
+
 test('a loss that was verified otherwise than the households have it is asked about', async () => {
   const { editor, adjustment, sent } = await useReport();
   const [payment] = adjustment.payments!;

@@ -698,8 +698,12 @@ export abstract class ClaimInHand implements Officer {
       const isOutdated = calculation && !calculation.includes(`${compensation}元`);
       if (isOutdated && !isAsked('赔款计算过程')) return 'the calculation is outdated';
       if (payeesIn(payments) !== payeesIn(this.payments)) return 'the screen shows other payments';
+      const isCorrected = (row: Fields) =>
+        `${row.payfeename}${row.identifynumber}`.includes(corrected) &&
+        claim.households.some((line) => this.keyOf(line) === this.keyOf(row));
+      if (paid.some(isCorrected) && !isAsked('不一致')) return 'a payee isn’t quite who is insured';
     }
-    return this.faultInPayees(claim, paid, isAsked);
+    return this.faultInPayees(claim, paid);
   }
 
   private faultInPayee(payment: Fields, households: Fields[], isSubmitted: boolean) {
@@ -717,8 +721,9 @@ export abstract class ClaimInHand implements Officer {
   private faultInPayees(
     { households, losses, method, isSubmitted }: Claim,
     paid: Fields[],
-    isAsked: (about: string) => boolean,
   ): string | undefined {
+    const isAsked = (name: string) =>
+      this.questions.some((question) => RegExp(`${name}(（.*?）)?应得`).test(question));
     const { amounts, accounts, payees } = this.entered;
     const forOthers = paid.filter((row) => payees.has(this.keyOf(row)));
     const isForOthers = forOthers.length > 0;
