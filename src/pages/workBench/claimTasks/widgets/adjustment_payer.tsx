@@ -17,6 +17,8 @@ export interface AdjustmentPayerProps {
   paymentEntryMethod: PaymentMethod;
   /** Adds a payment after that position, −1 where there is none, or deletes the one there. */
   onAdd: (isAdd: boolean, position: number) => void;
+  /** Brings the payments up to date, since somebody else may be paid. */
+  onPayee: () => void;
   /** Hears of another method; without it there is only the one. */
   onSelect?: (method: PaymentMethod) => void;
   /** Has the payments, which are changed in place. */

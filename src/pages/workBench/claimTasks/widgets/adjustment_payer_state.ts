@@ -45,6 +45,7 @@ export class AdjustmentPayerState extends ScreenState<AdjustmentPayerProps> {
       ...fields.text(key),
       onEditingComplete: () => {
         emptyAccount(payment);
+        this.props.onPayee();
         this.setState();
       },
     });

@@ -41,7 +41,11 @@ export function payAll(claim: Paying, dues: Due[], newPayment: NewPayment): void
 export function payChosen(claim: Paying, dues: Due[], newPayment: NewPayment): void {
   const pairs = pairUp(dues, claim, toPerson);
   const isPaid = (payment: PrplclaimpaymentDto) => [...pairs.values()].includes(payment);
-  const left = claim.payments!.filter((payment) => !isPaid(payment) && isOfHousehold(payment));
+  /** Such as a second payment, into another account. */
+  const isDue = (payment: PrplclaimpaymentDto) => dues.some((due) => isTo(payment, due));
+  const left = claim.payments!.filter(
+    (payment) => !isPaid(payment) && !isDue(payment) && isOfHousehold(payment),
+  );
   const others = claim.payments!.filter((payment) => !isPaid(payment) && !left.includes(payment));
   const payments = new Set(claim.payments!.filter((payment) => !left.includes(payment)));
   for (const due of dues) {
@@ -58,12 +62,13 @@ export function payChosen(claim: Paying, dues: Due[], newPayment: NewPayment): v
   }
   const unpaid = dues.filter((due) => !pairs.has(due));
   const rest = NumUtil.sumCents(unpaid.map(({ payreffee }) => payreffee));
-  const isOnly = others.filter(personOf).length === 1;
+  const outsiders = others.filter((payment) => personOf(payment) && !isDue(payment));
   for (const payment of others) {
     emptyAccount(payment);
     const place = unpaid.findIndex(({ household }) => household === payment.household);
     const [due] = place < 0 ? [] : unpaid.splice(place, 1);
-    propose(payment, { payreffee: isOnly && personOf(payment) ? rest : (due?.payreffee ?? null) });
+    const isOnly = outsiders.length === 1 && outsiders.includes(payment);
+    propose(payment, { payreffee: isOnly ? rest : (due?.payreffee ?? null) });
   }
   store(claim, [...payments]);
 }

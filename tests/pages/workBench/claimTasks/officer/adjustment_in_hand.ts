@@ -218,6 +218,7 @@ export class AdjustmentInHand extends ClaimInHand {
       canEdit: true,
       paymentEntryMethod: this.method,
       onAdd: () => {},
+      onPayee: this.paymentPage().update,
       saveAdjustmentReq: this.record,
     });
   }

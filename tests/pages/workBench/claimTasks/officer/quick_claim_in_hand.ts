@@ -156,6 +156,7 @@ export class QuickClaimInHand extends ClaimInHand {
       canEdit: true,
       paymentEntryMethod: PaymentMethod.byHand,
       onAdd: () => {},
+      onPayee: (this.editor.step as PaymentPageState).update,
       saveAdjustmentReq: (this.editor.step as PaymentPageState).adjustment,
     });
   }
