@@ -42,7 +42,7 @@ export function payChosen(claim: Paying, dues: Due[], newPayment: NewPayment): v
   const pairs = pairUp(dues, claim, toPerson);
   const isPaid = (payment: PrplclaimpaymentDto) => [...pairs.values()].includes(payment);
   /** Such as a second payment, into another account. */
-  const isDue = (payment: PrplclaimpaymentDto) => dues.some((due) => isTo(payment, due));
+  const isDue = (payment: PrplclaimpaymentDto) => dues.some((due) => isSamePerson(payment, due));
   const left = claim.payments!.filter(
     (payment) => !isPaid(payment) && !isDue(payment) && isOfHousehold(payment),
   );
