@@ -243,14 +243,17 @@ export abstract class ClaimInHand implements Officer {
   private correctAmount(): void {
     for (const payment of this.canChoosePayees ? [...this.payments] : []) {
       const { payfeename, accountcode, payreffee } = payment;
-      if (payfeename && accountcode && payreffee) continue;
-      this.leavePayee(payment);
-      this.deletePayment(this.payments.indexOf(payment));
+      if (!payfeename || !accountcode || !payreffee) this.askToDelete(payment);
     }
     const paid = this.payments.map(({ payreffee }) => payreffee);
     const rest = NumUtil.sumCents([paidFor(this.losses), ...paid.map((amount) => -(amount ?? 0))]);
     const payment = this.payments.find(({ payreffee }) => (payreffee ?? 0) + rest > 0);
     if (payment) this.typeAmount(payment, NumUtil.sumCents([payment.payreffee, rest]));
+  }
+
+  private askToDelete(payment: PrplclaimpaymentDto): void {
+    if (!this.hesitates) this.leavePayee(payment);
+    this.deletePayment(this.payments.indexOf(payment));
   }
 
   private async open(wantsEntries = true): Promise<void> {
@@ -390,9 +393,7 @@ export abstract class ClaimInHand implements Officer {
     }),
     'deletes a payment': this.at('payments', (pick) => {
       const payment = pick(this.payments);
-      if (!payment || !this.canChoosePayees) return;
-      if (!this.hesitates) this.leavePayee(payment);
-      this.deletePayment(this.payments.indexOf(payment));
+      if (payment && this.canChoosePayees) this.askToDelete(payment);
     }),
     'writes the calculation': this.at('report', (pick) => {
       this.calculationBefore = `经核定，赔款${pick([paidFor(this.losses), 999])}元。`;
