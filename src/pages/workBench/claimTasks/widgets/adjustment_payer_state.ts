@@ -45,8 +45,9 @@ export class AdjustmentPayerState extends ScreenState<AdjustmentPayerProps> {
       ...fields.text(key),
       onEditingComplete: () => {
         emptyAccount(payment);
-        this.props.onPayee();
         this.setState();
+        // By then the next field has the focus, and isn't filled in under the finger.
+        setTimeout(this.props.onPayee);
       },
     });
     const identity = this.identities.find(({ chipCode }) => chipCode === payment.identifytype);

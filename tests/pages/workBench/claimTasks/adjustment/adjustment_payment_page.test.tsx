@@ -81,17 +81,19 @@ test('payments are made for each household, or for each payee, and stay as they 
 test('whoever is entered gets their account and what they are due at once', async () => {
   const { editor, adjustment } = await useCaseOf();
   const [, second] = adjustment.payments!;
-  const { payfeename, identifynumber, accountcode, payreffee } = second!;
+  const { identifynumber, accountcode, payreffee } = second!;
   await showStep(AdjustmentPaymentPage, editor);
   await page.getByRole('button', { name: '删除' }).nth(1).click();
   await page.getByRole('button', { name: '确定' }).click();
   await page.getByRole('button', { name: '新增' }).click();
   const field = (name: string) => page.getByLabelText(name).nth(1);
-  await field('收款人户名').fill(payfeename!);
   await field('收款人证件号码').fill(identifynumber!);
+  await field('收款人账号').click();
+  await expect.element(field('付款金额')).toHaveValue(String(payreffee));
+  // Nothing is filled in where they are about to type.
+  await expect.element(field('收款人账号')).toHaveValue('');
   await field('开户行全称').click();
   await expect.element(field('收款人账号')).toHaveValue(accountcode!);
-  await expect.element(field('付款金额')).toHaveValue(String(payreffee));
 
   // Whoever takes everybody's place is seen to get everything.
   await page.getByRole('button', { name: '删除' }).first().click();

@@ -213,12 +213,16 @@ export class AdjustmentInHand extends ClaimInHand {
     this.state.dispose();
   }
 
+  updatePayments(): void {
+    this.paymentPage().update();
+  }
+
   payer() {
     return new AdjustmentPayerState(newRoute(), {
       canEdit: true,
       paymentEntryMethod: this.method,
       onAdd: () => {},
-      onPayee: this.paymentPage().update,
+      onPayee: () => {},
       saveAdjustmentReq: this.record,
     });
   }

@@ -162,6 +162,8 @@ export abstract class ClaimInHand implements Officer {
   protected abstract addPayment(): void;
   protected abstract deletePayment(place: number): void;
   protected abstract payer(): AdjustmentPayerState;
+  /** Happens on the screen when another payee was typed. */
+  protected abstract updatePayments(): void;
   protected abstract saveDraft(): Promise<unknown>;
   protected abstract close(): void;
   protected abstract submit(): Promise<unknown>;
@@ -512,6 +514,7 @@ export abstract class ClaimInHand implements Officer {
         .ofPayee(key as keyof Payee);
       row.onChanged(value);
       row.onEditingComplete();
+      this.updatePayments();
     }
   }
 

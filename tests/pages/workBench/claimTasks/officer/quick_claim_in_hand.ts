@@ -151,12 +151,16 @@ export class QuickClaimInHand extends ClaimInHand {
     this.wizard.dispose();
   }
 
+  updatePayments(): void {
+    (this.editor.step as PaymentPageState).update();
+  }
+
   payer() {
     return new AdjustmentPayerState(newRoute(), {
       canEdit: true,
       paymentEntryMethod: PaymentMethod.byHand,
       onAdd: () => {},
-      onPayee: (this.editor.step as PaymentPageState).update,
+      onPayee: () => {},
       saveAdjustmentReq: (this.editor.step as PaymentPageState).adjustment,
     });
   }
