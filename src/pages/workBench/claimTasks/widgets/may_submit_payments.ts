@@ -103,7 +103,9 @@ const slipsIn = (payments: PrplclaimpaymentDto[], dues: Due[]): string[] =>
       if (known.includes(entered)) return [];
       const right = known.find((value) => value && !areOfTwoPeople(value, entered));
       if (!right) return [];
-      return [`${payment.payfeename}的${typed[field]}${entered}与出险分户的${right}不一致`];
+      // One below the other, the two are easy to compare.
+      const both = `付款：${entered}\n分户：${right}`;
+      return [`${payment.payfeename}的${typed[field]}与出险分户不一致\n${both}`];
     });
   });
 

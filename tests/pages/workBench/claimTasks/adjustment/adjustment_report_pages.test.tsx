@@ -224,8 +224,8 @@ test('a slip in a number or a name is asked about, another account isn’t', asy
   await showStep(AdjustmentReportPage, editor);
   await button('提交').click();
   const dialog = page.getByRole('dialog');
-  const aboutNumber = `${payfeename}的证件号码${slip}与出险分户的${identifynumber}不一致`;
-  const aboutAccount = `${second!.payfeename}的账号${second!.accountcode}与出险分户的${accountcode}不一致`;
+  const aboutNumber = `${payfeename}的证件号码与出险分户不一致 付款：${slip} 分户：${identifynumber}`;
+  const aboutAccount = `${second!.payfeename}的账号与出险分户不一致 付款：${second!.accountcode} 分户：${accountcode}`;
   await expect.element(dialog).toHaveTextContent(`${aboutNumber}； ${aboutAccount}，确定提交吗？`);
   await button('取消').click();
   Object.assign(first!, { identifynumber });
