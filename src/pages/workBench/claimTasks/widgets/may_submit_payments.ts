@@ -60,6 +60,7 @@ function problemOf(claim: Submitted): string | undefined {
 const sumOf = (rows: Pick<Due, 'payreffee'>[]) =>
   NumUtil.sumCents(rows.map(({ payreffee }) => payreffee));
 
+/** The nature of a payee who is a person. */
 const natural = '1';
 
 /**
@@ -91,13 +92,13 @@ function differencesOf(payments: PrplclaimpaymentDto[], dues: Due[], insured: Qu
   });
 }
 
-const typed = { payfeename: '户名', identifynumber: '证件号码', accountcode: '账号' } as const;
+const titles = { payfeename: '户名', identifynumber: '证件号码', accountcode: '账号' } as const;
 
 /** What somebody may have mistyped: it is almost what their household has. */
 const slipsIn = (payments: PrplclaimpaymentDto[], dues: Due[]): string[] =>
   payments.flatMap((payment) => {
     const theirs = dues.filter((due) => isSamePerson(payment, due));
-    return (Object.keys(typed) as (keyof typeof typed)[]).flatMap((field) => {
+    return (Object.keys(titles) as (keyof typeof titles)[]).flatMap((field) => {
       const entered = payment[field];
       const known = theirs.map((due) => due[field]);
       if (known.includes(entered)) return [];
@@ -105,7 +106,7 @@ const slipsIn = (payments: PrplclaimpaymentDto[], dues: Due[]): string[] =>
       if (!right) return [];
       // One below the other, the two are easy to compare.
       const both = `付款：${entered}\n分户：${right}`;
-      return [`${payment.payfeename}的${typed[field]}与出险分户不一致\n${both}`];
+      return [`${payment.payfeename}的${titles[field]}与出险分户不一致\n${both}`];
     });
   });
 
