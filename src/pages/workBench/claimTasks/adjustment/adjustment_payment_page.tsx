@@ -20,7 +20,7 @@ export function AdjustmentPaymentPage({ editor }: StepProps) {
         canEdit={canEdit}
         paymentEntryMethod={state.method}
         onAdd={state.addPayment}
-        onPayee={state.update}
+        onPayment={state.update}
         onSelect={state.selectPaymentType}
         saveAdjustmentReq={adjustment}
       />

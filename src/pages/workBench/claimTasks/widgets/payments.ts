@@ -4,7 +4,7 @@
 // while nobody owes that person anything: then it is set aside, and neither shown nor sent.
 import type { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
 import { assign } from '@/utils/assign';
-import { emptyForeign, propose, sourceOf } from '@/utils/filled_in';
+import { emptyForeign, isAsProposed, propose, sourceOf } from '@/utils/filled_in';
 import { NumUtil } from '@/utils/num_util';
 import { areOfTwoPeople } from '@/utils/two_people';
 import { freeNumber } from './claim_lines';
@@ -53,7 +53,7 @@ export function payChosen(claim: Paying, dues: Due[], newPayment: NewPayment): v
     if (!pairs.has(due) && isTakenOver) pairs.set(due, newPayment());
     const payment = pairs.get(due);
     if (!payment) continue;
-    pay(payment, due);
+    pay(payment, withoutOwn(due, others));
     // Others may have got the number that one had before it was set aside.
     if (!claim.payments!.includes(payment)) {
       payment.serialno = String(freeNumber([...payments], 0));
@@ -71,6 +71,16 @@ export function payChosen(claim: Paying, dues: Due[], newPayment: NewPayment): v
     propose(payment, { payreffee: isOnly ? rest : (due?.payreffee ?? null) });
   }
   store(claim, [...payments]);
+}
+
+/** What is left for somebody who gets amounts of the user's own into other accounts. */
+function withoutOwn(due: Due, others: PrplclaimpaymentDto[]): Due {
+  const own = others.filter(
+    (payment) => isSamePerson(payment, due) && !isAsProposed(payment, 'payreffee'),
+  );
+  if (own.length === 0) return due;
+  const apart = NumUtil.sumCents(own.map(({ payreffee }) => payreffee));
+  return { ...due, payreffee: Math.max(0, NumUtil.sumCents([due.payreffee, -apart])) };
 }
 
 /** Fills in what somebody is due. */

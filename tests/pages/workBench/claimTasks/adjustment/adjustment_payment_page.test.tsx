@@ -104,6 +104,21 @@ test('whoever is entered gets their account and what they are due at once', asyn
   await expect.element(page.getByLabelText('付款金额')).toHaveValue('46662');
 });
 
+test('what somebody gets into a second account is taken off the first, and follows their loss', async () => {
+  const { editor, adjustment, step } = await useCaseOf();
+  const state = step();
+  const [{ payfeename, identifynumber }] = adjustment.payments as [PrplclaimpaymentDto];
+  state.addPayment(true, 0);
+  Object.assign(adjustment.payments![1]!, { payfeename, identifynumber, payreffee: 1000.5 });
+  state.update();
+  const paid = () => adjustment.payments!.map(({ payreffee }) => payreffee);
+  expect(paid()).toEqual([40_579.5, 1000.5, 5082]);
+  adjustment.households![0]!.lossamount = 31_580;
+  Object.assign(adjustment.losses![0]!, { sumloss: 36_662, sumrealpay: 36_662 });
+  updateAdjustment(editor);
+  expect(paid()).toEqual([30_579.5, 1000.5, 5082]);
+});
+
 test('the gateway drops the saved payments of another method only when others follow', async () => {
   recordToasts();
   const { editor, adjustment, step, sent, claim } = await useCaseOf();
@@ -466,7 +481,7 @@ async function usePayer(
       canEdit={canEdit}
       paymentEntryMethod={method}
       onAdd={onAdd}
-      onPayee={() => {}}
+      onPayment={() => {}}
       onSelect={onSelect}
       saveAdjustmentReq={adjustment}
     />

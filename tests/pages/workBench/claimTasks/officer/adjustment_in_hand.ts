@@ -222,7 +222,7 @@ export class AdjustmentInHand extends ClaimInHand {
       canEdit: true,
       paymentEntryMethod: this.method,
       onAdd: () => {},
-      onPayee: () => {},
+      onPayment: () => {},
       saveAdjustmentReq: this.record,
     });
   }

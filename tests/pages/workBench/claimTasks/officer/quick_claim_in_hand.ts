@@ -160,7 +160,7 @@ export class QuickClaimInHand extends ClaimInHand {
       canEdit: true,
       paymentEntryMethod: PaymentMethod.byHand,
       onAdd: () => {},
-      onPayee: () => {},
+      onPayment: () => {},
       saveAdjustmentReq: (this.editor.step as PaymentPageState).adjustment,
     });
   }

@@ -15,7 +15,7 @@ export function PaymentPage({ editor }: StepProps) {
         canEdit={state.canEdit}
         paymentEntryMethod={PaymentMethod.byHand}
         onAdd={state.addPayment}
-        onPayee={state.update}
+        onPayment={state.update}
         saveAdjustmentReq={state.adjustment}
       />
     </>
