@@ -78,6 +78,19 @@ test('a loss is told that was verified before the households were corrected', as
   expect(toasts.at(-1)).toBe(`付款金额合计36662元，与赔款46662元不一致。${outdated}`);
 });
 
+test('a loss is told with its coverage where two of them insure the same crop', async () => {
+  const toasts = recordToasts();
+  await useSignedInGateway();
+  const editor = (await openCase(samples.rice)).editor!;
+  Object.assign(editor.adjustment.households![1]!, { kindcode: '310102', kindname: '附加险' });
+  openStep(AdjustmentFeePageState, editor);
+  await expect
+    .poll(() => toasts)
+    .toEqual([
+      '水稻（水稻完全成本保险）的核定损失为46662元，出险分户的赔付金额合计41580元，请核对',
+    ]);
+});
+
 test('nothing is saved before the rows have come', async () => {
   const toasts = recordToasts();
   const { requests } = await useSignedInGateway();

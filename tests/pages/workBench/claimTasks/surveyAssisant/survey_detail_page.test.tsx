@@ -530,6 +530,26 @@ test('a survey opens again without a signal', async () => {
   expect((await openAgain()).hasFailed).toBe(true);
 });
 
+test('a survey stays on the phone as long as somebody opens it every day', async () => {
+  const { state: gateway } = await useGatewayAs(surveyor);
+  const route = await routeTo(claimOf(gateway));
+  const hoursLater = async (hours: number) => {
+    vi.setSystemTime(Date.now() + hours * 3_600_000);
+    const state = new SurveyDetailPageState(route, undefined);
+    await state.load();
+    return state.hasFailed;
+  };
+  onTestFinished(() => void vi.useRealTimers());
+  expect(await hoursLater(0)).toBe(false);
+  loseAnswers(Api.QUERY_CLAIM_LIST);
+  loseAnswers(Api.QUERY_DETIAL_INFO);
+  expect([await hoursLater(20), await hoursLater(20), await hoursLater(25)]).toEqual([
+    false,
+    false,
+    true,
+  ]);
+});
+
 test('a survey is saved over what an assistant has found since only if the surveyor wants that', async () => {
   const { state: gateway } = await useGatewayAs(surveyor);
   const dialog = vi.spyOn(ShowDialogPage, 'showCommonDialog').mockResolvedValue();
