@@ -20,6 +20,8 @@ export default defineConfig({
     include: ['tests/**/*.test.{ts,tsx}'],
     silent: 'passed-only',
     setupFiles: ['tests/setup.ts'],
+    mockReset: true,
+    restoreMocks: true,
     // Some walk through a whole editor, on machines that are busy with the others.
     testTimeout: 240_000,
     hookTimeout: 240_000,

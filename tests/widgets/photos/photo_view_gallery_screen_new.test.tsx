@@ -16,7 +16,6 @@ import { recordToasts } from '../../support/toasts';
 
 const picture = await drawPicture(60, 40);
 const base64 = await fileToBase64(picture);
-await documents.write('gis/images/a.jpg', picture);
 
 const record = (fields: Partial<ResponseMaterialDto>) =>
   ResponseMaterialDto.with({ fileId: '', base64Image: '', ...fields });
@@ -117,6 +116,7 @@ test('two fingers enlarge a photo, one finger moves it, and a double tap ends th
 });
 
 test('shows and saves a photo wherever it lies', async () => {
+  await documents.write('gis/images/a.jpg', picture);
   const toasts = recordToasts();
   const saved = watchAlbum();
   await open([

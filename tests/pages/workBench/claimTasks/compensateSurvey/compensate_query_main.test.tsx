@@ -114,9 +114,9 @@ test('a risk is chosen among those of its class, and goes with it', async () => 
   await openScreen(CompensateQueryMainPage);
   const choose = async (row: 'riskClassRow' | 'riskRow', name: string) => {
     state[row].selectCallback();
-    await page.getByRole('option', { name }).click();
-    // The wheel turns to what was tapped.
-    await new Promise((resolve) => setTimeout(resolve, 500));
+    const option = page.getByRole('option', { name });
+    await option.click();
+    await expect.element(option).toHaveAttribute('aria-selected', 'true');
     await button('确定').click();
     await vi.waitFor(() => expect(state[row].value).toBe(name));
   };

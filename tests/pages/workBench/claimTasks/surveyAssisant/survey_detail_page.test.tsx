@@ -26,7 +26,7 @@ import {
 import { missingKeys, surveyKeys } from '../../../../support/gateway_keys';
 import { drawPicture } from '../../../../support/pictures';
 import { newRoute, openScreen } from '../../../../support/screens';
-import { typeKey } from '../../../../support/taps';
+import { chooseIn, typeKey } from '../../../../support/taps';
 import { recordToasts } from '../../../../support/toasts';
 
 const picture = new File([await drawPicture(60, 40)], 'IMG_1.jpg');
@@ -490,12 +490,7 @@ test('another cause asks for the catastrophe again, another subject or the same 
   const { catastropheName } = claimOf(gateway).found;
   // The titles of the report come first.
   const row = (title: string) => page.getByText(title, { exact: true }).last();
-  const choose = async (title: string, entry?: string) => {
-    await row(title).click();
-    if (entry) await page.getByRole('option', { name: entry }).click();
-    await button('确定').last().click();
-    await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
-  };
+  const choose = (title: string, entry?: string) => chooseIn(row(title), entry);
   const event = () => row('灾害事件').element().nextSibling!.textContent;
   for (const title of ['受损标的', '出险时间', '出险原因']) {
     await choose(title);

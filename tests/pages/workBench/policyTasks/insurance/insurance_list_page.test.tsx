@@ -127,8 +127,8 @@ test('a proposal is submitted, withdrawn and deleted', async () => {
   await page.getByPlaceholder('请填写申请理由（必填）').fill('村里统一收取');
   await button('确定').click();
   await button('确定').last().click();
+  await expect.poll(() => toasts).toEqual(['提交核保成功']);
   await button('撤回').click();
-  expect(toasts).toEqual(['提交核保成功']);
   const sent = { spcflag: '2', reason: '村里统一收取', usercode: expect.any(String) };
   expect(await newlyAsked(requests, Api.SUBMIT_UNDERWRITTEN)).toMatchObject([
     { submitUnderwrittenBaseReqDtos: [sent] },
