@@ -22,6 +22,7 @@ export default defineConfig({
     setupFiles: ['tests/setup.ts'],
     mockReset: true,
     restoreMocks: true,
+    unstubGlobals: true,
     // Some walk through a whole editor, on machines that are busy with the others.
     testTimeout: 240_000,
     hookTimeout: 240_000,

@@ -2,7 +2,7 @@
 //
 // Files that run at the same time have a browser profile each. Those that follow one another in a
 // profile would find what the one before has left, as would the tests of one file.
-import { beforeEach, vi } from 'vitest';
+import { afterEach, beforeEach, vi } from 'vitest';
 // It takes down what is drawn, before anything else is put back.
 import 'vitest-browser-react';
 import {
@@ -14,9 +14,12 @@ import {
   userBox,
 } from '@/controller/cache/cache_manager';
 import { DatabaseManager } from '@/controller/db/database_manager';
+import { databasesDirectory } from '@/controller/db/sql_manager';
 import { navigator as screens } from '@/controller/router/navigator';
 import { AuthService } from '@/controller/session/auth_service';
 import { Box } from '@/platform/boxes';
+import { deleteDatabase } from '@/platform/sql';
+import { LocationManager } from '@/services/common/location_manager';
 import { DownloadManager } from '@/services/workbench/offline/download_manager';
 import styles from '@/utils/alert.module.css';
 
@@ -41,11 +44,14 @@ await removeFiles();
 
 const boxes = [userBox, dataBox, cacheBox, offlineBox, policyBox, imageBox];
 
+afterEach(() => vi.useRealTimers());
+
 beforeEach(async () => {
-  vi.useRealTimers();
   for (const toast of document.querySelectorAll(`.${styles.toast}`)) toast.remove();
   for (const screen of screens.open) screen.close();
   screens.screens = [];
+  LocationManager.stopLocation();
+  LocationManager.listener = null;
 
   // Who has used the databases holds them. The others needn't start the engine.
   const { held } = await navigator.locks.query();
@@ -53,6 +59,7 @@ beforeEach(async () => {
     await AuthService.loginOut();
     await DownloadManager.clear();
     await DatabaseManager.deleteMaps();
+    await deleteDatabase(`${databasesDirectory}/hesuitong.db`);
   }
   await Promise.all(boxes.map((name) => Box.opened(name)?.clear()));
   localStorage.clear();

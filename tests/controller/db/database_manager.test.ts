@@ -30,7 +30,6 @@ test('the log shows rows without the numbers of people', async () => {
   expect(info).toHaveBeenCalledWith('select * from people', '[{"name":"a"}]');
   await DatabaseManager.runOrFail("select 'a' as name, '13800001234' as mobile", []);
   expect(info).toHaveBeenLastCalledWith(expect.anything(), '[{"name":"a"}]');
-  info.mockRestore();
 });
 
 test('every name but "gis.db" means the application database', async () => {

@@ -1,4 +1,4 @@
-import { afterEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { CacheManager } from '@/controller/cache/cache_manager';
 import { GetLocationReq } from '@/model/common/get_location_resp';
 import { AmapLocation } from '@/services/common/amap_location';
@@ -7,13 +7,6 @@ import { LocationService } from '@/services/common/location_service';
 import { answerRequests, useSignedInGateway } from '../../support/gateway';
 import { answerPermission, losePhone, movePhone } from '../../support/position';
 import { recordToasts } from '../../support/toasts';
-
-afterEach(async () => {
-  LocationManager.stopLocation();
-  LocationManager.listener = null;
-  vi.useRealTimers();
-  await CacheManager.openCache().clear();
-});
 
 function recordFixes(): Fix[] {
   const fixes: Fix[] = [];

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { isLoading } from '@/controller/event/loading_event';
 import { RouterUtil } from '@/controller/router/router_util';
@@ -30,10 +30,6 @@ const caption = page.getByRole('heading');
 const shown = (name: string) => page.getByRole('img', { name }).element() as HTMLImageElement;
 
 beforeEach(openMainPage);
-
-afterEach(() => {
-  vi.restoreAllMocks();
-});
 
 function push(groups: ImgModel[], title = groups[0].title) {
   const current = group(title, []);

@@ -1,4 +1,4 @@
-import { expect, onTestFinished, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { navigator } from '@/controller/router/navigator';
 import { RouterUtil } from '@/controller/router/router_util';
@@ -33,7 +33,6 @@ test.for<[today: string, period: keyof typeof periods, start: string]>([
   state.choosePeriod(period);
   // The screen has stayed open over midnight.
   vi.useFakeTimers({ now: new Date(`${today}T00:01`), toFake: ['Date'] });
-  onTestFinished(() => void vi.useRealTimers());
   await state.lists[0]!.refresh();
   expect(await queries(requests)).toMatchObject([
     { reportdatestart: start, reportdateend: start && today },

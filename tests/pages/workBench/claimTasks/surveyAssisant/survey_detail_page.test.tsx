@@ -1,6 +1,6 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { CacheManager, offlineBox } from '@/controller/cache/cache_manager';
+import { CacheManager } from '@/controller/cache/cache_manager';
 import { CommonTools } from '@/controller/event/common_tools';
 import { RouterUtil } from '@/controller/router/router_util';
 import type { ScreenRoute } from '@/controller/router/screen_route';
@@ -32,9 +32,7 @@ import { recordToasts } from '../../../../support/toasts';
 const picture = new File([await drawPicture(60, 40)], 'IMG_1.jpg');
 
 beforeEach(async () => {
-  vi.clearAllMocks();
   await OfflineService.creatTable();
-  await CacheManager.open().clear(offlineBox);
   vi.spyOn(RouterUtil, 'popToPage').mockReturnValue();
   vi.spyOn(RouterUtil, 'popRefreshPage').mockReturnValue();
 });
@@ -292,7 +290,6 @@ test('what was entered and never saved is offered again, and only to who entered
   expect((await start()).check!.damageinsured).not.toBe('7');
   expect((await start()).check!.damageinsured).not.toBe('7');
   expect(dialog).toHaveBeenCalledTimes(2);
-  dialog.mockRestore();
 });
 
 test('a survey begins with what others have found since its list was read', async () => {
@@ -358,7 +355,6 @@ test('after a save whose answer was lost, the list of tasks is asked for again',
   const refresh = vi.spyOn(CommonTools.refreshStream, 'add');
   close();
   await vi.waitFor(() => expect(refresh).toHaveBeenCalledWith(true));
-  refresh.mockRestore();
 });
 
 test('the list of tasks hears of photos that are filed or deleted', async () => {
@@ -382,7 +378,6 @@ test('the list of tasks hears of photos that are filed or deleted', async () => 
   relent();
   await photos.delete(filed);
   expect(refresh).toHaveBeenCalledTimes(2);
-  refresh.mockRestore();
 });
 
 test.each([
@@ -528,7 +523,6 @@ test('a survey opens again without a signal', async () => {
 test('a survey is saved over what an assistant has found since only if the surveyor wants that', async () => {
   const { state: gateway } = await useGatewayAs(surveyor);
   const dialog = vi.spyOn(ShowDialogPage, 'showCommonDialog').mockResolvedValue();
-  onTestFinished(() => dialog.mockRestore());
   const claim = claimOf(gateway);
   const state = await open(claim);
   fillIn(state);

@@ -1,6 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { CacheManager } from '@/controller/cache/cache_manager';
 import { navigator } from '@/controller/router/navigator';
 import { RouterUtil } from '@/controller/router/router_util';
 import { ChipDto } from '@/model/common/chip_dto';
@@ -18,7 +17,6 @@ const field = (name: string) => page.getByRole('textbox', { name });
 const newState = () => new InsuranceListPageState(navigator.top!, undefined);
 
 beforeEach(async () => {
-  await CacheManager.openOffline().clear('harvo_offline_box');
   await openScreen(InsuranceListPage);
 });
 
@@ -250,5 +248,4 @@ test('a proposal opens for editing while it is with the user, unless it needs th
   await state.open(row('0', '3302'));
   await vi.waitFor(() => expect(toasts).toEqual(['该险种暂不支持在App查看或编辑，请去PC端操作']));
   expect(open).not.toHaveBeenCalled();
-  open.mockRestore();
 });
