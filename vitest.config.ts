@@ -20,6 +20,8 @@ export default defineConfig({
     include: ['tests/**/*.test.{ts,tsx}'],
     silent: 'passed-only',
     setupFiles: ['tests/setup.ts'],
+    // What holds in one order only is found here, by the seed that the run prints, and not in somebody's hurry.
+    sequence: { shuffle: { tests: true } },
     mockReset: true,
     restoreMocks: true,
     unstubGlobals: true,

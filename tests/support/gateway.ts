@@ -1,5 +1,5 @@
 // Lets the services under test talk to a sample gateway of their own.
-import { expect, onTestFinished } from 'vitest';
+import { afterEach, expect, onTestFinished } from 'vitest';
 import { AuthService } from '@/controller/session/auth_service';
 import { HttpError } from '@/platform/http';
 import { settings } from '@/platform/settings';
@@ -50,10 +50,27 @@ export async function nextAsked(requests: Request[], url?: string) {
 
 type Answer = (request: Request) => Response | Promise<Response>;
 
+const underWay = new Set<Promise<Response>>();
+// A test may have stopped the clock.
+const { setTimeout: wait } = globalThis;
+
+// What has begun in a test may ask for more after its end, which would be the next one's gateway. A few
+// answers never come.
+afterEach(async () => {
+  let turns = 0;
+  do await new Promise((resolve) => wait(resolve, 5));
+  while (underWay.size > 0 && ++turns < 50);
+  underWay.clear();
+});
+
 /** Answers all requests of one test. */
 export function answerRequests(answer: Answer): void {
   const { fetch } = netUtils;
-  netUtils.fetch = async (input, init) => answer(new Request(input, init));
+  netUtils.fetch = async (input, init) => {
+    const response = (async () => answer(new Request(input, init)))();
+    underWay.add(response);
+    return response.finally(() => underWay.delete(response));
+  };
   onTestFinished(() => {
     netUtils.fetch = fetch;
   });
