@@ -83,7 +83,7 @@ test('a start of the engine that fails fails the calls under way, and the next c
 
   // A file where the engine's folder belongs.
   const root = await navigator.storage.getDirectory();
-  await root.removeEntry('databases', { recursive: true });
+  await root.removeEntry('databases', { recursive: true }).catch(() => {});
   await root.getFileHandle('databases', { create: true });
   await expectFailure('TypeMismatchError');
   await root.removeEntry('databases');

@@ -3,6 +3,7 @@
 // Files that run at the same time have a browser profile each. Those that follow one another in a
 // profile would find what the one before has left, as would the tests of one file.
 import { afterEach, beforeEach, vi } from 'vitest';
+import { page } from 'vitest/browser';
 // It takes down what is drawn, before anything else is put back.
 import 'vitest-browser-react';
 import {
@@ -14,6 +15,7 @@ import {
   userBox,
 } from '@/controller/cache/cache_manager';
 import { DatabaseManager } from '@/controller/db/database_manager';
+import { LocalStorage } from '@/controller/db/local_storage';
 import { databasesDirectory } from '@/controller/db/sql_manager';
 import { navigator as screens } from '@/controller/router/navigator';
 import { AuthService } from '@/controller/session/auth_service';
@@ -42,6 +44,7 @@ localStorage.clear();
 for (const { name } of await indexedDB.databases()) indexedDB.deleteDatabase(name!);
 await removeFiles();
 
+const { innerWidth: width, innerHeight: height } = window;
 const boxes = [userBox, dataBox, cacheBox, offlineBox, policyBox, imageBox];
 
 afterEach(() => vi.useRealTimers());
@@ -53,10 +56,13 @@ beforeEach(async () => {
   LocationManager.stopLocation();
   LocationManager.listener = null;
 
+  if (innerWidth !== width || innerHeight !== height) await page.viewport(width, height);
+
   // Who has used the databases holds them. The others needn't start the engine.
   const { held } = await navigator.locks.query();
   if (held?.some(({ name }) => name === 'databases')) {
     await AuthService.loginOut();
+    await LocalStorage.remove();
     await DownloadManager.clear();
     await DatabaseManager.deleteMaps();
     await deleteDatabase(`${databasesDirectory}/hesuitong.db`);
