@@ -20,7 +20,7 @@ export default defineConfig({
     include: ['tests/**/*.test.{ts,tsx}'],
     silent: 'passed-only',
     setupFiles: ['tests/setup.ts'],
-    // What holds in one order only is found here, by the seed that the run prints, and not in somebody's hurry.
+    // In another order each time, so that none comes to rely on what another leaves.
     sequence: { shuffle: { tests: true } },
     mockReset: true,
     restoreMocks: true,
