@@ -1,5 +1,5 @@
 // Lets the services under test talk to a sample gateway of their own.
-import { afterEach, expect, onTestFinished } from 'vitest';
+import { afterEach, beforeEach, expect } from 'vitest';
 import { AuthService } from '@/controller/session/auth_service';
 import { HttpError } from '@/platform/http';
 import { settings } from '@/platform/settings';
@@ -54,8 +54,8 @@ const underWay = new Set<Promise<Response>>();
 // A test may have stopped the clock.
 const { setTimeout: wait } = globalThis;
 
-// What has begun in a test may ask for more after its end, which would be the next one's gateway. A few
-// answers never come.
+// What has begun in a test may ask for more after its end, of its own gateway as long as no other test has
+// begun. A few answers never come.
 afterEach(async () => {
   let turns = 0;
   do await new Promise((resolve) => wait(resolve, 5));
@@ -63,17 +63,18 @@ afterEach(async () => {
   underWay.clear();
 });
 
+const { fetch: send } = netUtils;
+beforeEach(() => {
+  netUtils.fetch = send;
+});
+
 /** Answers all requests of one test. */
 export function answerRequests(answer: Answer): void {
-  const { fetch } = netUtils;
   netUtils.fetch = async (input, init) => {
     const response = (async () => answer(new Request(input, init)))();
     underWay.add(response);
     return response.finally(() => underWay.delete(response));
   };
-  onTestFinished(() => {
-    netUtils.fetch = fetch;
-  });
 }
 
 /** No request reaches anybody. */

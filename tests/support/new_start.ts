@@ -19,8 +19,10 @@ import { LocalStorage } from '@/controller/db/local_storage';
 import { databasesDirectory } from '@/controller/db/sql_manager';
 import { navigator as screens } from '@/controller/router/navigator';
 import { AuthService } from '@/controller/session/auth_service';
+import { ConfigList } from '@/model/common/config_data';
 import { Box } from '@/platform/boxes';
 import { deleteDatabase } from '@/platform/sql';
+import { Config } from '@/services/api/config';
 import { LocationManager } from '@/services/common/location_manager';
 import { DownloadManager } from '@/services/workbench/offline/download_manager';
 import styles from '@/utils/alert.module.css';
@@ -55,6 +57,8 @@ beforeEach(async () => {
   screens.screens = [];
   LocationManager.stopLocation();
   LocationManager.listener = null;
+  // An empty list would change nothing.
+  Config.refresh([new ConfigList()]);
 
   if (innerWidth !== width || innerHeight !== height) await page.viewport(width, height);
 
