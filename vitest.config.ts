@@ -20,6 +20,11 @@ export default defineConfig({
     include: ['tests/**/*.test.{ts,tsx}'],
     silent: 'passed-only',
     setupFiles: ['tests/setup.ts'],
+    // In another order each time, so that none comes to rely on what another leaves.
+    sequence: { shuffle: { tests: true } },
+    mockReset: true,
+    restoreMocks: true,
+    unstubGlobals: true,
     // Some walk through a whole editor, on machines that are busy with the others.
     testTimeout: 240_000,
     hookTimeout: 240_000,

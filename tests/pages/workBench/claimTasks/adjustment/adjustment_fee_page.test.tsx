@@ -1,6 +1,5 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { CacheManager } from '@/controller/cache/cache_manager';
 import { navigator } from '@/controller/router/navigator';
 import { PaidFeeDto } from '@/model/workbench/claimTasks/adjustment/paid_fee_dto';
 import { AdjustmentFeePage } from '@/pages/workBench/claimTasks/adjustment/adjustment_fee_page';
@@ -17,11 +16,6 @@ const picker = (name: string) => page.getByRole('button', { name });
 const field = (name: string) => page.getByRole('textbox', { name, exact: true });
 
 const busy = { rtnCode: '9999', rtnMsg: '系统繁忙' };
-
-beforeEach(async () => {
-  await CacheManager.openCache().clear();
-  await CacheManager.openOffline().clear('harvo_offline_box');
-});
 
 test('the compensation follows each key, and the save has its total', async () => {
   const toasts = recordToasts();

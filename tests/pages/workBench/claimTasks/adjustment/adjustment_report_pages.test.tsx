@@ -312,7 +312,6 @@ test('a public notice whose answer got lost is asked about again', async () => {
   expect(dialog).toHaveBeenCalledTimes(2);
   const saves = await sent(Api.SAVEAJUSTMENT);
   expect(saves.map(({ operateType }) => operateType)).toEqual(['2', '4']);
-  dialog.mockRestore();
 });
 
 test('words about another compensation are marked, and submitted only when the user says so', async () => {
@@ -403,7 +402,6 @@ test('what only the report tells isn’t taken for somebody else’s change afte
   await saveDraft();
   expect(ask).not.toHaveBeenCalled();
   expect(navigator.top?.name).toBe('/adjustment_list/');
-  ask.mockRestore();
 });
 
 test('a viewer reads both texts and goes back', async () => {
