@@ -20,8 +20,9 @@ export default defineConfig({
     include: ['tests/**/*.test.{ts,tsx}'],
     silent: 'passed-only',
     setupFiles: ['tests/setup.ts'],
-    // In another order each time, so that none comes to rely on what another leaves.
-    sequence: { shuffle: { tests: true } },
+    // Who runs a few sees in time when one relies on what another leaves; all of them run as they stand, so
+    // that a release fails for the same reason each time.
+    sequence: { shuffle: { tests: !ALL_TESTS } },
     mockReset: true,
     restoreMocks: true,
     unstubGlobals: true,
