@@ -7,6 +7,7 @@ import { isDraft, type PrpTmain } from '@/model/workbench/policyTasks/proposal/p
 import type { Reading } from '@/services/api/report_failure';
 import { QueryProposalMainDetailService } from '@/services/workbench/policyTasks/query_proposal_main_detail_service';
 import { Alert } from '@/utils/alert';
+import { areSimilar } from '@/utils/merge_changes';
 import { findArrived } from '@/widgets/base/find_arrived';
 import { renumberEntries, unansweredSaves } from '@/widgets/base/kept_entries';
 import type { UnsavedEntries } from '@/widgets/base/unsaved_entries';
@@ -86,7 +87,7 @@ const facts = ['riskcode', 'startdate', 'enddate', 'sumamount', 'sumpremium'] as
 const isAlike = (
   row: Content | PrpTmain,
   { tmainQueryDetailRespDto: sent }: OpenedProposal['proposal'],
-) => facts.every((fact) => row[fact] === sent![fact]);
+) => facts.every((fact) => areSimilar(row[fact], sent![fact]));
 
 const findLike = ({ proposal, households }: OpenedProposal, reading?: Reading) =>
   find(
