@@ -7,6 +7,7 @@ import { expect, test, vi } from 'vitest';
 import { CacheManager, offlineBox } from '@/controller/cache/cache_manager';
 import { OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import { answerLate, answerSparsely, type SampleGateway, useSignedInGateway } from './gateway';
+import { answerIn, dialects } from './gateway_dialects';
 import { signInUser } from './screens';
 
 /** Takes one of several by chance, which is the same each time that a sequence is repeated. */
@@ -89,9 +90,10 @@ export function tryCorrections(forms: Record<string, Work>): void {
     const newOfficer = async () => {
       await signInUser();
       const gateway = await newGateway();
-      // Some gateways say less, and some signals are weak.
+      // Some gateways say less, or write otherwise, and some signals are weak.
       if (seed % 3 === 0) answerSparsely();
       if (seed % 3 === 1) answerLate(pickBy(seed));
+      if (seed % 3 === 2) answerIn(pickBy(seed)(Object.values(dialects)));
       return forms[name]!.newOfficer(gateway);
     };
     const trial = async (steps: Step[]): Promise<Officer> => {

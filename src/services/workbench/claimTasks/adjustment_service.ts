@@ -131,7 +131,10 @@ export class AdjustmentService {
     const households = page && { rtnCode: reply.rtnCode, prplvirturlitemDtos: page.content };
     const type = QueryCompensateHouseholdListRespDto;
     const record = households && readReply(url, () => type.fromJson(households));
-    return assign(record ?? new type(), { totalCount: page?.totalCount ?? null });
+    const { length } = record?.prplvirturlitemDtos ?? [];
+    // After a full page there may be others, if the gateway doesn't count them.
+    const least = length < firstPage.pageSize ? length : length + 1;
+    return assign(record ?? new type(), { totalCount: page?.totalCount ?? least });
   }
 
   static async queryPaidLoss(
