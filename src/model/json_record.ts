@@ -1,4 +1,5 @@
 // The one way to declare a record of the gateway: a table of its JSON keys in writing order.
+import type { Json } from '@/platform/http';
 import type { SomeFields } from '@/utils/assign';
 import { parseNumber, safeDouble, safeInt, safeStr } from '@/utils/json_analytic';
 
@@ -91,14 +92,14 @@ const asText = (value: unknown) =>
   typeof value === 'number' || typeof value === 'boolean' ? String(value) : value;
 
 const asNumber = (value: unknown) =>
-  typeof value !== 'string' ? value : value === '' ? null : (parseNumber(value) ?? value);
+  typeof value === 'string' ? (parseNumber(value) ?? value) : value;
 
 const truths = new Map<unknown, boolean>([
   ...['true', 'Y', 'y', '1', 1].map((value) => [value, true] as const),
   ...['false', 'N', 'n', '0', 0].map((value) => [value, false] as const),
 ]);
 
-const asTruth = (value: unknown) => (value === '' ? null : (truths.get(value) ?? value));
+const asTruth = (value: unknown) => truths.get(value) ?? value;
 
 /** Any value as text: a number or truth value in its text form, anything else as the empty text. */
 export const text = plainKind(safeStr, isType('string'), asText);
@@ -142,9 +143,10 @@ export function strict<T>(kind: Kind<T>): Kind<T> {
   const result = new Kind<T>(
     (value) => {
       const own = kind.settle(value) ?? null;
-      if (own === null) return null;
-      if (!kind.accepts(own)) throw new TypeError(`Unexpected ${typeof value} in a record`);
-      return kind.read(own);
+      if (own !== null && kind.accepts(own)) return kind.read(own);
+      // Some gateways write an empty text for whatever there is none of.
+      if (own === null || own === '') return null;
+      throw new TypeError(`Unexpected ${typeof value} in a record`);
     },
     kind.write,
     kind.accepts,
@@ -160,10 +162,14 @@ interface RecordType<R> {
   revive(copy: unknown): R;
 }
 
-/** Some gateways write a list of one as the one itself, and an empty one as an empty text or record. */
-function asList(value: unknown) {
-  if (isObject(value)) return Object.keys(value).length > 0 ? [value] : [];
-  return value === '' ? [] : value;
+/** Some gateways write a list of one as the one itself, and an empty one as an empty record. */
+const asList = (value: unknown) =>
+  isObject(value) ? (Object.keys(value).length > 0 ? [value] : []) : value;
+
+/** The entries of a list in JSON that no record reads; anything else has none. */
+export function entriesOf(value: Json): Json[] {
+  const list = asList(value);
+  return Array.isArray(list) ? list : [];
 }
 
 /**
@@ -181,10 +187,7 @@ export function listOf(
       ? item.write
       : (value: unknown) => (value as { toJson(): object }).toJson();
   const kind = new Kind<unknown[]>(
-    (value) => {
-      const list = asList(value);
-      return Array.isArray(list) ? list.map(read) : [];
-    },
+    (value) => entriesOf(value).map(read),
     (value) => value.map((entry) => (entry === null ? null : write(entry))),
     (value) => Array.isArray(value) && (item instanceof Kind || value.every(isObject)),
     asList,

@@ -181,11 +181,12 @@ test('typed numbers are texts in the record and numbers in the JSON', () => {
 });
 
 test('one record may come in a list, and strict records are never anything else', () => {
-  const homes = [{ code: 'a' }, [{ code: 'a' }, { code: 'b' }], [], null];
+  const homes = [{ code: 'a' }, [{ code: 'a' }, { code: 'b' }], [], null, ''];
   expect(homes.map((home) => Person.fromJson({ home }).home?.code)).toEqual([
     'a',
     'a',
     '',
+    undefined,
     undefined,
   ]);
   for (const json of [{ home: 'a' }, { home: ['a'] }, { plots: 'a' }, { plots: ['a'] }]) {

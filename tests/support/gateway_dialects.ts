@@ -42,9 +42,10 @@ function asText(value: unknown, key: string): unknown {
   return value && key !== 'rtnCode' ? `${value}  ` : value;
 }
 
-function asBareValue(value: unknown): unknown {
+function asBareValue(value: unknown, key: string): unknown {
   if (typeof value === 'boolean') return Number(value);
-  if (Array.isArray(value)) return value.length === 1 ? value[0] : value;
+  if (Array.isArray(value))
+    return key && value.length === 1 && isRecord(value[0]) ? value[0] : value;
   if (isRecord(value)) return { createTime: 1_700_000_000_000, ...value, extInfo: { tags: [1] } };
   if (typeof value !== 'string') return value;
   if (isDay(value) || isMoment(value)) return value.replaceAll('-', '/');

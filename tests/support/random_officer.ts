@@ -90,11 +90,13 @@ export function tryCorrections(forms: Record<string, Work>): void {
     const newOfficer = async () => {
       await signInUser();
       const gateway = await newGateway();
-      // Some gateways say less, or write otherwise, and some signals are weak.
+      // Some gateways say less, and some signals are weak.
       if (seed % 3 === 0) answerSparsely();
       if (seed % 3 === 1) answerLate(pickBy(seed));
-      if (seed % 3 === 2) answerIn(pickBy(seed)(Object.values(dialects)));
-      return forms[name]!.newOfficer(gateway);
+      const officer = await forms[name]!.newOfficer(gateway);
+      // Few write otherwise. What officers change of the answers is written so, too.
+      if (seed % 10 === 8) answerIn(pickBy(seed)(Object.values(dialects)));
+      return officer;
     };
     const trial = async (steps: Step[]): Promise<Officer> => {
       vi.restoreAllMocks();

@@ -85,6 +85,7 @@ const written = Object.entries(editors).flatMap(([name, editor]) =>
 test.each(written)('$name is saved alike when all comes $dialect', async ({ editor, write }) => {
   const expected = withoutForms(await useSave(editor));
   expect(expected).toHaveLength(1);
-  judgeRefusals('继续');
+  const asked = judgeRefusals('继续');
   expect(withoutForms(await useSave(editor, () => answerIn(write)))).toEqual(expected);
+  expect(asked).toEqual([]);
 });

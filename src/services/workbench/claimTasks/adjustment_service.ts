@@ -1,6 +1,6 @@
 // Loss adjustment: what a claim pays, for what and to whom.
 import { CacheManager } from '@/controller/cache/cache_manager';
-import { truth } from '@/model/json_record';
+import { entriesOf, truth } from '@/model/json_record';
 import {
   type AdjustmentBasicReqDto,
   AdjustmentBasicRespDto,
@@ -30,7 +30,6 @@ import type { SaveAdjustmentReqDto } from '@/model/workbench/claimTasks/adjustme
 import { SaveAdjustmentRespDto } from '@/model/workbench/claimTasks/adjustment/save_adjustment_resp_dto';
 import type { HouseholdinfoReqDto } from '@/model/workbench/claimTasks/filingcase/householdinfo_req_dto';
 import { TaskStatus } from '@/model/workbench/claimTasks/task_codes';
-import type { Json } from '@/platform/http';
 import { Alert } from '@/utils/alert';
 import { assign } from '@/utils/assign';
 import { encodeBase64 } from '@/utils/base64';
@@ -231,7 +230,7 @@ export class AdjustmentService {
     const request = { businessno, paymentchoosetype, ...firstPage };
     const reply = await askGateway('分页查询支付对象', url, request);
     if (!reply) return null;
-    const rows: Json[] = reply.pageInfo?.content ?? [];
+    const rows = entriesOf(reply.pageInfo?.content);
     if (isBareRefusal(reply, rows)) noteRefusal(url, reply, reading);
     const payments = readReply(url, () => rows.map((row) => PrplclaimpaymentDto.fromJson(row)));
     if (payments) await namePaymentRegions(payments);
