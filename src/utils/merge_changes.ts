@@ -23,10 +23,10 @@ function plain(name: string, value: unknown) {
 export const areSimilar = (a: unknown, b: unknown) =>
   JSON.stringify(a, plain) === JSON.stringify(b, plain);
 
-/** Whether a gateway may have kept a number with fewer decimals, of which there are two at least. */
+/** Whether a gateway has kept a number with fewer decimals, of which there are two at least. */
 function isRounded(sent: unknown, stored: unknown): boolean {
-  const [exact, kept] = [sent, stored].map((value) => parseNumber(String(value ?? '')));
-  if (exact === null || kept === null) return false;
+  const [exact, kept] = [sent, stored].map((value) => parseNumber(String(value)));
+  if (exact === null || kept === null || !/\.\d{3}/.test(String(sent))) return false;
   const decimals = Math.max(2, String(kept).split('.')[1]?.length ?? 0);
   return Math.abs(exact! - kept!) <= 0.5000001 / 10 ** decimals;
 }

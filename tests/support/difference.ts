@@ -4,7 +4,7 @@ const isBlank = (value: unknown) =>
   (value ?? '') === '' || (Array.isArray(value) && value.length === 0);
 
 /** A day may come back from the gateway with its time. */
-const plain = (value: unknown) =>
+export const plain = (value: unknown) =>
   typeof value === 'string' ? value.replace(/ 00:00:00$/, '') : value;
 
 /** Where what was sent differs from what is right first. Names that go with a code needn't be foreseen. */

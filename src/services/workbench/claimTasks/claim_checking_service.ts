@@ -1,5 +1,4 @@
 // What the approvers of claims ask and decide.
-
 import { truth } from '@/model/json_record';
 import {
   type QueryApproveInfoReq,

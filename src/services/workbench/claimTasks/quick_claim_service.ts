@@ -1,5 +1,4 @@
 // Small losses that are settled in one pass.
-
 import { CacheManager } from '@/controller/cache/cache_manager';
 import { Content } from '@/model/common/query_prplcertifyimg_resp';
 import { entriesOf } from '@/model/json_record';

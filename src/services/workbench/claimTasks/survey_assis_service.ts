@@ -1,5 +1,4 @@
 // What a survey asks and saves. Adjustment and quick claims use parts of it.
-
 import { CacheManager } from '@/controller/cache/cache_manager';
 import { Content } from '@/model/common/query_prplcertifyimg_resp';
 import { entriesOf } from '@/model/json_record';

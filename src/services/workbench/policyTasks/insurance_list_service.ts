@@ -1,5 +1,4 @@
 // Which risks the insurer sells, online and offline; and what has happened with a claim.
-
 import { CacheType } from '@/controller/cache/cache_manager';
 import { entriesOf } from '@/model/json_record';
 import {

@@ -27,7 +27,7 @@ const notSaved = '服务异常,保存失败!';
 const notDeleted = '服务异常,删除失败!';
 
 export class ProposalService {
-  /** The gateway's answer, a refusal too; null, after a message, without one or a number of the saved. */
+  /** The gateway's answer, a refusal too; null, after a message, without one or the proposal's number. */
   static async saveProposal(proposal: ProposalSaveReq): Promise<ProposalSaveResp | null> {
     LogUtil.get().info(`投保单保存请求信息：${printable(proposal)}`);
     const { data } = await netUtils.post(Api.SAVE_PROPOSAL, proposal);
@@ -88,7 +88,7 @@ export class ProposalService {
     return data?.rtnCode === '9999' ? (data.messageList ?? []) : [];
   }
 
-  /** The gateway's answer, a refusal too; null, after a message, without one or a number of the saved. */
+  /** The gateway's answer, a refusal too; null, after a message, when there is none. */
   static async submitUnderwrittenQuery(
     request: SubmitUnderwrittenReq,
   ): Promise<SubmitUnderwrittenResp | null> {
