@@ -67,7 +67,7 @@ export function claimPhotos({
     mostShown: pageSize,
     onChanged,
     async query(reading) {
-      const images = new Map<unknown, Content>();
+      const images = new Map<string, Content>();
       let isLast = false;
       for (let pageNum = 0; !isLast; pageNum++) {
         const request = { businessno: businessno ?? '', pageNum, pageSize, typecode: '' };
@@ -78,7 +78,7 @@ export function claimPhotos({
         if (!reply) return (await hasNone()) ? [] : null;
         const { content, pages } = reply.pageInfo ?? {};
         const known = images.size;
-        for (const image of content ?? []) images.set(image.fileid || image, image);
+        for (const image of content ?? []) images.set(JSON.stringify(image), image);
         // Not every gateway counts its pages, and some give the last one again.
         const hasMore = pages ? pageNum + 1 < pages : content?.length === pageSize;
         isLast = !hasMore || images.size === known;
