@@ -106,6 +106,18 @@ test.each([
   expect((await netUtils.get(Api.GET_ADMINISTRATIONS)).value).toEqual(meant);
 });
 
+test.each([
+  ['an answer that was cut off', () => new Response('{"rtnCode": "0000", "data'), /未收到结果/],
+  ['a proxy without an answer', () => new Response('<h1>502</h1>', { status: 502 }), /未收到结果/],
+  ['the page of a wireless network', () => new Response('<title>WLAN</title>'), /未收到结果/],
+  ['a proxy that takes no such photo', () => new Response('', { status: 413 }), /网络错误.*413/],
+])('%s tells whether a change may have been made', async (_, answer, message) => {
+  const toasts = recordToasts();
+  answerRequests(answer);
+  await expect(netUtils.post(Api.FILE_SAVE, {})).rejects.toThrow();
+  await vi.waitFor(() => expect(toasts).toEqual([expect.stringMatching(message)]));
+});
+
 test('the gateway ends a session once, and keeps what belongs to the phone', async () => {
   const toasts = recordToasts();
   await CacheManager.openOffline().save('kept', 1);
