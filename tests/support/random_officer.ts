@@ -7,6 +7,7 @@ import { afterAll, expect, test, vi } from 'vitest';
 import { CacheManager, offlineBox } from '@/controller/cache/cache_manager';
 import { OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import { answerLate, answerSparsely, type SampleGateway, useSignedInGateway } from './gateway';
+import { answerIn, dialects } from './gateway_dialects';
 import { signInUser } from './screens';
 
 /** Takes one of several by chance, which is the same each time that a sequence is repeated. */
@@ -92,7 +93,10 @@ export function tryCorrections(forms: Record<string, Work>): void {
       // Some gateways say less, and some signals are weak.
       if (seed % 3 === 0) answerSparsely();
       if (seed % 3 === 1) answerLate(pickBy(seed));
-      return forms[name]!.newOfficer(gateway);
+      const officer = await forms[name]!.newOfficer(gateway);
+      // Few write otherwise. What officers change of the answers is written so, too.
+      if (seed % 10 === 8) answerIn(pickBy(seed)(Object.values(dialects)));
+      return officer;
     };
     const trial = async (steps: Step[]): Promise<Officer> => {
       vi.restoreAllMocks();

@@ -1,5 +1,6 @@
 // Which risks the insurer sells, online and offline; and what has happened with a claim.
 import { CacheType } from '@/controller/cache/cache_manager';
+import { entriesOf } from '@/model/json_record';
 import {
   type WorkProcessReq,
   WorkProcessResp,
@@ -33,7 +34,7 @@ export class InsuranceListService {
       InsuranceListService.riskKey(request.classcode, request.templatecode),
       async (options) => {
         const { data } = await netUtils.post(Api.GET_RISK, request, { showLoading, ...options });
-        const risks = data?.riskResBaseDtos ?? null;
+        const risks = data?.riskResBaseDtos ? entriesOf(data.riskResBaseDtos) : null;
         if (!risks && options.reportErrors) {
           if (data) refused(Api.GET_RISK, data);
           else reportFailure(Api.GET_RISK);

@@ -182,7 +182,15 @@ export abstract class ClaimInHand implements Officer {
   constructor(
     protected readonly registno: string,
     protected readonly gateway: SampleGateway,
-  ) {}
+  ) {
+    answerAt(Api.QUERYTOCLAIM, async (request, ask) => {
+      const reply = await (await ask(request)).json();
+      return Response.json({
+        ...reply,
+        queryToClaimList: reply.queryToClaimList.flatMap(insuredTwice),
+      });
+    });
+  }
 
   protected get claim() {
     return findClaim(this.gateway.state, this.registno)!;
@@ -199,13 +207,6 @@ export abstract class ClaimInHand implements Officer {
       this.hesitates = false;
       if (agrees) yes();
       else cancel?.();
-    });
-    answerAt(Api.QUERYTOCLAIM, async (request, ask) => {
-      const reply = await (await ask(request)).json();
-      return Response.json({
-        ...reply,
-        queryToClaimList: reply.queryToClaimList.flatMap(insuredTwice),
-      });
     });
     this.mayBeStored = [this.stored()];
     for (const payment of this.stored().payments) {
