@@ -20,10 +20,10 @@ import type { Officer, Pick } from '../../../../support/random_officer';
 import { newRoute } from '../../../../support/screens';
 import {
   actions,
-  FormInHand,
   people,
   personOf,
-} from '../../policyTasks/temporary/officer/form_in_hand';
+  TemporaryForm,
+} from '../../policyTasks/temporary/officer/temporary_form';
 
 interface Kept {
   record: Fields;
@@ -43,7 +43,7 @@ export class OfflineOfficer implements Officer {
   readonly faults: string[] = [];
   private page!: TemporaryAddState;
   private close = () => {};
-  private hand!: FormInHand;
+  private hand!: TemporaryForm;
   /** The record that the form has been kept as, and what was kept last. */
   private number: string | null = null;
   private noted: Fields = {};
@@ -56,7 +56,7 @@ export class OfflineOfficer implements Officer {
   private pick: Pick = ([first]) => first!;
 
   constructor(private readonly gateway: SampleGateway) {
-    FormInHand.count = 0;
+    TemporaryForm.count = 0;
   }
 
   async begin(): Promise<void> {
@@ -92,7 +92,7 @@ export class OfflineOfficer implements Officer {
       const [proposal] = found;
       if (found.length !== 1)
         return this.say(`${record.appliname} was uploaded ${found.length} times`);
-      const hand = new FormInHand(null as never);
+      const hand = new TemporaryForm(null as never);
       hand.expected = record;
       const wrong = hand.faultIn(proposal!.record);
       if (wrong) return this.say(`${record.appliname}: ${wrong}`);
@@ -145,7 +145,7 @@ export class OfflineOfficer implements Officer {
     this.close();
     this.number = null;
     this.page = new TemporaryAddState(newRoute({ ...area, isOffline: true }), undefined);
-    this.hand ??= new FormInHand(this.page.form, () => this.follow());
+    this.hand ??= new TemporaryForm(this.page.form, () => this.follow());
     if (!this.hand.expected.administration1) this.startOver();
     this.close = await this.hand.show(this.page);
   }
@@ -253,7 +253,7 @@ export class OfflineOfficer implements Officer {
     const { reservationNo } = pick(waiting);
     const kept = this.kept.get(reservationNo!)!;
     const form = this.hand;
-    const hand = new FormInHand(form.form);
+    const hand = new TemporaryForm(form.form);
     this.hand = hand;
     const restores = pick([true, false]);
     this.restores = true;
@@ -289,7 +289,7 @@ export class OfflineOfficer implements Officer {
   }
 
   /** Plots and photos can't go to another farmer. */
-  private async tryAnother(hand: FormInHand, page: OfflineDetailPageState): Promise<void> {
+  private async tryAnother(hand: TemporaryForm, page: OfflineDetailPageState): Promise<void> {
     const { appliname, identifynumber } = hand.expected;
     const number = safeStr(page.route.map.reservationNo);
     const before = await OfflineProposals.read(number);

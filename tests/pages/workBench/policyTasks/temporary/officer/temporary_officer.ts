@@ -9,7 +9,7 @@ import type { Fields } from '../../../../../../gateway/proposals';
 import { outcomes, type SampleGateway } from '../../../../../support/gateway';
 import type { Officer, Pick } from '../../../../../support/random_officer';
 import { newRoute } from '../../../../../support/screens';
-import { actions, areaFields, FormInHand, people, personOf } from './form_in_hand';
+import { actions, areaFields, people, personOf, TemporaryForm } from './temporary_form';
 
 const town = { administration1: '320000000000', administration4: '320832101000' };
 
@@ -17,7 +17,7 @@ export class TemporaryOfficer implements Officer {
   readonly faults: string[] = [];
   private readonly list = new TemporaryPageState(newRoute(), undefined);
   private page!: TemporaryAddState;
-  private hand!: FormInHand;
+  private hand!: TemporaryForm;
   private close = () => {};
   /** Null for a new one. */
   private number: string | null = null;
@@ -35,7 +35,7 @@ export class TemporaryOfficer implements Officer {
   private count = 0;
 
   constructor(private readonly gateway: SampleGateway) {
-    FormInHand.count = 0;
+    TemporaryForm.count = 0;
   }
 
   async begin(pick: Pick): Promise<void> {
@@ -96,7 +96,7 @@ export class TemporaryOfficer implements Officer {
     this.number = pick([null, pick(numbers)]);
     this.isSaved = this.wasSent = false;
     this.restores = false;
-    this.hand = new FormInHand(null as never);
+    this.hand = new TemporaryForm(null as never);
     await this.reopen();
     this.startOver();
   }

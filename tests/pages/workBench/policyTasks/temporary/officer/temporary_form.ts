@@ -38,7 +38,7 @@ const entered = [
 ];
 const villages = ['101201', '101203', '104202'];
 
-export class FormInHand {
+export class TemporaryForm {
   /** What was entered, without what hangs on the risk alone. */
   expected: Fields = {};
   /** Whom the officer means, and to whom the record belonged when it was kept or opened. */
@@ -90,7 +90,7 @@ export class FormInHand {
   };
 
   typePhone(): void {
-    this.type('phone', 'mobile', `1390000${1000 + FormInHand.count++}`);
+    this.type('phone', 'mobile', `1390000${1000 + TemporaryForm.count++}`);
   }
 
   /** Enters somebody else over whoever is there. */
@@ -233,4 +233,4 @@ export class FormInHand {
 }
 
 /** The names of all that an officer can do with such a form. */
-export const actions = Object.keys(new FormInHand(null as never).do);
+export const actions = Object.keys(new TemporaryForm(null as never).do);

@@ -14,8 +14,8 @@ import { pickAmount } from '../../../../support/random_officer';
 import { newRoute } from '../../../../support/screens';
 import { typeKey } from '../../../../support/taps';
 import { openCase, openStep } from '../adjustment/case';
-import { type Claim, ClaimInHand, reportValues, type Step } from './claim_in_hand';
 import { linesIn, partOf, sources, totalOf } from './claim_lines';
+import { type Claim, PaymentOfficer, reportValues, type Step } from './payment_officer';
 
 const places: Record<Step, number> = {
   survey: 0,
@@ -26,13 +26,13 @@ const places: Record<Step, number> = {
 };
 const { byHand, byHousehold, byPayee } = PaymentMethod;
 
-export class AdjustmentInHand extends ClaimInHand {
+export class AdjustmentOfficer extends PaymentOfficer {
   readonly list = '/adjustment_list/';
   readonly saveUrls = [Api.SAVEPAYMENT, Api.SAVEAJUSTMENT];
   private state!: AdjustmentDetailPageState;
   private step = 0;
 
-  constructor(...given: ConstructorParameters<typeof ClaimInHand>) {
+  constructor(...given: ConstructorParameters<typeof PaymentOfficer>) {
     super(...given);
     this.do['chooses another method'] = async (pick) => {
       if (!(await this.goTo('payments'))) return;

@@ -7,7 +7,7 @@ import type { Fields } from '../../../../../gateway/proposals';
 import { loseAnswers, refuseAt, type SampleGateway } from '../../../../support/gateway';
 import { type Officer, type Pick, pickAmount } from '../../../../support/random_officer';
 
-export abstract class FormInHand implements Officer {
+export abstract class ClaimFormOfficer implements Officer {
   readonly faults: string[] = [];
   /** Whether what an earlier attempt has left was offered and taken. */
   protected hasRestored = false;
@@ -113,7 +113,7 @@ export abstract class FormInHand implements Officer {
   protected withColleague(
     write: (note: number) => boolean,
     read: (request: Fields) => unknown,
-  ): FormInHand['do'] {
+  ): ClaimFormOfficer['do'] {
     this.noteIn = read;
     return {
       'misses what a colleague notes': this.act((pick) => {

@@ -13,7 +13,7 @@ import type { Fields } from '../../../../../gateway/proposals';
 import { lossNames, paymentNames, renamed } from '../../../../../gateway/sample_quick_claims';
 import { pickAmount } from '../../../../support/random_officer';
 import { newRoute, openScreen, startState } from '../../../../support/screens';
-import { type Claim, ClaimInHand, reportValues, type Step } from './claim_in_hand';
+import { type Claim, PaymentOfficer, reportValues, type Step } from './payment_officer';
 
 const pages = [SurveyPageState, ClaimInfoPageState, PaymentPageState, ClaimReportPageState];
 const places: Record<Step, number> = {
@@ -41,7 +41,7 @@ const surveyed = {
   damagedSubject: '1',
 };
 
-export class QuickClaimInHand extends ClaimInHand {
+export class QuickClaimOfficer extends PaymentOfficer {
   readonly list = '/quick_claims/';
   readonly saveUrls = [Api.QUICK_SAVE, Api.QUICK_WORKFLOW];
   readonly method = '0';
@@ -49,7 +49,7 @@ export class QuickClaimInHand extends ClaimInHand {
   private wizard!: QuickClaimsDetailPageState;
   private leavePage = () => {};
 
-  constructor(...given: ConstructorParameters<typeof ClaimInHand>) {
+  constructor(...given: ConstructorParameters<typeof PaymentOfficer>) {
     super(...given);
     this.do['estimates the loss anew'] = async (pick) => {
       if (!(await this.goTo('survey'))) return;

@@ -15,9 +15,9 @@ import { loseAnswers } from '../../../../support/gateway';
 import type { Pick } from '../../../../support/random_officer';
 import { newRoute } from '../../../../support/screens';
 import { typeKey } from '../../../../support/taps';
+import type { ClaimFormOfficer } from './claim_form_officer';
 import { placesIn } from './claim_lines';
-import type { FormInHand } from './form_in_hand';
-import { SurveyFormInHand } from './survey_form_in_hand';
+import { SurveyFormOfficer } from './survey_form_officer';
 
 /** What the phone has no field for. */
 const hidden = [
@@ -35,7 +35,7 @@ const hidden = [
 /** What tells how a survey is now, and may be out of reach. */
 const queries = [Api.QUERY_CLAIM_LIST, Api.QUERY_DETIAL_INFO];
 
-export class SurveyInHand extends SurveyFormInHand {
+export class SurveyOfficer extends SurveyFormOfficer {
   protected readonly url = Api.SAVE_CHECK_INFO;
   private state?: SurveyDetailPageState;
   /** How often the report was corrected before the last save. */
@@ -57,7 +57,7 @@ export class SurveyInHand extends SurveyFormInHand {
     return this.claim.tasks.findLast(({ node }) => node === 'check')!.status;
   }
 
-  constructor(...given: ConstructorParameters<typeof SurveyFormInHand>) {
+  constructor(...given: ConstructorParameters<typeof SurveyFormOfficer>) {
     super(...given);
     Object.assign(this.do, this.withTask);
   }
@@ -72,7 +72,7 @@ export class SurveyInHand extends SurveyFormInHand {
     return super.begin(pick);
   }
 
-  private readonly withTask: FormInHand['do'] = {
+  private readonly withTask: ClaimFormOfficer['do'] = {
     ...this.withColleague(
       (note) => {
         this.claim.survey.estimatefee = note;
@@ -234,7 +234,7 @@ export class SurveyInHand extends SurveyFormInHand {
 }
 
 /** Somebody from the village who surveys for the insurer. */
-export class AssistantsSurveyInHand extends SurveyInHand {
+export class AssistantOfficer extends SurveyOfficer {
   protected override readonly role = '协保员';
 
   protected override get status(): string {

@@ -122,7 +122,7 @@ class Entered {
 const steps = ['survey', 'households', 'losses', 'payments', 'report'] as const;
 export type Step = (typeof steps)[number];
 
-export abstract class ClaimInHand implements Officer {
+export abstract class PaymentOfficer implements Officer {
   readonly faults: string[] = [];
   /** What the officer was asked since the last save began. */
   private questions: string[] = [];
