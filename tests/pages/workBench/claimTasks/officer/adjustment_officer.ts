@@ -10,11 +10,12 @@ import { updateAdjustment } from '@/pages/workBench/claimTasks/adjustment/update
 import { AdjustmentPayerState } from '@/pages/workBench/claimTasks/widgets/adjustment_payer_state';
 import { Api } from '@/services/api/api';
 import type { Fields } from '../../../../../gateway/proposals';
+import { partOf } from '../../../../support/difference';
 import { pickAmount } from '../../../../support/random_officer';
 import { newRoute } from '../../../../support/screens';
 import { typeKey } from '../../../../support/taps';
 import { openCase, openStep } from '../adjustment/case';
-import { linesIn, partOf, sources, totalOf } from './claim_lines';
+import { linesIn, sources, totalOf } from './claim_lines';
 import { type Claim, PaymentOfficer, reportValues, type Step } from './payment_officer';
 
 const places: Record<Step, number> = {
@@ -27,7 +28,8 @@ const places: Record<Step, number> = {
 const { byHand, byHousehold, byPayee } = PaymentMethod;
 
 export class AdjustmentOfficer extends PaymentOfficer {
-  readonly list = '/adjustment_list/';
+  protected readonly url = Api.SAVEAJUSTMENT;
+  readonly claimIn = claimIn;
   readonly saveUrls = [Api.SAVEPAYMENT, Api.SAVEAJUSTMENT];
   private state!: AdjustmentDetailPageState;
   private step = 0;
@@ -209,7 +211,7 @@ export class AdjustmentOfficer extends PaymentOfficer {
     return openStep(AdjustmentBasicPageState, this.editor).saveDraft();
   }
 
-  close(): void {
+  end(): void {
     this.state.dispose();
   }
 
@@ -226,10 +228,6 @@ export class AdjustmentOfficer extends PaymentOfficer {
     if (!(await this.goTo('report')) || !(await this.complete())) return;
     updateAdjustment(this.editor);
     await openStep(AdjustmentReportPageState, this.editor).finish();
-  }
-
-  async sent(): Promise<Claim[]> {
-    return (await this.gateway.sent(Api.SAVEAJUSTMENT)).map(claimIn);
   }
 
   stored(): Claim {

@@ -1,7 +1,5 @@
 // A claim in the hands of an officer: what they can do with it, and what must be true of all that goes out.
 
-import { vi } from 'vitest';
-import { navigator } from '@/controller/router/navigator';
 import { PaymentMethod } from '@/model/workbench/claimTasks/adjustment/payment_method';
 import type { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
 import type { PrpllossDto } from '@/model/workbench/claimTasks/adjustment/prplloss_dto';
@@ -10,17 +8,10 @@ import type { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirtur
 import type { AdjustmentPayerState } from '@/pages/workBench/claimTasks/widgets/adjustment_payer_state';
 import { Api } from '@/services/api/api';
 import { NumUtil } from '@/utils/num_util';
-import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
-import { findClaim } from '../../../../../gateway/claims';
 import type { Fields } from '../../../../../gateway/proposals';
-import {
-  answerAt,
-  loseAnswers,
-  loseRequests,
-  refuseOnce,
-  type SampleGateway,
-} from '../../../../support/gateway';
-import { type Officer, type Pick, pickAmount } from '../../../../support/random_officer';
+import { partOf } from '../../../../support/difference';
+import { answerAt, loseAnswers, loseRequests, refuseOnce } from '../../../../support/gateway';
+import { type Pick, pickAmount } from '../../../../support/random_officer';
 import { typeKey } from '../../../../support/taps';
 import {
   areClose,
@@ -30,11 +21,11 @@ import {
   ofBank,
   operands,
   paidFor,
-  partOf,
   payeesIn,
   shareOf,
   thingOf,
 } from './claim_lines';
+import { ClaimOfficer } from './claim_officer';
 
 /** A claim as the gateway gets it, or has it. */
 export interface Claim {
@@ -122,18 +113,12 @@ class Entered {
 const steps = ['survey', 'households', 'losses', 'payments', 'report'] as const;
 export type Step = (typeof steps)[number];
 
-export abstract class PaymentOfficer implements Officer {
-  readonly faults: string[] = [];
-  /** What the officer was asked since the last save began. */
-  private questions: string[] = [];
+export abstract class PaymentOfficer extends ClaimOfficer {
   protected entered = new Entered();
   private readonly banks = new Map<string, Fields>();
   private calculationBefore = '';
   /** One of these must be there when the claim opens again. */
   private mayBeStored: Claim[] = [];
-  private savesSeen = 0;
-  private wantsEntries = true;
-  private hasRestored = false;
   /** Whom a save was to pay that wasn't confirmed. */
   private unconfirmed: string | null = null;
   private hesitates = false;
@@ -149,8 +134,6 @@ export abstract class PaymentOfficer implements Officer {
   protected abstract readonly record: { calculation: string | null };
   protected abstract readonly method: string;
   protected abstract readonly canChoosePayees: boolean;
-  /** The path of the screen that a save leads back to. */
-  protected abstract readonly list: string;
   /** What a save asks of the gateway. */
   protected abstract readonly saveUrls: string[];
 
@@ -163,10 +146,9 @@ export abstract class PaymentOfficer implements Officer {
   protected abstract deletePayment(place: number): void;
   protected abstract payer(): AdjustmentPayerState;
   protected abstract saveDraft(): Promise<unknown>;
-  protected abstract close(): void;
   protected abstract submit(): Promise<unknown>;
-  /** All that was saved so far. */
-  protected abstract sent(): Promise<Claim[]>;
+  /** A claim in what was sent. */
+  protected abstract claimIn(request: Fields): Claim;
   /** What the gateway has. */
   protected abstract stored(): Claim;
   /** A payment there, for a colleague to correct. */
@@ -177,27 +159,15 @@ export abstract class PaymentOfficer implements Officer {
     return undefined;
   }
 
-  constructor(
-    protected readonly registno: string,
-    protected readonly gateway: SampleGateway,
-  ) {}
-
-  protected get claim() {
-    return findClaim(this.gateway.state, this.registno)!;
+  protected override agreesTo(question: string) {
+    const isAboutEntries = question.includes('恢复');
+    if (isAboutEntries) this.unconfirmed = null;
+    const agrees = super.agreesTo(question) && (isAboutEntries || !this.hesitates);
+    this.hesitates = false;
+    return agrees;
   }
 
-  async begin(): Promise<void> {
-    const ask = vi.spyOn(ShowDialogPage, 'showCommonDialog');
-    ask.mockImplementation(async (question, yes, { cancel } = {}) => {
-      this.questions.push(question);
-      const isAboutEntries = question.includes('恢复');
-      const agrees = isAboutEntries ? this.wantsEntries : !this.hesitates;
-      if (isAboutEntries) this.hasRestored = agrees;
-      if (isAboutEntries) this.unconfirmed = null;
-      this.hesitates = false;
-      if (agrees) yes();
-      else cancel?.();
-    });
+  override begin(pick: Pick): Promise<void> {
     answerAt(Api.QUERYTOCLAIM, async (request, ask) => {
       const reply = await (await ask(request)).json();
       return Response.json({
@@ -209,7 +179,7 @@ export abstract class PaymentOfficer implements Officer {
     for (const payment of this.stored().payments) {
       this.banks.set(payment.accountcode, partOf(payment, ofBank));
     }
-    await this.open();
+    return super.begin(pick);
   }
 
   /** Who hears that the amounts don't add up corrects one of them. */
@@ -217,17 +187,13 @@ export abstract class PaymentOfficer implements Officer {
     for (let attempt = 0; attempt < 3; attempt++) {
       this.questions = [];
       await this.submit();
-      await this.lookAtSaves();
+      await this.check();
       if (!this.isClosed && !this.mayDiffer()) this.faults.push('what was filled in is refused');
       if (this.isClosed || this.faults.length > 0) return true;
       if (!(await this.goTo('payments'))) return false;
       this.correctAmount();
     }
     return false;
-  }
-
-  end(): void {
-    this.close();
   }
 
   /** Whether the payments needn't add up to the compensation, since amounts were typed. */
@@ -253,12 +219,13 @@ export abstract class PaymentOfficer implements Officer {
     if (payment) this.typeAmount(payment, NumUtil.sumCents([payment.payreffee, rest]));
   }
 
-  private async open(wantsEntries = true): Promise<void> {
-    this.wantsEntries = wantsEntries;
+  protected async open(): Promise<void> {
+    this.isClosed = false;
     this.hasRestored = false;
     this.ofPlots.clear();
     const { entered } = this;
     await this.load();
+    this.wantsEntries = true;
     const { unconfirmed } = this;
     if (unconfirmed !== null && payeesIn(this.payments) !== unconfirmed) {
       this.faults.push('what wasn’t saved is gone');
@@ -407,15 +374,16 @@ export abstract class PaymentOfficer implements Officer {
     'loses an answer': (pick) => this.save(loseAnswers(pick(this.saveUrls))),
     'loses a request': (pick) => this.save(loseRequests(pick(this.saveUrls))),
     'is interrupted': async () => {
-      this.close();
+      this.end();
       await this.open();
     },
     'gives up what was entered': async () => {
-      this.close();
-      await this.open(false);
+      this.end();
+      this.wantsEntries = false;
+      await this.open();
     },
     'is followed by a colleague': async (pick) => {
-      this.close();
+      this.end();
       this.unconfirmed = null;
       const accountcode = `6230${pickAmount(pick, 9999) * 100}`;
       this.correctStored({ accountcode, ...this.bankOf(accountcode) });
@@ -424,30 +392,28 @@ export abstract class PaymentOfficer implements Officer {
       for (const payment of stored.payments) {
         this.entered.accounts.set(this.keyOf(payment, stored.method), null);
       }
-      await this.open(pick([true, false]));
+      this.noteColleague();
+      this.wantsEntries = pick([true, false]);
+      await this.open();
+      this.isOutdated = false;
     },
   };
 
   /** Once the gateway has the draft, it is opened again. */
   private async save(relent = () => {}): Promise<void> {
     this.questions = [];
-    const count = this.savesSeen;
+    const { length: count } = await this.gateway.sent(this.url);
     const before = this.mayBeStored;
     await this.saveDraft().catch(() => {});
     relent();
-    await this.lookAtSaves();
+    await this.check();
     if (this.questions.length > 0) this.faults.push(`a draft asks: ${this.questions}`);
-    const sent = (await this.sent()).slice(count);
+    const sent = (await this.gateway.sent(this.url)).slice(count).map(this.claimIn);
     this.mayBeStored = this.isClosed ? [sent.at(-1)!] : [...before, ...sent];
     this.unconfirmed = this.isClosed ? null : payeesIn(this.payments);
     if (!this.isClosed) return;
-    this.close();
+    this.end();
     await this.open();
-  }
-
-  /** Whether a save has led back to the list. */
-  private get isClosed(): boolean {
-    return navigator.top?.name === this.list;
   }
 
   /** What is done at a step, if nothing keeps the officer from it. */
@@ -645,20 +611,16 @@ export abstract class PaymentOfficer implements Officer {
     }
   }
 
-  private async lookAtSaves(): Promise<void> {
-    const saves = await this.sent();
-    // After a refusal the gateway gets back what it may have had before.
-    const known = [this.unconfirmed, ...this.mayBeStored.map(({ payments }) => payeesIn(payments))];
-    const isNews = ({ payments }: Claim) => !known.includes(payeesIn(payments));
-    const news = saves.slice(this.savesSeen).filter((claim) => claim.isSubmitted || isNews(claim));
-    this.savesSeen = saves.length;
-    const fault = news.map((claim) => this.faultIn(claim)).find(Boolean);
-    if (fault) this.faults.push(fault);
-  }
-
   /** The first thing that is wrong with what was sent. */
-  private faultIn(claim: Claim): string | undefined {
+  protected faultIn(request: Fields): string | undefined {
+    const claim = this.claimIn(request);
     const { losses, payments, calculation, isSubmitted } = claim;
+    // After a refusal the gateway gets back what it may have had before.
+    const known = [
+      this.unconfirmed,
+      ...this.mayBeStored.map((stored) => payeesIn(stored.payments)),
+    ];
+    if (!isSubmitted && known.includes(payeesIn(payments))) return undefined;
     const compensation = paidFor(losses);
     const paid = payments.filter(({ payreffee }) => payreffee);
     const isAsked = (about: string) => this.questions.some((question) => question.includes(about));

@@ -42,7 +42,8 @@ const surveyed = {
 };
 
 export class QuickClaimOfficer extends PaymentOfficer {
-  readonly list = '/quick_claims/';
+  protected readonly url = Api.QUICK_SAVE;
+  readonly claimIn = claimIn;
   readonly saveUrls = [Api.QUICK_SAVE, Api.QUICK_WORKFLOW];
   readonly method = '0';
   readonly canChoosePayees = true;
@@ -147,7 +148,7 @@ export class QuickClaimOfficer extends PaymentOfficer {
     return this.wizard.saveDraft();
   }
 
-  close(): void {
+  end(): void {
     this.wizard.dispose();
   }
 
@@ -162,10 +163,6 @@ export class QuickClaimOfficer extends PaymentOfficer {
 
   async submit(): Promise<void> {
     if (await this.goTo('report')) await this.next();
-  }
-
-  async sent(): Promise<Claim[]> {
-    return (await this.gateway.sent(Api.QUICK_SAVE)).map(claimIn);
   }
 
   stored(): Claim {

@@ -239,7 +239,7 @@ export class RegistrationOfficer extends ClaimFormOfficer {
       const { losses } = this.registration;
       if (losses.length < 2) return;
       const place = pick([...losses.keys()]);
-      if (losses[place]!.deductible === this.note) this.note = null;
+      if (losses[place]!.deductible === this.note) this.isOutdated = false;
       this.editor!.deleteLoss(place);
       this.form.losses.splice(place, 1);
     }),

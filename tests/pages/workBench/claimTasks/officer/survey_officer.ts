@@ -44,8 +44,8 @@ export class SurveyOfficer extends SurveyFormOfficer {
   private row: Fields = {};
   /** What the phone keeps of the gateway's survey for when there is no signal. */
   private seen: Fields = {};
-  /** Whether the gateway has another one than the officer sees. */
-  private isOutdated = false;
+  /** Whether the officer sees what the phone has kept, and the gateway has another one. */
+  private seesOldOne = false;
   protected readonly role: string = '查勘员';
 
   protected get form() {
@@ -88,7 +88,7 @@ export class SurveyOfficer extends SurveyFormOfficer {
       if (this.hasRestored) return;
       this.read(this.seen);
       // An unanswered save may have arrived, which the officer didn't want to go on with.
-      this.isOutdated = JSON.stringify(this.seen) !== JSON.stringify(this.stored());
+      this.seesOldOne = JSON.stringify(this.seen) !== JSON.stringify(this.stored());
     }),
   };
 
@@ -97,14 +97,21 @@ export class SurveyOfficer extends SurveyFormOfficer {
     const reply = await querySurveys(this.status, 0, search);
     const [row] = reply!.appClaimShowBaseDtoPageInfo!.content!;
     this.row = row!.toJson();
-    this.isOutdated = false;
+    this.seesOldOne = false;
     await this.start();
     this.remember();
     if (!this.hasRestored) this.read(this.seen);
   }
 
   protected override get isComparable(): boolean {
-    return !this.isOutdated;
+    return !this.seesOldOne;
+  }
+
+  /** What asks for the submission has ended when the user taps. */
+  protected override agreesTo(question: string) {
+    const isAgreed = super.agreesTo(question);
+    if (!question.includes('确认提交')) return isAgreed;
+    return new Promise<boolean>((resolve) => setTimeout(() => resolve(true)));
   }
 
   private async start(): Promise<void> {

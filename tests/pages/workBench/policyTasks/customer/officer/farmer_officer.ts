@@ -13,12 +13,12 @@ import { CustomerMainPageState } from '@/pages/workBench/policyTasks/customer/cu
 import { CustomerLandItemWidgetState } from '@/pages/workBench/policyTasks/customer/widgets/customer_land_item_widget_state';
 import { Api } from '@/services/api/api';
 import { AdministrationDialog } from '@/widgets/area/administration_dialog';
-import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import type { Farmer } from '../../../../../../gateway/farmers';
 import type { Fields } from '../../../../../../gateway/proposals';
 import { difference } from '../../../../../support/difference';
+import { FormOfficer } from '../../../../../support/form_officer';
 import { outcomes, type SampleGateway } from '../../../../../support/gateway';
-import { type Officer, type Pick, pickFrom } from '../../../../../support/random_officer';
+import { type Pick, pickFrom } from '../../../../../support/random_officer';
 import { newRoute } from '../../../../../support/screens';
 import { typeKey } from '../../../../../support/taps';
 
@@ -84,8 +84,8 @@ function recordOf(farmer: Farmer): Expected {
   return structuredClone({ base, bank: bank ?? {}, targets });
 }
 
-export class FarmerOfficer implements Officer {
-  readonly faults: string[] = [];
+export class FarmerOfficer extends FormOfficer {
+  protected readonly url = Api.SAVE_CUSTOMER;
   private page!: CustomerMainPageState;
   private map: Fields = {};
   private close = () => {};
@@ -101,7 +101,6 @@ export class FarmerOfficer implements Officer {
   private began = this.blank();
   /** The certificate under which the register has what the form shows. */
   private known = '';
-  private restores = true;
   private count = 0;
   /** What of name and number, since the form was looked through. */
   private corrected = new Set<string>();
@@ -109,14 +108,11 @@ export class FarmerOfficer implements Officer {
   private left: Left[] = [];
   /** Whether the form may offer something that was entered before. */
   private hasLeft = false;
-  private isSaved = false;
-  private mayReplace = false;
-  /** Whether a colleague has saved something that the form doesn't know. */
-  private isOutdated = false;
-  /** Whether the user has agreed to replace it. */
-  private replaces = false;
+  /** Whether the user has agreed to replace another farmer. */
+  private replacesOther = false;
 
-  constructor(private readonly gateway: SampleGateway) {
+  constructor(gateway: SampleGateway) {
+    super(gateway);
     for (const { customerBasicInfoDto: base, customerTargetDtos } of gateway.state.farmers) {
       Object.assign(base, hidden[base.customerType as '1' | '2']);
       for (const target of customerTargetDtos) Object.assign(target, hiddenOfTarget);
@@ -127,33 +123,23 @@ export class FarmerOfficer implements Officer {
     return { base: { customerType: this.customerType }, bank: {}, targets: [] };
   }
 
-  async begin(pick: Pick): Promise<void> {
-    vi.spyOn(ShowDialogPage, 'showCommonDialog').mockImplementation(
-      async (question, yes, options) => {
-        if (question.includes('保存会将其覆盖')) {
-          this.isOutdated = false;
-          this.replaces = true;
-        }
-        this.mayReplace ||= question.includes('该证件已登记农户');
-        if (!question.includes('是否恢复')) return yes();
-        if (!this.hasLeft) this.faults.push('what was entered for another farmer is offered');
-        if (this.restores) return yes();
-        this.startOver();
-        options?.cancel?.();
-      },
-    );
-    vi.spyOn(ShowDialogPage, 'alert').mockImplementation(async (_, yes, options) => {
-      // An answer is an entry.
-      typeKey();
-      if (this.person !== this.holder) return yes();
-      const isNews = this.corrected.has('person') || this.hasCorrectedBoth;
-      if (!isNews) this.faults.push('who corrects nothing is asked who it is');
-      options?.cancelCallback?.();
-    });
-    vi.spyOn(RouterUtil, 'pop').mockImplementation(() => {
-      this.isSaved = true;
-    });
-    await this.open(pick);
+  protected override agreesTo(question: string, title?: string) {
+    if (title) return this.isAnother();
+    this.replacesOther ||= question.includes('该证件已登记农户');
+    if (question.includes('是否恢复') && !this.hasLeft) {
+      this.faults.push('what was entered for another farmer is offered');
+    }
+    return super.agreesTo(question);
+  }
+
+  /** The form asks whether it is another farmer by now. */
+  private isAnother(): boolean {
+    // An answer is an entry.
+    typeKey();
+    if (this.person !== this.holder) return true;
+    const isNews = this.corrected.has('person') || this.hasCorrectedBoth;
+    if (!isNews) this.faults.push('who corrects nothing is asked who it is');
+    return false;
   }
 
   async finish(pick: Pick): Promise<boolean> {
@@ -225,11 +211,10 @@ export class FarmerOfficer implements Officer {
       if (!farmer) return;
       const mailAddress = `西街${this.count++}号`;
       farmer.customerBasicInfoDto = { ...farmer.customerBasicInfoDto, mailAddress };
-      this.isOutdated = true;
-      this.replaces = false;
+      this.noteColleague();
     },
     'is interrupted': async (pick) => {
-      this.restores = pick([true, true, false]);
+      this.wantsEntries = pick([true, true, false]);
       this.hasLeft = true;
       await this.show();
     },
@@ -246,7 +231,7 @@ export class FarmerOfficer implements Officer {
   // Opening, and from step to step
 
   /** A farmer of the register, or a new one; maybe one whose form was left. */
-  private async open(pick: Pick): Promise<void> {
+  protected async open(pick: Pick): Promise<void> {
     this.customerType = pick(['1', '1', '2']);
     const farmers = this.gateway.state.farmers.filter(
       ({ customerBasicInfoDto: base }) => base.customerType === this.customerType,
@@ -259,10 +244,11 @@ export class FarmerOfficer implements Officer {
     Object.assign(this, left ?? { corrected: new Set() });
     this.hasLeft = left !== undefined;
     // Somebody else may have got the certificate since.
-    this.restores = this.hasLeft && isSame(left!.began, this.stored) && pick([true, false]);
-    this.isSaved = false;
+    this.isOutdated = this.hasLeft && !isSame(left!.began, this.stored);
+    this.wantsEntries = this.hasLeft && !this.isOutdated && pick([true, false]);
+    this.isClosed = false;
     await this.show();
-    if (!this.restores) this.startOver();
+    if (!this.wantsEntries) this.startOver();
   }
 
   /** What the register has of the farmer now. */
@@ -275,7 +261,7 @@ export class FarmerOfficer implements Officer {
     return this.gateway.state.farmers.find((other) => other.customerCode === customerCode);
   }
 
-  private startOver(): void {
+  protected override startOver(): void {
     this.expected = structuredClone(this.began);
     this.person = this.holder = personOf(this.began.base.customerName ?? '');
     this.known = certificateOf(this.began.base);
@@ -286,14 +272,14 @@ export class FarmerOfficer implements Officer {
     const { mailAddress } = this.began.base;
     this.began = this.stored;
     const { base } = this.expected;
-    if (this.restores && !this.replaces && base.mailAddress === mailAddress) {
+    if (this.wantsEntries && !this.replaces && base.mailAddress === mailAddress) {
       base.mailAddress = this.began.base.mailAddress;
     }
-    this.isOutdated = false;
     this.page = new CustomerMainPageState(newRoute(this.map), undefined);
     this.close = this.page.attach();
     await vi.waitFor(() => expect(this.page.farmer).toBeTruthy());
     await settle();
+    this.isOutdated = false;
     this.drawBase();
     this.lookThrough();
   }
@@ -581,25 +567,27 @@ export class FarmerOfficer implements Officer {
     await this.complete();
     await this.goTo(2);
     const register = structuredClone(this.gateway.state.farmers);
-    this.mayReplace = false;
+    this.replacesOther = false;
     const outcome = pick(['answered', 'answered', 'refused', 'unanswered'] as const);
-    const restore = outcomes[outcome](Api.SAVE_CUSTOMER);
+    const restore = outcomes[outcome](this.url);
     await this.page.next().catch(() => {});
     restore();
     if (outcome !== 'answered') await this.page.next();
-    const [sent] = (await this.gateway.sent(Api.SAVE_CUSTOMER)).slice(-1);
-    if (!this.isSaved || !sent) return void this.faults.push(`not saved at step ${this.page.step}`);
-    this.compare(sent);
+    if (!this.isClosed) return void this.faults.push(`not saved at step ${this.page.step}`);
+    await this.check();
     const fault = this.faultInRegister(register);
     if (fault) this.faults.push(fault);
-    else if (this.isOutdated) this.faults.push('what a colleague has saved is gone');
-    else await this.open(pick);
+    if (this.faults.length === 0) await this.open(pick);
   }
 
   private compare(record: Fields): void {
-    const { customerBasicInfoDto: base, customerBankInfoDto: bank, customerTargetDtos } = record;
-    const fault = difference({ base, bank, targets: customerTargetDtos }, this.expected);
+    const fault = this.faultIn(record);
     if (fault) this.faults.push(fault);
+  }
+
+  protected faultIn(farmer: Fields): string | null {
+    const { customerBasicInfoDto: base, customerBankInfoDto: bank, customerTargetDtos } = farmer;
+    return difference({ base, bank, targets: customerTargetDtos }, this.expected);
   }
 
   /** Nobody else has lost anything, unless the user was asked. */
@@ -611,7 +599,7 @@ export class FarmerOfficer implements Officer {
       const certificate = certificateOf(base);
       if (certificate === saved) {
         if (!now) return `${base.customerName} is gone`;
-        if (saved !== this.known && !this.mayReplace) return `${base.customerName} is replaced`;
+        if (saved !== this.known && !this.replacesOther) return `${base.customerName} is replaced`;
       } else if (certificate === this.known) {
         if (now) return `${base.customerName} is there twice`;
       } else if (difference(now, farmer)) return `${base.customerName} has changed`;

@@ -30,8 +30,8 @@ import { Box } from '@/platform/boxes';
 import { netUtils } from '@/services/api/net_utils';
 import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
 import { LogUtil } from '@/utils/log_util';
-import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import type { Fields } from '../../../../../../gateway/proposals';
+import { answerQuestions } from '../../../../../support/questions';
 import { newRoute } from '../../../../../support/screens';
 
 const steps = [
@@ -97,19 +97,12 @@ export class Screens {
     vi.spyOn(Box.prototype, 'delete').mockImplementation(function (this: Box, key) {
       return wait(() => remove.call(this, key));
     });
-    // Nobody answers before what asks has ended.
-    const answer = async (question: string, yes: () => void, no = () => {}) => {
+    answerQuestions(async (question) => {
+      // Nobody answers before what asks has ended.
       await new Promise((resolve) => setTimeout(resolve));
       this.onQuestion(question);
-      if (this.agrees(question)) yes();
-      else no();
-    };
-    vi.spyOn(ShowDialogPage, 'showCommonDialog').mockImplementation((text, yes, options) =>
-      answer(text, yes, options?.cancel),
-    );
-    vi.spyOn(ShowDialogPage, 'alert').mockImplementation((text, yes, options) =>
-      answer(text, yes, options?.cancelCallback),
-    );
+      return this.agrees(question);
+    });
     const close = (result?: unknown) => void this.open.pop()?.close(result);
     vi.spyOn(RouterUtil, 'push').mockImplementation((screen) => this.push(screen));
     vi.spyOn(RouterUtil, 'pop').mockImplementation(close);
