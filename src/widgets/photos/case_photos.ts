@@ -54,12 +54,9 @@ interface Options {
 const nameOf = ({ itemResult }: ImageDataModel) => itemResult?.codecname ?? '';
 const codeOf = ({ itemResult }: ImageDataModel) => itemResult?.codeCode ?? '';
 
-/** The types, as soon as they are known; none when they can't be had. */
-const loadTypes = (codeType: string, type: CacheType) =>
-  new Promise<Result[]>((resolve) => {
-    const end = () => resolve([]);
-    DataDictionaryService.queryByMoreCodeType([codeType], resolve, true, { type }).then(end, end);
-  });
+/** None when they can't be had. */
+const loadTypes = (codeType: string, type: CacheType): Promise<Result[]> =>
+  DataDictionaryService.queryByMoreCodeType([codeType], true, { type }).catch(() => []);
 
 export class CasePhotos extends ChangeNotifier {
   /** One for each type, in the dictionary's order. */
