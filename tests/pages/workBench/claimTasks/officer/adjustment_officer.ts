@@ -16,7 +16,8 @@ import { newRoute } from '../../../../support/screens';
 import { typeKey } from '../../../../support/taps';
 import { openCase, openStep } from '../adjustment/case';
 import { linesIn, sources, totalOf } from './claim_lines';
-import { type Claim, PaymentOfficer, reportValues, type Step } from './payment_officer';
+import { PaymentOfficer, reportValues, type Step } from './payment_officer';
+import type { Claim } from './payment_rules';
 
 const places: Record<Step, number> = {
   survey: 0,

@@ -13,7 +13,8 @@ import type { Fields } from '../../../../../gateway/proposals';
 import { lossNames, paymentNames, renamed } from '../../../../../gateway/sample_quick_claims';
 import { pickAmount } from '../../../../support/random_officer';
 import { newRoute, openScreen, startState } from '../../../../support/screens';
-import { type Claim, PaymentOfficer, reportValues, type Step } from './payment_officer';
+import { PaymentOfficer, reportValues, type Step } from './payment_officer';
+import type { Claim } from './payment_rules';
 
 const pages = [SurveyPageState, ClaimInfoPageState, PaymentPageState, ClaimReportPageState];
 const places: Record<Step, number> = {
