@@ -89,7 +89,7 @@ export class OfflineService {
   ): Promise<boolean> {
     try {
       await keepPhoto(reservationNo, fileName, decodeBase64(base64), {
-        fileTypeCode: group.itemResult?.codeCode ?? '',
+        fileTypeCode: group.typeCode,
         latitude,
         longitude,
         directionangle,
