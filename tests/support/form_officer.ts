@@ -3,9 +3,16 @@
 import { vi } from 'vitest';
 import { RouterUtil } from '@/controller/router/router_util';
 import type { Fields } from '../../gateway/proposals';
-import type { SampleGateway } from './gateway';
+import { loseAnswers, refuseAt, type SampleGateway } from './gateway';
 import { answerQuestions } from './questions';
 import type { Officer, Pick } from './random_officer';
+
+/** What may become of what an endpoint is asked, until the returned function is called. */
+const outcomes = {
+  answered: (_url: string) => () => {},
+  refused: refuseAt,
+  unanswered: loseAnswers,
+};
 
 export abstract class FormOfficer implements Officer {
   readonly faults: string[] = [];
@@ -76,6 +83,15 @@ export abstract class FormOfficer implements Officer {
 
   /** Forgets what was entered since the form was opened. */
   protected startOver(): void {}
+
+  /** Lets the gateway do what it is asked, refuse it, or do it without an answer; gives which it was. */
+  protected async attempt(pick: Pick, save: () => Promise<unknown>) {
+    const outcome = pick(['answered', 'answered', 'refused', 'unanswered'] as const);
+    const restore = outcomes[outcome](this.url);
+    await save().catch(() => {});
+    restore();
+    return outcome;
+  }
 
   /** Looks at all that has gone out since the last look. */
   protected async check(): Promise<void> {

@@ -7,7 +7,6 @@ import { Api } from '@/services/api/api';
 import type { Fields } from '../../../../../../gateway/proposals';
 import { partOf } from '../../../../../support/difference';
 import { FormOfficer } from '../../../../../support/form_officer';
-import { outcomes } from '../../../../../support/gateway';
 import type { Pick } from '../../../../../support/random_officer';
 import { newRoute } from '../../../../../support/screens';
 import { actions, areaFields, people, personOf, TemporaryForm } from './temporary_form';
@@ -118,10 +117,7 @@ export class TemporaryOfficer extends FormOfficer {
     const { temporaryRecords } = this.gateway.state;
     await form.complete(pick);
     const { size: count } = temporaryRecords;
-    const outcome = pick(['answered', 'answered', 'refused', 'unanswered'] as const);
-    const restore = outcomes[outcome](this.url);
-    await this.send();
-    restore();
+    const outcome = await this.attempt(pick, () => this.send());
     const isNew = !this.number && !this.wasSent;
     this.wasSent ||= outcome === 'unanswered';
     // Who is interrupted in between finds it again.
