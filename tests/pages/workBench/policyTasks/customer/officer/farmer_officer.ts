@@ -180,7 +180,7 @@ export class FarmerOfficer extends FarmerForm {
     // Somebody else may have got the certificate since.
     this.isOutdated = this.hasLeft && !isSame(left!.began, this.stored);
     this.wantsEntries = this.hasLeft && !this.isOutdated && pick([true, false]);
-    this.isClosed = false;
+    this.isClosed = this.replaces = false;
     await this.show();
     if (!this.wantsEntries) this.startOver();
   }

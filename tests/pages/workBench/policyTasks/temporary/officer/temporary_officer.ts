@@ -73,8 +73,7 @@ export class TemporaryOfficer extends FormOfficer {
   protected async open(pick: Pick): Promise<void> {
     const numbers = [...this.gateway.state.temporaryRecords.keys()];
     this.number = pick([null, pick(numbers)]);
-    this.wasSent = false;
-    this.wantsEntries = false;
+    this.wasSent = this.replaces = this.wantsEntries = false;
     this.form = new TemporaryForm();
     await this.reopen();
     this.startOver();
