@@ -14,49 +14,21 @@ const outcomes = {
   unanswered: loseAnswers,
 };
 
-export abstract class FormOfficer implements Officer {
+/** Answers what a form asks, and remembers what that says of it. */
+export abstract class AskedOfficer {
   readonly faults: string[] = [];
   /** What the officer was asked, until somebody empties the list. */
   protected questions: string[] = [];
   /** Whether they want back what was entered and never saved, and whether the form has it. */
   protected wantsEntries = true;
   protected hasRestored = false;
-  /** Whether a save has closed the form since it was opened. */
-  protected isClosed = false;
   /** Whether a colleague has saved something that the officer neither sees nor has agreed to replace. */
   protected isOutdated = false;
   /** Whether they have agreed to replace what a colleague has saved. */
   protected replaces = false;
-  private checked = 0;
-
-  constructor(protected readonly gateway: SampleGateway) {}
-
-  abstract readonly do: Officer['do'];
-
-  /** Where the form is saved. */
-  protected abstract readonly url: string;
-
-  /** Opens the form that the officer begins with. */
-  protected abstract open(pick: Pick): Promise<unknown>;
-  abstract finish(pick: Pick): Promise<boolean>;
-  /** Ends the page. */
-  abstract end(): void;
-
-  /** What is wrong with what was sent. */
-  protected abstract faultIn(request: Fields): string | null | undefined;
-
-  async begin(pick: Pick): Promise<void> {
-    answerQuestions((question, title) => this.agreesTo(question, title));
-    for (const close of ['pop', 'popRefresh', 'popRefreshPage', 'popToPage'] as const) {
-      vi.spyOn(RouterUtil, close).mockImplementation(() => {
-        this.isClosed = true;
-      });
-    }
-    await this.open(pick);
-  }
 
   /** Only alerts have a title. */
-  protected agreesTo(question: string, _title?: string): boolean | Promise<boolean> {
+  protected agreesTo(question: string, _title?: string): boolean {
     this.questions.push(question);
     if (question.includes('已有更新')) {
       if (!this.isOutdated && this.isComparable)
@@ -83,6 +55,48 @@ export abstract class FormOfficer implements Officer {
 
   /** Forgets what was entered since the form was opened. */
   protected startOver(): void {}
+}
+
+export abstract class FormOfficer extends AskedOfficer implements Officer {
+  /** Whether a save has closed the form since it was opened. */
+  protected isClosed = false;
+  private checked = 0;
+
+  constructor(protected readonly gateway: SampleGateway) {
+    super();
+  }
+
+  abstract readonly do: Officer['do'];
+
+  /** Where the form is saved. */
+  protected abstract readonly url: string;
+
+  /** Opens the form that the officer begins with. */
+  protected abstract open(pick: Pick): Promise<unknown>;
+  abstract finish(pick: Pick): Promise<boolean>;
+  /** Ends the page. */
+  abstract end(): void;
+
+  /** What is wrong with what was sent. */
+  protected abstract faultIn(request: Fields): string | null | undefined;
+
+  async begin(pick: Pick): Promise<void> {
+    answerQuestions(
+      (question, title) => this.agreesTo(question, title),
+      (question) => this.thinkAbout(question),
+    );
+    for (const close of ['pop', 'popRefresh', 'popRefreshPage', 'popToPage'] as const) {
+      vi.spyOn(RouterUtil, close).mockImplementation(() => {
+        this.isClosed = true;
+      });
+    }
+    await this.open(pick);
+  }
+
+  /** Some questions are answered only when what asks them has ended. */
+  protected thinkAbout(_question: string): Promise<unknown> | undefined {
+    return undefined;
+  }
 
   /** Lets the gateway do what it is asked, refuse it, or do it without an answer; gives which it was. */
   protected async attempt(pick: Pick, save: () => Promise<unknown>) {

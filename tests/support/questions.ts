@@ -20,18 +20,24 @@ export function judgeRefusals(...answers: ('重试' | '继续')[]): string[] {
   return asked;
 }
 
-type Agrees = (question: string, title?: string) => boolean | Promise<boolean>;
-
-/** Answers every question as the user would: at once, or when the promised answer comes. */
-export function answerQuestions(agrees: Agrees): void {
-  const answer = async (given: ReturnType<Agrees>, yes: () => void, no?: () => void) => {
-    if (given instanceof Promise ? await given : given) yes();
+/** Answers every question as the user would: at once, or when `wait` gives a promise that has ended. */
+export function answerQuestions(
+  agrees: (question: string, title?: string) => boolean,
+  wait: (question: string) => Promise<unknown> | undefined = () => undefined,
+): void {
+  const answer = async (question: string, yes: () => void, no?: () => void, title?: string) => {
+    const waiting = wait(question);
+    if (waiting) await waiting;
+    if (agrees(question, title)) yes();
     else no?.();
   };
   vi.spyOn(ShowDialogPage, 'showCommonDialog').mockImplementation((question, yes, options) =>
-    answer(agrees(question), yes, options?.cancel),
+    answer(question, yes, options?.cancel),
   );
   vi.spyOn(ShowDialogPage, 'alert').mockImplementation((question, yes, options) =>
-    answer(agrees(question, options?.title), yes, options?.cancelCallback),
+    answer(question, yes, options?.cancelCallback, options?.title),
   );
 }
+
+/** Lets what is under way go on until it waits for something. */
+export const pause = () => new Promise<void>((resolve) => setTimeout(resolve));

@@ -12,6 +12,7 @@ import { insuredOf } from '../../../../../gateway/insured';
 import type { Fields } from '../../../../../gateway/proposals';
 import { otherIn } from '../../../../support/difference';
 import { loseAnswers } from '../../../../support/gateway';
+import { pause } from '../../../../support/questions';
 import type { Pick } from '../../../../support/random_officer';
 import { newRoute } from '../../../../support/screens';
 import { typeKey } from '../../../../support/taps';
@@ -107,11 +108,8 @@ export class SurveyOfficer extends SurveyFormOfficer {
     return !this.seesOldOne;
   }
 
-  /** What asks for the submission has ended when the user taps. */
-  protected override agreesTo(question: string) {
-    const isAgreed = super.agreesTo(question);
-    if (!question.includes('确认提交')) return isAgreed;
-    return new Promise<boolean>((resolve) => setTimeout(() => resolve(true)));
+  protected override thinkAbout(question: string) {
+    return question.includes('确认提交') ? pause() : undefined;
   }
 
   private async start(): Promise<void> {

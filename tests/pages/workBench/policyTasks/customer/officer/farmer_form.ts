@@ -13,6 +13,7 @@ import { AdministrationDialog } from '@/widgets/area/administration_dialog';
 import type { Fields } from '../../../../../../gateway/proposals';
 import { difference } from '../../../../../support/difference';
 import { FormOfficer } from '../../../../../support/form_officer';
+import { pause } from '../../../../../support/questions';
 import { type Pick, pickFrom } from '../../../../../support/random_officer';
 import { typeKey } from '../../../../../support/taps';
 
@@ -76,7 +77,7 @@ export abstract class FarmerForm extends FormOfficer {
 
   protected async goTo(step: number): Promise<void> {
     this.page.goTo(step);
-    await settle();
+    await pause();
     if (step === 0) return;
     this.lookThrough();
     this.compare(this.farmer.toJson());
@@ -369,5 +370,3 @@ export abstract class FarmerForm extends FormOfficer {
 
 const listOf = ({ templateCode }: Fields) =>
   templateCode === 'T01' ? 'customerTargetPlantNoDtoList' : 'customerForestTargetDtoList';
-
-export const settle = () => new Promise((resolve) => setTimeout(resolve));

@@ -7,10 +7,11 @@ import type { Farmer } from '../../../../../../gateway/farmers';
 import type { Fields } from '../../../../../../gateway/proposals';
 import { difference } from '../../../../../support/difference';
 import type { SampleGateway } from '../../../../../support/gateway';
+import { pause } from '../../../../../support/questions';
 import type { Pick } from '../../../../../support/random_officer';
 import { newRoute } from '../../../../../support/screens';
 import { typeKey } from '../../../../../support/taps';
-import { type Expected, FarmerForm, people, personOf, settle, units } from './farmer_form';
+import { type Expected, FarmerForm, people, personOf, units } from './farmer_form';
 
 /** A form as it was left. */
 interface Left {
@@ -212,7 +213,7 @@ export class FarmerOfficer extends FarmerForm {
     this.page = new CustomerMainPageState(newRoute(this.map), undefined);
     this.close = this.page.attach();
     await vi.waitFor(() => expect(this.page.farmer).toBeTruthy());
-    await settle();
+    await pause();
     this.isOutdated = false;
     this.drawBase();
     this.lookThrough();

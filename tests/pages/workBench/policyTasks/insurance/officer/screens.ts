@@ -31,7 +31,7 @@ import { netUtils } from '@/services/api/net_utils';
 import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
 import { LogUtil } from '@/utils/log_util';
 import type { Fields } from '../../../../../../gateway/proposals';
-import { answerQuestions } from '../../../../../support/questions';
+import { answerQuestions, pause } from '../../../../../support/questions';
 import { newRoute } from '../../../../../support/screens';
 
 const steps = [
@@ -57,10 +57,6 @@ export class Screens {
   inLand: (land: LandSelectedPageState) => void | Promise<void> = () => {};
   /** What the user changes of a farmer. */
   inFarmer: (farmer: HistoryCustomerQueryRespDto) => void = () => {};
-  /** Whether a question is answered with yes. */
-  agrees = (_question: string) => true;
-  /** Told of each question. */
-  onQuestion = (_question: string) => {};
   /** Told of each request before it goes out. */
   onRequest = (_url: string, _body: Fields) => {};
   /** Told of each answer. */
@@ -71,7 +67,7 @@ export class Screens {
   private closeStep = () => {};
   private pending = 0;
 
-  constructor() {
+  constructor(agreesTo: (question: string) => boolean) {
     vi.spyOn(LogUtil.get(), 'info').mockReturnValue();
     vi.spyOn(LogUtil.get(), 'debug').mockReturnValue();
     const { fetch } = netUtils;
@@ -97,12 +93,8 @@ export class Screens {
     vi.spyOn(Box.prototype, 'delete').mockImplementation(function (this: Box, key) {
       return wait(() => remove.call(this, key));
     });
-    answerQuestions(async (question) => {
-      // Nobody answers before what asks has ended.
-      await new Promise((resolve) => setTimeout(resolve));
-      this.onQuestion(question);
-      return this.agrees(question);
-    });
+    // Nobody answers before what asks has ended.
+    answerQuestions(agreesTo, pause);
     const close = (result?: unknown) => void this.open.pop()?.close(result);
     vi.spyOn(RouterUtil, 'push').mockImplementation((screen) => this.push(screen));
     vi.spyOn(RouterUtil, 'pop').mockImplementation(close);
