@@ -1,5 +1,8 @@
 import type { Fields } from '../../gateway/proposals';
 
+export const partOf = (record: Fields, fields: readonly string[]): Fields =>
+  Object.fromEntries(fields.map((field) => [field, record[field]]));
+
 const isBlank = (value: unknown) =>
   (value ?? '') === '' || (Array.isArray(value) && value.length === 0);
 

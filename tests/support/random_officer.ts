@@ -3,6 +3,8 @@
 // An officer does what users do and remembers what was seen and typed. Whatever goes out is compared with
 // rules that always hold. A fault is told with the seed and the shortest sequence that leads to it, and
 // comes back with `VITE_FIRST_SEED=<seed> VITE_SEEDS=1`. More seeds find rarer faults.
+//
+// One for another form extends `FormOfficer`; `TemporaryOfficer` is the shortest to follow.
 import { afterAll, expect, test, vi } from 'vitest';
 import { CacheManager, offlineBox } from '@/controller/cache/cache_manager';
 import { OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
