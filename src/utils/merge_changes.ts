@@ -20,6 +20,27 @@ const isObject = (value: unknown): value is Parts => typeof value === 'object' &
 const certificateOf = (line: unknown) =>
   isObject(line) ? line.identifynumber || line.identifyNumber : undefined;
 
+/** Who somebody is, and into which account they are paid. */
+const isOfPayee = (name: string) =>
+  /(customer|family|insured|appli|payfee)name|identif|account|bank|cardnumber/i.test(name);
+
+/**
+ * Whether both have changed who is paid into which account, though other fields of it: one may have entered
+ * the account of somebody whom the other has replaced.
+ */
+function areOfTwoPayees(mine: unknown, stored: unknown, versions: unknown[]): boolean {
+  if (!isObject(mine) || !isObject(stored)) return false;
+  const names = Object.keys(stored).filter(
+    (name) => isOfPayee(name) && !areSimilar(mine[name], stored[name]),
+  );
+  const isAsBefore = (form: Parts, name: string) => (version: unknown) =>
+    areSimilar(isObject(version) ? version[name] : undefined, form[name]);
+  return (
+    names.some((name) => !versions.every(isAsBefore(mine, name))) &&
+    names.some((name) => !versions.some(isAsBefore(stored, name)))
+  );
+}
+
 /** Whether two have changed other fields of a line than one another. */
 const areApart = (mine: unknown, stored: unknown, versions: unknown[]): boolean =>
   isObject(mine) &&
@@ -81,9 +102,11 @@ export function mergeChanges(
   if (!isObject(mine) || !isObject(stored)) return mine;
   if (![mine, ...own].every((version) => haveSameLines(stored, version))) return mine;
   const versions = own as Parts[];
+  const areMixed = areOfTwoPayees(mine, stored, [began, ...own]);
   const merge = (name: string) => {
     // The gateway doesn't know what only the phone notes.
     if (!(name in stored) || name === sourcesKey) return mine[name] ?? stored[name];
+    if (areMixed && isOfPayee(name)) return mine[name];
     const former = isObject(began) ? began[name] : undefined;
     return mergeChanges(
       mine[name],
@@ -96,18 +119,22 @@ export function mergeChanges(
     const names = Object.keys({ ...stored, ...mine });
     return Object.fromEntries(names.map((name) => [name, merge(name)]));
   }
+  const lists = [stored, mine, ...versions].map((list) => Object.values(list));
+  /** Who has several plots has a line for each. */
+  const isOnlyOne = (certificate: unknown, place: number) =>
+    !!certificate &&
+    lists.every((list) =>
+      list.every((line, own) => (certificateOf(line) === certificate) === (own === place)),
+    );
   // A line may be another one by now.
-  const isKnown = (line: unknown, place: string) =>
-    versions.every((version) => areSimilar(version[place], mine[place])) ||
-    versions.some((version) => hasArrived(version[place], null, line));
-  const isSamePerson = (line: unknown, place: string) => {
+  const isSame = (line: unknown, place: number) => {
+    const own = mine[place];
     const before = versions.map((version) => version[place]);
-    const certificates = new Set([line, mine[place], ...before].map(certificateOf));
-    const isSame = certificates.size === 1 && !certificates.has(undefined);
-    return isSame && areApart(mine[place], line, before);
+    if (areOfTwoPayees(own, line, before)) return false;
+    const isKnown =
+      before.every((version) => areSimilar(version, own)) ||
+      before.some((version) => hasArrived(version, null, line));
+    return isKnown || (isOnlyOne(certificateOf(line), place) && areApart(own, line, before));
   };
-  const areKnown = stored.every(
-    (line, place) => isKnown(line, `${place}`) || isSamePerson(line, `${place}`),
-  );
-  return areKnown ? stored.map((_, place) => merge(`${place}`)) : mine;
+  return stored.every(isSame) ? stored.map((_, place) => merge(`${place}`)) : mine;
 }

@@ -238,7 +238,8 @@ export class TwoOfficers implements Officer {
       if (mayReplace || !news.includes(key)) user.typed.set(key, sent.get(key));
     }
     const wasSent = this.warnings.every(({ isAgreed }) => isAgreed);
-    if (lose && wasSent) user.seen = [...user.seen, sent];
+    // Each save looks first what is there.
+    if (lose && wasSent) user.seen = [was, sent];
     if (this.arrivals === before) return;
     this.now = await this.look();
     if (differing(sent, this.now).length > 0) this.faults.push("what was saved isn't there");
