@@ -20,6 +20,12 @@ export default defineConfig({
     include: ['tests/**/*.test.{ts,tsx}'],
     silent: 'passed-only',
     setupFiles: ['tests/setup.ts'],
+    // Who runs a few sees in time when one relies on what another leaves; all of them run as they stand, so
+    // that a release fails for the same reason each time.
+    sequence: { shuffle: { tests: !ALL_TESTS } },
+    mockReset: true,
+    restoreMocks: true,
+    unstubGlobals: true,
     // Some walk through a whole editor, on machines that are busy with the others.
     testTimeout: 240_000,
     hookTimeout: 240_000,

@@ -4,6 +4,7 @@ import { estimateOf } from './claim_queries';
 import {
   type Claim,
   claimOf,
+  householdsOf,
   numberAfter,
   openTask,
   policyOf,
@@ -99,9 +100,6 @@ function basicFactsOf(state: State, claim: Claim) {
     replevyflagname: nameOf('ReplevyFlag', facts.replevyflag),
   };
 }
-
-const householdsOf = ({ adjustment, households }: Claim): Fields[] =>
-  adjustment?.prplvirturlitemDtos ?? households;
 
 /** Saves have the names of areas where replies have their codes. */
 const withCodes = (payment: Fields): Fields => ({

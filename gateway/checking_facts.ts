@@ -7,6 +7,7 @@ import {
   type Claim,
   claimOf,
   closedClaimsOf,
+  householdsOf,
   isOpen,
   policyOf,
   taskAt,
@@ -39,7 +40,7 @@ function policyFactsOf(state: State, claim: Claim) {
     sumInsured: main.suminsured,
     sumAmount: main.sumamount,
     sumPaidFarmerCount: new Set(
-      paid.flatMap(({ households }) => households.map(({ familyno }) => familyno)),
+      paid.flatMap((other) => householdsOf(other).map(({ familyno }) => familyno)),
     ).size,
   };
 }

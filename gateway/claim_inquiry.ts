@@ -5,6 +5,7 @@ import {
   claimOf,
   closedClaimsOf,
   findClaim,
+  householdsOf,
   isClosed,
   nodes,
   policyOf,
@@ -121,7 +122,8 @@ const listed = (rows: Fields[] = []) => (rows.length > 0 ? rows : undefined);
 
 /** What the first of the insured is paid for all, and what they have lost together. */
 function summaryOf(state: State, claim: Claim) {
-  const { households, adjustment } = claim;
+  const { adjustment } = claim;
+  const households = householdsOf(claim);
   const [first] = households;
   if (!first) return {};
   const policy = policyOf(state, claim);

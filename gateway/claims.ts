@@ -146,6 +146,10 @@ export function claimOf(state: State, number: string): Claim {
   return claim;
 }
 
+/** What each household has lost: as it was adjusted, or else registered. */
+export const householdsOf = ({ adjustment, households }: Claim): Fields[] =>
+  adjustment?.prplvirturlitemDtos ?? households;
+
 /** The policy that a loss was reported for. */
 export const policyOf = (state: State, { policyno }: Pick<Claim, 'policyno'>): Proposal =>
   findProposal(state, policyno)!;

@@ -1,5 +1,5 @@
-/** Rounded to the cent, as all money. */
-export const cents = (amount: number) => Number(amount.toFixed(2));
+/** Rounded to the cent, as all money. Half a cent counts as one, though its binary form may be a little less. */
+export const cents = (amount: number) => Math.round(Number((amount * 100).toPrecision(14))) / 100;
 
 export const sum = (amounts: number[]) =>
   cents(amounts.reduce((total, amount) => total + amount, 0));

@@ -1,11 +1,7 @@
-import { afterEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { cdp } from 'vitest/browser';
 import { CacheManager } from '@/controller/cache/cache_manager';
 import { restarted } from '../support/restart';
-
-afterEach(() => {
-  vi.useRealTimers();
-});
 
 test('a value is read in the same step and after a restart', async () => {
   const saving = CacheManager.openOffline().save('ADMINISTRATION', { name: '淮安' });

@@ -10,6 +10,7 @@ import {
   tasksOf,
   withdraw,
 } from '../../gateway/claims';
+import { problemOf } from '../../gateway/quick_verification';
 
 const user = { userCode: 'lihua', userName: '李华' };
 
@@ -52,4 +53,14 @@ test('only the open task that a request names is worked on', () => {
   expect(() => openTask(claim, 'check')).toThrow('查勘任务已提交，请勿重复操作');
   claim.quick = { status: '1' };
   expect(() => openTask(claim, 'claim')).toThrow('该案件正在进行小额快赔处理');
+});
+
+test('half a cent of a compensation is paid as a whole one', () => {
+  const paid = (payRefFee: number) =>
+    problemOf({
+      prplQuickLossDtos: [{ sumRealPay: 4050.495 }],
+      prplQuickClaimPaymentDtos: [{ payRefFee }],
+    });
+  expect(paid(4050.5)).toBeUndefined();
+  expect(paid(4050.52)).toContain('不一致');
 });

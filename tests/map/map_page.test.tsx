@@ -12,7 +12,6 @@ import { documents, temporary } from '@/platform/folders';
 import { Api } from '@/services/api/api';
 import { netUtils } from '@/services/api/net_utils';
 import { AmapLocation } from '@/services/common/amap_location';
-import { LocationManager } from '@/services/common/location_manager';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
 import { PhotoUpload } from '@/widgets/photos/photo_upload';
 import { map } from '../../map/bridge';
@@ -27,7 +26,6 @@ const place = { latitude: 33.0195, longitude: 119.0405 };
 const close = vi.fn();
 
 beforeEach(async () => {
-  close.mockClear();
   await answerPermission('granted');
   await movePhone(place.latitude, place.longitude);
 });
@@ -55,10 +53,7 @@ async function openMap(change: Partial<MapParameters> = {}) {
       style: 'height: 667px',
     }),
   });
-  onTestFinished(() => {
-    LocationManager.stopLocation();
-    return shown.unmount();
-  });
+  onTestFinished(() => shown.unmount());
   state.load();
   return shown;
 }

@@ -1,4 +1,4 @@
-import { afterEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { eventBus, UserInfoChangeEvent } from '@/controller/event/event_declaration';
 import { AuthService } from '@/controller/session/auth_service';
 import { UserInfo } from '@/model/user/user_info';
@@ -6,10 +6,6 @@ import { deviceText, MainPageState, tabs } from '@/pages/main_page/main_page_sta
 import { issueToken } from '../../gateway/user';
 import { useSampleGateway } from '../support/gateway';
 import { newRoute } from '../support/screens';
-
-afterEach(() => {
-  vi.useRealTimers();
-});
 
 async function openMainPage(user: Partial<UserInfo>) {
   await AuthService.saveUserInfo(Object.assign(UserInfo.signedOut(), user));

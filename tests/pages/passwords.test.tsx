@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { navigator } from '@/controller/router/navigator';
 import { RouterUtil } from '@/controller/router/router_util';
@@ -27,6 +27,12 @@ import { recordToasts } from '../support/toasts';
 
 settings.aesKey = '0123456789abcdef';
 const route = newRoute();
+
+beforeEach(() => {
+  const page = async () => ({ default: () => null });
+  const options = { page, parameter: 'none', needLogin: false, wrapInParent: true } as const;
+  RouterUtil.intitRoutes(['/', '/userLogin/'].map((path) => ({ path, ...options })));
+});
 
 const button = (name: string) => page.getByRole('button', { name });
 
@@ -68,9 +74,6 @@ test.each([
   { refused: 'after', end: '/' },
 ])('another call is refused $refused the password has changed', async ({ refused, end }) => {
   const toasts = recordToasts();
-  const page = async () => ({ default: () => null });
-  const options = { page, parameter: 'none', needLogin: false, wrapInParent: true } as const;
-  RouterUtil.intitRoutes(['/', '/userLogin/'].map((path) => ({ path, ...options })));
   resetScreens('/modifePassword/');
   await AuthService.setToken('T1');
 
@@ -126,6 +129,7 @@ test('a password as long as the rules allow goes whole', async () => {
   }
   await button('确定').click();
   await vi.waitFor(() => expect(state.users.get('lihua')!.password).toBe(longest));
+  await vi.waitFor(() => expect(navigator.top?.name).toBe('/'));
 });
 
 const proof = { captchaId: 'C1', captchaVal: '246810', phone: '15261750892' };
@@ -151,10 +155,6 @@ test.each([
   state.tokens.set('T2', 'wangfang');
   state.smsCodes.set(proof.captchaId, proof.phone);
   Object.assign(state.users.get(who)!, { password: 'Hesui@2026' });
-  const page = async () => ({ default: () => null });
-  RouterUtil.intitRoutes([
-    { path: '/userLogin/', page, parameter: 'none', needLogin: false, wrapInParent: true },
-  ]);
   const view = map ? ResetPwdPage : ModifPasswordMainPage;
   const screen = await openScreen(view, {
     beneath: '/userLogin/',

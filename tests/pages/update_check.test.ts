@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { CacheManager } from '@/controller/cache/cache_manager';
 import { RouterUtil } from '@/controller/router/router_util';
 import { CommonEventPageState } from '@/pages/common/common_event_page_state';
@@ -14,11 +14,6 @@ vi.mock('@/pages/common/upgrade_dialog', () => ({ showUpgrade: vi.fn() }));
 const none = { latest: '1.0.0', force: '' };
 const optional = { latest: '1.2.0', force: '1.0.0' };
 const forced = { latest: '1.2.0', force: '1.1.0' };
-
-beforeEach(async () => {
-  vi.clearAllMocks();
-  await CacheManager.openCache().clear();
-});
 
 function publish(configuration: Record<string, string>, { latest, force }: typeof none) {
   Object.assign(configuration, {
@@ -89,8 +84,11 @@ test.each([
     configuration: { NEW_LATEST_VERSION_ANDROID: '1.2.0' },
     toasts: [],
   },
-  { name: 'the server refuses to say', configuration: null, toasts: [] },
+  { name: 'the server refuses to say', configuration: null, toasts: ['服务异常!'] },
 ])('who asks for updates when $name', async ({ configuration, toasts }) => {
+  // What an earlier answer said doesn't stand in for a missing one.
+  publish(useSampleGateway().state.configuration, none);
+  await CommonEventPageState.checkForUpdates();
   const shown = recordToasts();
   const configList = Object.entries(configuration ?? {}).map(([configCode, configValue]) => ({
     configCode,

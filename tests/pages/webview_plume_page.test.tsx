@@ -21,7 +21,6 @@ beforeEach(() => {
 });
 
 afterEach(() => {
-  vi.restoreAllMocks();
   settings.webUrl.production = '';
   settings.contentUrl = '';
 });

@@ -1,7 +1,5 @@
-import { afterEach, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { documents } from '@/platform/folders';
-
-afterEach(() => documents.clear());
 
 test('files lie at paths and go with their folder', async () => {
   await documents.write('gis/images/T1/照片.jpg', 'photo');

@@ -3,7 +3,6 @@ import { Connectivity, watchNetwork } from '@/platform/network';
 
 test('a network that no event tells of is found again', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
-  onTestFinished(() => void vi.useRealTimers());
   const request = vi.spyOn(window, 'fetch').mockRejectedValue(new TypeError('Failed to fetch'));
   const seen: Connectivity[] = [];
   const stop = watchNetwork((network) => seen.push(network));

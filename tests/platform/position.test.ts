@@ -34,7 +34,8 @@ test('a phone that is followed tells its position again and again, and when it i
   await movePhone(here.latitude, here.longitude);
   const told: (Position | null)[] = [];
   const end = followPosition(50, (position) => told.push(position));
-  await vi.waitFor(() => expect(told).toEqual([here, here, here]));
+  await vi.waitFor(() => expect(told.length).toBeGreaterThan(2));
+  for (const position of told) expect(position).toEqual(here);
 
   await losePhone();
   await vi.waitFor(() => expect(told.at(-1)).toBeNull());

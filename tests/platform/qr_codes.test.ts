@@ -1,12 +1,10 @@
-import { afterEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { readQrCodes } from '@/platform/qr_codes';
 import { drawPicture } from '../support/pictures';
 import { drawCodes } from '../support/qr_codes';
 
 const tag = '耳标 320832100004567';
 const watermark = JSON.stringify({ lat: '33.024817', lng: '119.036254', un: '李华' });
-
-afterEach(() => vi.unstubAllGlobals());
 
 test('finds all codes of a photo, from its top to its bottom', async () => {
   expect(await readQrCodes(await drawCodes(tag, watermark))).toEqual([tag, watermark]);

@@ -7,7 +7,10 @@ const path = '/databases/test.db';
 /** A page of the application with its own memory and worker; closing it ends both. */
 async function openTab() {
   const frame = document.body.appendChild(document.createElement('iframe'));
-  onTestFinished(() => frame.remove());
+  onTestFinished(async () => {
+    frame.remove();
+    await navigator.locks.request('databases', () => {});
+  });
   const page = frame.contentWindow as unknown as typeof globalThis;
   const sql: typeof Sql = await page.eval("import('/src/platform/sql.ts')");
   return { ...sql, page, close: () => frame.remove() };
@@ -80,7 +83,7 @@ test('a start of the engine that fails fails the calls under way, and the next c
 
   // A file where the engine's folder belongs.
   const root = await navigator.storage.getDirectory();
-  await root.removeEntry('databases', { recursive: true });
+  await root.removeEntry('databases', { recursive: true }).catch(() => {});
   await root.getFileHandle('databases', { create: true });
   await expectFailure('TypeMismatchError');
   await root.removeEntry('databases');

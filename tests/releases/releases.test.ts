@@ -52,13 +52,9 @@ test.each(kept)('%s comes back from %s', async (form, key, text) => {
 test('proposals, plots, photos and maps of the first release are there, and go to the gateway', async () => {
   await signInUser();
   const { state } = await useSignedInGateway();
-  for (const table of ['file', 'bisPlot', 'proposal', 'layer']) {
-    await DatabaseManager.delete(`drop table if exists ${table}`);
-  }
   for (const sql of phone.statements) await DatabaseManager.runOrFail(sql, []);
   await phone.files();
   const box = CacheManager.openOffline();
-  await box.clear(offlineBox);
   for (const [key, value] of Object.entries(phone.offlineBox)) await box.save(key, value);
 
   await OfflineService.creatTable();

@@ -155,5 +155,4 @@ test('outside production a request is logged as a command without secrets and pe
   expect(text).toContain('返回参数: {"rtnCode":"0000","data":[{}]}');
   expect(text).toContain('type=1');
   expect(text).not.toMatch(/secret|T1/);
-  logged.mockRestore();
 });

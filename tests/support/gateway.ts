@@ -1,8 +1,6 @@
 // Lets the services under test talk to a sample gateway of their own.
-import { beforeEach, expect, onTestFinished } from 'vitest';
-import { offlineBox } from '@/controller/cache/cache_manager';
+import { afterEach, beforeEach, expect } from 'vitest';
 import { AuthService } from '@/controller/session/auth_service';
-import { Box } from '@/platform/boxes';
 import { HttpError } from '@/platform/http';
 import { settings } from '@/platform/settings';
 import { Api, isChange } from '@/services/api/api';
@@ -20,7 +18,6 @@ export interface SampleGateway {
 }
 
 export function useSampleGateway(): SampleGateway {
-  forgetEntries();
   settings.aesKey ||= 'key-for-the-test';
   const state = { ...createState(), aesKey: settings.aesKey };
   const gateway = createGateway(state);
@@ -34,20 +31,6 @@ export function useSampleGateway(): SampleGateway {
       requests.filter((request) => isTo(url, request)).map((request) => request.clone().json()),
     );
   return { state, requests, sent };
-}
-
-let isFirstOfTest = true;
-beforeEach(() => {
-  isFirstOfTest = true;
-});
-
-/** What an earlier test has typed and never saved would be offered. */
-function forgetEntries(): void {
-  if (!isFirstOfTest) return;
-  isFirstOfTest = false;
-  const box = Box.opened(offlineBox);
-  const entries = box?.keys.filter((key) => key.includes('UNSAVED_'));
-  for (const key of entries ?? []) box!.delete(key);
 }
 
 const isTo = (url: string, request: Request) => request.url.split('?')[0] === url;
@@ -67,13 +50,31 @@ export async function nextAsked(requests: Request[], url?: string) {
 
 type Answer = (request: Request) => Response | Promise<Response>;
 
+const underWay = new Set<Promise<Response>>();
+// A test may have stopped the clock.
+const { setTimeout: wait } = globalThis;
+
+// What has begun in a test may ask for more after its end, of its own gateway as long as no other test has
+// begun. A few answers never come.
+afterEach(async () => {
+  let turns = 0;
+  do await new Promise((resolve) => wait(resolve, 5));
+  while (underWay.size > 0 && ++turns < 50);
+  underWay.clear();
+});
+
+const { fetch: send } = netUtils;
+beforeEach(() => {
+  netUtils.fetch = send;
+});
+
 /** Answers all requests of one test. */
 export function answerRequests(answer: Answer): void {
-  const { fetch } = netUtils;
-  netUtils.fetch = async (input, init) => answer(new Request(input, init));
-  onTestFinished(() => {
-    netUtils.fetch = fetch;
-  });
+  netUtils.fetch = async (input, init) => {
+    const response = (async () => answer(new Request(input, init)))();
+    underWay.add(response);
+    return response.finally(() => underWay.delete(response));
+  };
 }
 
 /** No request reaches anybody. */

@@ -17,6 +17,7 @@ export async function answerPermission(setting: 'granted' | 'denied'): Promise<v
 }
 
 export async function movePhone(latitude: number, longitude: number, accuracy = 10): Promise<void> {
+  onTestFinished(losePhone);
   await browser.send('Emulation.setGeolocationOverride', { latitude, longitude, accuracy });
 }
 

@@ -3,7 +3,7 @@
 // An officer does what users do and remembers what was seen and typed. Whatever goes out is compared with
 // rules that always hold. A fault is told with the seed and the shortest sequence that leads to it, and
 // comes back with `VITE_FIRST_SEED=<seed> VITE_SEEDS=1`. More seeds find rarer faults.
-import { expect, test, vi } from 'vitest';
+import { afterAll, expect, test, vi } from 'vitest';
 import { CacheManager, offlineBox } from '@/controller/cache/cache_manager';
 import { OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import { answerLate, answerSparsely, type SampleGateway, useSignedInGateway } from './gateway';
@@ -135,9 +135,11 @@ export function tryCorrections(forms: Record<string, Work>): void {
   });
 
   // Who is always refused can't do anything wrong.
-  test.for(Object.keys(forms))('%s mostly goes out', (name) => {
-    const tried = table.filter(([form]) => form === name).length;
-    const inVain = refused.filter((form) => form === name).length;
-    expect(inVain).toBeLessThanOrEqual(tried / 2);
+  afterAll(() => {
+    for (const name of Object.keys(forms)) {
+      const tried = table.filter(([form]) => form === name).length;
+      const inVain = refused.filter((form) => form === name).length;
+      expect(inVain, `${name} hardly ever goes out`).toBeLessThanOrEqual(tried / 2);
+    }
   });
 }

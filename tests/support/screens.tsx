@@ -12,9 +12,11 @@ import { routerItemList } from '@/pages/router_item_list';
 import type { ScreenState } from '@/provider/screen_state';
 import { ScreenStack } from '@/widgets/base/screen_stack';
 
-export function signInUser(userCode = 'lihua', userName = '李华'): Promise<void> {
+export async function signInUser(userCode = 'lihua', userName = '李华'): Promise<void> {
   const user = UserInfo.fromJson({ userCode, userName, comCode: '32083200' });
-  return AuthService.saveUserInfo(Object.assign(user, { loginFlag: true }));
+  // Without a token nobody is.
+  if (!(await AuthService.getToken())) await AuthService.setToken('T1');
+  await AuthService.saveUserInfo(Object.assign(user, { loginFlag: true }));
 }
 
 /** Closes all screens but an empty one, and draws none. */

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
 import { type WYXStyle, WYXStyles } from '@/theme/wyx_styles';
 import { fitScale } from '@/utils/num_ext';
 
@@ -43,6 +43,9 @@ test("a style wins over plain elements, and a component's own class over the sty
 });
 
 test('sizes double for good once the shorter side exceeds 600', () => {
+  onTestFinished(() => {
+    delete document.documentElement.dataset.tablet;
+  });
   const stripe = () => getComputedStyle(document.documentElement).getPropertyValue('--stripe');
   fitScale(1024, 600);
   expect(look('s14_cFF666666')[0]).toBe('14px');

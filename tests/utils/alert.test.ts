@@ -1,10 +1,9 @@
-import { expect, onTestFinished, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { Alert } from '@/utils/alert';
 
 test('a long message stays until it can have been read', () => {
   vi.useFakeTimers();
-  onTestFinished(() => void vi.useRealTimers());
   const messages = [
     '请核对支付对象',
     '付款金额合计900元，与赔款1000元不一致，请核对出险分户、核定损失和支付对象',

@@ -1,9 +1,5 @@
-import { afterEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { DateFormat, DateUtil } from '@/utils/date_util';
-
-afterEach(() => {
-  vi.useRealTimers();
-});
 
 const setToday = (text: string) =>
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(`${text}T12:00`) });

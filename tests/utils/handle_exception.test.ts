@@ -1,10 +1,10 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, type MockInstance, test, vi } from 'vitest';
 import { HttpError } from '@/platform/http';
 import { settings } from '@/platform/settings';
 import { restarted } from '../support/restart';
 
 let capture: typeof import('@/utils/handle_exception');
-const beacon = vi.spyOn(navigator, 'sendBeacon').mockReturnValue(true);
+let beacon: MockInstance<Navigator['sendBeacon']>;
 /** Message and detail of each report that has left the phone. */
 const sent = () =>
   beacon.mock.calls.map(([, report]) => {
@@ -15,7 +15,7 @@ const stack = 'Error: boom\n  at a\n  at b';
 
 beforeEach(async () => {
   settings.crashUrl = 'https://crashes.example/';
-  beacon.mockClear();
+  beacon = vi.spyOn(navigator, 'sendBeacon').mockReturnValue(true);
   capture = await restarted('utils/handle_exception.ts');
 });
 

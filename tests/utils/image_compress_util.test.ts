@@ -1,4 +1,4 @@
-import { afterEach, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { temporary } from '@/platform/folders';
 import { ImageCompressUtil } from '@/utils/image_compress_util';
 import { drawPicture, paintNoise } from '../support/pictures';
@@ -16,8 +16,6 @@ const lyingOnItsSide = new Uint8Array([
   ...[0xff, 0xe1, 0, 34, ...new TextEncoder().encode('Exif\0\0MM\0*'), 0, 0, 0, 8],
   ...[0, 1, 0x01, 0x12, 0, 3, 0, 0, 0, 1, 0, 6, 0, 0, 0, 0, 0, 0],
 ]);
-
-afterEach(() => temporary.clear());
 
 test('a photo of 2 MB stays as it is, a larger one becomes a temporary file', async () => {
   const jpeg = [await drawPicture(300, 200)];

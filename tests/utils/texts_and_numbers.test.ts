@@ -1,14 +1,10 @@
-import { afterEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { parseNumber } from '@/utils/json_analytic';
 import { NumUtil } from '@/utils/num_util';
 import { RegexUtil } from '@/utils/regex_util';
 import { StringExt } from '@/utils/string_ext';
 import { TextUtil } from '@/utils/text_util';
 import { compareVersion } from '@/utils/version';
-
-afterEach(() => {
-  vi.useRealTimers();
-});
 
 test('the age changes on the birthday, on 1 March for a leap day', () => {
   const expected = [

@@ -6,7 +6,7 @@ export const userBox = 'harvo_user_box';
 export const dataBox = 'harvo_data_box';
 export const cacheBox = 'harvo_cache_box';
 export const offlineBox = 'harvo_offline_box';
-const policyBox = 'harvo_policy_box';
+export const policyBox = 'harvo_policy_box';
 /** Photos of an older store; opened when it is looked into. */
 export const imageBox = 'IMAGECACHEBOXNAME';
 

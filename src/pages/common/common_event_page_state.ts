@@ -62,7 +62,7 @@ export class CommonEventPageState extends BaseState {
           offer = undefined;
         });
         await offer;
-      } else if (!isNewer && showToast) {
+      } else if (!isNewer && list && showToast) {
         Alert('当前已是最新版本');
       }
     } catch (error) {

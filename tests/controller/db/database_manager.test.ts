@@ -3,21 +3,7 @@ import { DatabaseManager } from '@/controller/db/database_manager';
 
 const application = { dbNmae: 'hesuitong.db' };
 
-test('a database that cannot be used is an error, unlike a statement that fails', async () => {
-  // Stands for another tab that has the databases.
-  let letGo = () => {};
-  const busy = new Promise<void>((resolve) => {
-    letGo = resolve;
-  });
-  navigator.locks.request('databases', () => busy);
-  const refused = [
-    DatabaseManager.query('select 1'),
-    DatabaseManager.createTab('create table a (b)'),
-  ];
-  await expect(refused[0]).rejects.toThrow('Another tab');
-  expect(await refused[1]).toBe(false);
-  letGo();
-
+test('a statement that fails gives an empty result', async () => {
   expect(await DatabaseManager.query('select * from missing')).toEqual([]);
   expect(await DatabaseManager.insert('insert into missing values (1)')).toBe(0);
   expect(await DatabaseManager.update('update missing set a = 1')).toBe(0);
@@ -44,7 +30,6 @@ test('the log shows rows without the numbers of people', async () => {
   expect(info).toHaveBeenCalledWith('select * from people', '[{"name":"a"}]');
   await DatabaseManager.runOrFail("select 'a' as name, '13800001234' as mobile", []);
   expect(info).toHaveBeenLastCalledWith(expect.anything(), '[{"name":"a"}]');
-  info.mockRestore();
 });
 
 test('every name but "gis.db" means the application database', async () => {

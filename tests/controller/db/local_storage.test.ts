@@ -38,5 +38,4 @@ test('no log line holds the record', async () => {
   await LocalStorage.get();
   expect(info).toHaveBeenCalled();
   expect(JSON.stringify(info.mock.calls)).not.toContain('geheim');
-  info.mockRestore();
 });

@@ -52,7 +52,6 @@ async function restingPlace() {
 
 beforeEach(async () => {
   await render(<Sample />);
-  onChanged.mockClear();
   expect(chosen()).toBe('2000号');
 });
 

@@ -22,6 +22,7 @@ let pressed = 0;
 /** A page whose password fields and wide button lie where the keyboard will be. */
 beforeEach(async () => {
   pressed = 0;
+  EnglishKeyboard.register();
   await render(
     <KeyboardRootWidget>
       <form style={{ height: '100%', overflow: 'auto', paddingTop: 300 }}>
@@ -39,11 +40,11 @@ beforeEach(async () => {
 
 afterEach(() => ShieldKeyboard.hideKeyboard());
 
-test('a field has no keyboard before its layout is registered', async () => {
+test('a field whose layout is not registered has no keyboard', async () => {
+  (password.element() as HTMLElement).dataset.keyboard = 'CKNumberKeyboard';
   await password.click();
   await expect.element(password).toHaveFocus();
   await expect.element(keyboard).not.toBeInTheDocument();
-  EnglishKeyboard.register();
 });
 
 test('keys change the field where its cursor is', async () => {

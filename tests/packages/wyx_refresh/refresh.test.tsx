@@ -1,4 +1,4 @@
-import { expect, onTestFinished, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { PullList } from '@/packages/wyx_refresh/pull_list';
 import { WYXRefresh } from '@/packages/wyx_refresh/wyx_refresh';
 import {
@@ -77,7 +77,6 @@ test('a list that springs back is caught where it is', async () => {
   ) {
     return Object.assign(animate.apply(this, movement), { playbackRate: 0.1 });
   });
-  onTestFinished(() => slowly.mockRestore());
   await finger.up();
   await finger.down(100);
   const caught = offset();

@@ -1,9 +1,7 @@
 import { strToU8, type Zippable, zipSync } from 'fflate';
-import { afterEach, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { Wyxarchive } from '@/packages/wyxarchive/wyxarchive';
 import { documents } from '@/platform/folders';
-
-afterEach(() => documents.clear());
 
 const noise = (length: number) =>
   Uint8Array.from({ length }, (_, index) => (index * index * 31) >> 3);

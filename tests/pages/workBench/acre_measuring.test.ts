@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { isLoading } from '@/controller/event/loading_event';
 import { navigator } from '@/controller/router/navigator';
 import { AuthService } from '@/controller/session/auth_service';
@@ -14,11 +14,6 @@ beforeEach(async () => {
   await AuthService.setToken('T1');
   await AuthService.saveUserInfo(Object.assign(UserInfo.signedOut(), { usercode: 'u1' }));
   resetScreens();
-});
-
-afterEach(() => {
-  LocationManager.stopLocation();
-  vi.useRealTimers();
 });
 
 function openTool(): void {

@@ -7,7 +7,6 @@ import { answerInOtherOrder, loseAnswers, useSignedInGateway } from '../../suppo
 import { editors, prepareEditors } from './editors';
 
 beforeEach(async () => {
-  vi.restoreAllMocks();
   await prepareEditors();
 });
 

@@ -1,7 +1,6 @@
 // Who opens a record and saves it changes nothing that the office has entered, also where a phone shows less
 // than the gateway keeps.
 import { beforeEach, expect, test } from 'vitest';
-import { CacheManager, offlineBox } from '@/controller/cache/cache_manager';
 import { SaveAdjustmentReqDto } from '@/model/workbench/claimTasks/adjustment/save_adjustment_req_dto';
 import { CheckResp } from '@/model/workbench/claimTasks/check_resp';
 import { SaveClaimReqDto } from '@/model/workbench/claimTasks/filingcase/save_claim_req_dto';
@@ -14,8 +13,6 @@ import { editors, prepareEditors } from './editors';
 
 beforeEach(async () => {
   await prepareEditors();
-  await CacheManager.openCache().clear();
-  await CacheManager.openOffline().clear(offlineBox);
 });
 
 interface Stored {

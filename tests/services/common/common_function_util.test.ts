@@ -1,4 +1,4 @@
-import { expect, onTestFinished, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { CacheManager } from '@/controller/cache/cache_manager';
 import { documents, temporary } from '@/platform/folders';
 import { CommonFunctionUtil } from '@/services/common/common_function_util';
@@ -56,7 +56,7 @@ test('a photo that is not in the store is named, and gives nothing', async () =>
 /** Lets the user choose that many files in the browser's file chooser; none is to cancel it. */
 function chooseFiles(count: number, content = 'GIF89a'): HTMLInputElement[] {
   const choosers: HTMLInputElement[] = [];
-  const click = vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementation(function (
+  vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementation(function (
     this: HTMLInputElement,
   ) {
     choosers.push(this);
@@ -65,7 +65,6 @@ function chooseFiles(count: number, content = 'GIF89a'): HTMLInputElement[] {
     this.files = chosen.files;
     this.dispatchEvent(new Event(count ? 'change' : 'cancel'));
   });
-  onTestFinished(() => click.mockRestore());
   return choosers;
 }
 
@@ -114,10 +113,9 @@ test.for([
 });
 
 test('whoever refused album or camera for good learns where to change that', async () => {
-  const query = vi.spyOn(navigator.permissions, 'query').mockImplementation(async ({ name }) => {
+  vi.spyOn(navigator.permissions, 'query').mockImplementation(async ({ name }) => {
     return { state: `${name}` === 'storage' ? 'prompt' : 'denied' } as PermissionStatus;
   });
-  onTestFinished(() => query.mockRestore());
   const toasts = recordToasts();
   const callback = vi.fn();
   await CommonFunctionUtil.pickImageMulti(callback);

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { CacheManager, CacheType } from '@/controller/cache/cache_manager';
 import { isLoading } from '@/controller/event/loading_event';
 import { QueryDictionaryReq, type Result } from '@/model/common/query_dictionary_resp';
@@ -10,13 +10,8 @@ const { online, offline, offline_refresh } = CacheType;
 const minute = 60_000;
 const day = 24 * 60 * minute;
 
-beforeEach(async () => {
+beforeEach(() => {
   vi.useFakeTimers({ now: new Date(2026, 4, 17, 10), toFake: ['Date'] });
-  await CacheManager.openOffline().clear('harvo_offline_box');
-});
-
-afterEach(() => {
-  vi.useRealTimers();
 });
 
 const later = (ms: number) => vi.setSystemTime(Date.now() + ms);

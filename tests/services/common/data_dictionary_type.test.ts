@@ -1,5 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
-import { CacheManager } from '@/controller/cache/cache_manager';
+import { expect, test, vi } from 'vitest';
 import { ChipDto } from '@/model/common/chip_dto';
 import {
   DataDictionaryType,
@@ -7,8 +6,6 @@ import {
 } from '@/services/common/data_dictionary_type';
 import { answerRequests, useSignedInGateway } from '../../support/gateway';
 import { recordToasts } from '../../support/toasts';
-
-beforeEach(() => CacheManager.openOffline().clear('harvo_offline_box'));
 
 const brief = (list: ChipDto[]) => list.map(({ chipCode, chipName }) => `${chipCode} ${chipName}`);
 

@@ -1,4 +1,4 @@
-import { afterEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { CacheManager } from '@/controller/cache/cache_manager';
 import { GetLocationReq } from '@/model/common/get_location_resp';
 import { AmapLocation } from '@/services/common/amap_location';
@@ -8,11 +8,9 @@ import { answerRequests, useSignedInGateway } from '../../support/gateway';
 import { answerPermission, losePhone, movePhone } from '../../support/position';
 import { recordToasts } from '../../support/toasts';
 
-afterEach(async () => {
-  LocationManager.stopLocation();
-  LocationManager.listener = null;
-  vi.useRealTimers();
-  await CacheManager.openCache().clear();
+// A slow machine would hear of a position again before it has looked.
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
 });
 
 function recordFixes(): Fix[] {
@@ -93,7 +91,6 @@ test('a late address of an earlier place does not replace that of the present on
 });
 
 test('a phone that is lost has no place any more', async () => {
-  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
   await answerPermission('granted');
   await movePhone(33.5, 119.1);
   const toasts = recordToasts();

@@ -1,11 +1,9 @@
-import { beforeEach, expect, test, vi } from 'vitest';
-import { CacheManager, CacheType } from '@/controller/cache/cache_manager';
+import { expect, test, vi } from 'vitest';
+import { CacheType } from '@/controller/cache/cache_manager';
 import { AreaList, QueryAreaReq, QueryAreaResp } from '@/model/common/query_area_resp';
 import { QueryAreaService } from '@/services/common/query_area_service';
 import { answerRequests, useSignedInGateway } from '../../support/gateway';
 import { recordToasts } from '../../support/toasts';
-
-beforeEach(() => CacheManager.openCache().clear());
 
 const ask = (codeType: string, upperCode: string, type?: CacheType) =>
   QueryAreaService.queryAreaInfo(QueryAreaReq.with({ codeType, upperCode }), {

@@ -9,7 +9,6 @@ const dialog = page.getByRole('dialog');
 const answer = vi.fn();
 
 beforeEach(async () => {
-  answer.mockClear();
   const question = () => (
     <button type="button" style={{ width: 200, height: 200 }} onClick={answer}>
       确定

@@ -31,7 +31,6 @@ const answer = (...values: unknown[]) =>
   heard(...values, navigator.top?.topOverlay ? 'open' : 'closed');
 
 beforeEach(async () => {
-  heard.mockClear();
   await openMainPage();
 });
 

@@ -1,4 +1,4 @@
-import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { beforeEach, expect, type MockInstance, onTestFinished, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { CacheManager } from '@/controller/cache/cache_manager';
 import { JsonRecord, listOf, number, recordOf, text } from '@/model/json_record';
@@ -25,10 +25,10 @@ const stored = () =>
     remark: '',
   });
 
-const dialog = vi.spyOn(ShowDialogPage, 'showCommonDialog').mockResolvedValue();
+let dialog: MockInstance<typeof ShowDialogPage.showCommonDialog>;
 
 beforeEach(async () => {
-  dialog.mockClear();
+  dialog = vi.spyOn(ShowDialogPage, 'showCommonDialog').mockResolvedValue();
   await useSignedInGateway();
   await signInUser();
   document.body.innerHTML = '<input><button>确定</button><button>返回</button>';

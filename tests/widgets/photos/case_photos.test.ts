@@ -27,7 +27,6 @@ let number: string;
 let count = 0;
 
 beforeEach(async () => {
-  vi.useRealTimers();
   number = `1313208322026${String(++count).padStart(6, '0')}`;
   await AuthService.saveUserInfo(
     UserInfo.fromJson({ userCode: 'lihua', userName: '李华', comCode: '32083200' }),
@@ -117,7 +116,7 @@ test('photos taken offline wait on the phone, and each is filed once', async () 
   });
   expect((await rows()).map(({ fileName }) => fileName)).toEqual([names[1]]);
   expect(await documents.size(`gis/images/${number}`)).toBe(picture.size);
-  await vi.waitFor(() => expect(upload.status).toBe(UploadStatus.idle), 4000);
+  await vi.waitFor(() => expect(upload.status).toBe(UploadStatus.idle));
   expect(upload.totalCount).toBe(1);
   expect(state.photos.filter(({ businessno }) => businessno === number)).toHaveLength(2);
 });

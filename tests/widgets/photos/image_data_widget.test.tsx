@@ -1,4 +1,4 @@
-import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { isLoading } from '@/controller/event/loading_event';
 import { navigator } from '@/controller/router/navigator';
@@ -178,7 +178,7 @@ test('a tap opens the gallery on that photo, among those of all groups', async (
 
 /** Answers the browser's file chooser. */
 function choose(files: File[]): void {
-  const click = vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementation(function (
+  vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementation(function (
     this: HTMLInputElement,
   ) {
     const chosen = new DataTransfer();
@@ -186,7 +186,6 @@ function choose(files: File[]): void {
     this.files = chosen.files;
     this.dispatchEvent(new Event('change'));
   });
-  onTestFinished(() => click.mockRestore());
 }
 
 test('photos from the album keep a position only when their QR code proves it', async () => {

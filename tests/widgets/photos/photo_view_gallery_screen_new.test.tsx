@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { isLoading } from '@/controller/event/loading_event';
 import { RouterUtil } from '@/controller/router/router_util';
@@ -16,7 +16,6 @@ import { recordToasts } from '../../support/toasts';
 
 const picture = await drawPicture(60, 40);
 const base64 = await fileToBase64(picture);
-await documents.write('gis/images/a.jpg', picture);
 
 const record = (fields: Partial<ResponseMaterialDto>) =>
   ResponseMaterialDto.with({ fileId: '', base64Image: '', ...fields });
@@ -31,10 +30,6 @@ const caption = page.getByRole('heading');
 const shown = (name: string) => page.getByRole('img', { name }).element() as HTMLImageElement;
 
 beforeEach(openMainPage);
-
-afterEach(() => {
-  vi.restoreAllMocks();
-});
 
 function push(groups: ImgModel[], title = groups[0].title) {
   const current = group(title, []);
@@ -117,6 +112,7 @@ test('two fingers enlarge a photo, one finger moves it, and a double tap ends th
 });
 
 test('shows and saves a photo wherever it lies', async () => {
+  await documents.write('gis/images/a.jpg', picture);
   const toasts = recordToasts();
   const saved = watchAlbum();
   await open([

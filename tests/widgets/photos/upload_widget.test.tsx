@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { OutLineWidget } from '@/widgets/photos/out_line_widget';
@@ -24,10 +24,6 @@ const banner = (
   />
 );
 const shown = () => page.getByRole('region', { name: '上传' }).element() as HTMLElement;
-
-beforeEach(() => {
-  uploadCallback.mockClear();
-});
 
 test('counts what is left, and what has arrived', async () => {
   const { rerender } = await render(banner(running, 10, 3, 1));

@@ -1,4 +1,4 @@
-import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { CommonTools } from '@/controller/event/common_tools';
 import { ChipDto } from '@/model/common/chip_dto';
@@ -84,7 +84,7 @@ test('an institution is reported with its place in the list', async () => {
 /** Answers the browser's file chooser with one photo, and records what it was asked for. */
 function answerChooser(): string[] {
   const asked: string[] = [];
-  const click = vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementation(function (
+  vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementation(function (
     this: HTMLInputElement,
   ) {
     asked.push(this.capture ? 'camera' : this.multiple ? 'several' : 'one');
@@ -93,7 +93,6 @@ function answerChooser(): string[] {
     this.files = chosen.files;
     this.dispatchEvent(new Event('change'));
   });
-  onTestFinished(() => click.mockRestore());
   return asked;
 }
 

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { CustomDialogView } from '@/widgets/pickers/custom_dialog_view';
 import { turn } from '../../packages/datetime_wheel_picker/turn';
@@ -16,7 +16,6 @@ const openKeyboard = () => page.viewport(375, 367);
 const closeKeyboard = () => page.viewport(375, 667);
 
 beforeEach(openForm);
-afterEach(closeKeyboard);
 
 test.for<[count: number, initCode: string, riskcname: string]>([
   [3, '9999', '水稻'],

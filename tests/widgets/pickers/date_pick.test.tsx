@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { navigator } from '@/controller/router/navigator';
 import { DateUtil } from '@/utils/date_util';
@@ -17,12 +17,9 @@ const callback = vi.fn<(...results: unknown[]) => void>(() => openAtCallback.pus
 
 beforeEach(async () => {
   vi.setSystemTime(new Date(2024, 5, 5, 10, 20));
-  callback.mockClear();
   openAtCallback = [];
   await openMainPage();
 });
-
-afterEach(() => vi.useRealTimers());
 
 test('a day is chosen by turning the wheels, from today on', async () => {
   CupertinoPick.pickDateFormat(callback);

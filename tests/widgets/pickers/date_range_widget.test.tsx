@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { DateRangeWidget } from '@/widgets/pickers/date_range_widget';
 import { drag } from '../../support/fingers';
@@ -10,7 +10,6 @@ beforeEach(async () => {
   vi.setSystemTime(new Date(2024, 4, 31, 10));
   await openForm();
 });
-afterEach(() => vi.useRealTimers());
 
 test.for<[given: string[], taps: string, range: string[]]>([
   [[], '', ['', '']],

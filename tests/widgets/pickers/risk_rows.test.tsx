@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { CacheManager, CacheType } from '@/controller/cache/cache_manager';
+import { CacheType } from '@/controller/cache/cache_manager';
 import type { ChipDto } from '@/model/common/chip_dto';
 import { useNotifier } from '@/provider/screen_state';
 import { ChangeNotifier } from '@/utils/change_notifier';
@@ -37,7 +37,6 @@ function Form() {
 }
 
 beforeEach(async () => {
-  await CacheManager.openOffline().clear('harvo_offline_box');
   record = newRecord();
   options = {};
   await openScreen(Form);

@@ -19,7 +19,6 @@ const onChanged = vi.fn<(cipherText: string) => void>();
 const reported = () => EncryptUtils.aesDecrypt(onChanged.mock.lastCall?.[0] ?? 'nothing');
 
 beforeEach(async () => {
-  onChanged.mockClear();
   await render(
     <KeyboardRootWidget>
       <SafePwdTextField

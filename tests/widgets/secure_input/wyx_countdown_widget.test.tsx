@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { QXCountdownButton } from '@/widgets/secure_input/wyx_countdown_widget';
@@ -8,7 +8,6 @@ const onSend = vi.fn<() => Promise<boolean>>();
 
 beforeEach(async () => {
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval', 'Date'] });
-  onSend.mockReset();
   await render(
     <QXCountdownButton
       seconds={60}
@@ -17,10 +16,6 @@ beforeEach(async () => {
       onSend={onSend}
     />,
   );
-});
-
-afterEach(() => {
-  vi.useRealTimers();
 });
 
 test('it counts from 60 to 0, then another code can be asked for', async () => {

@@ -1,9 +1,7 @@
-import { afterEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
 import { PrpTitemkindMain } from '@/model/workbench/policyTasks/proposal/prp_titemkind_main';
 import { PrpTmain } from '@/model/workbench/policyTasks/proposal/prp_tmain';
-
-afterEach(() => vi.useRealTimers());
 
 test('a new proposal runs for a year from tomorrow and has the gateway store all its parts', () => {
   vi.useFakeTimers({ now: new Date(2026, 11, 31, 23, 30) });

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { DatabaseManager } from '@/controller/db/database_manager';
 import { AuthService } from '@/controller/session/auth_service';
@@ -36,13 +36,6 @@ beforeEach(async () => {
   await OfflineService.creatTable_camera();
   toasts = recordToasts();
   await openMainPage();
-});
-
-afterEach(async () => {
-  vi.useRealTimers();
-  vi.restoreAllMocks();
-  await DatabaseManager.createTab('drop table file', database);
-  await documents.clear();
 });
 
 test('two photos of one second have two names', async () => {
@@ -89,7 +82,6 @@ test('a long album is shown to its end, also when the browser tells late how far
       }
     },
   );
-  onTestFinished(() => void vi.unstubAllGlobals());
   for (let n = 100; n < 170; n++) {
     await AlbumService.list(ImageModel.with({ fileName: `${n}.jpg` }), facts, user);
   }

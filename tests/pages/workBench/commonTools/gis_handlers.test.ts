@@ -121,7 +121,6 @@ test('a photo is uploaded again for as long as the user wants to', async () => {
   answerRequests(requests);
   const answers = [true, true, false];
   const dialog = vi.spyOn(ShowDialogPage, 'showCommonDialog');
-  onTestFinished(() => dialog.mockRestore());
   dialog.mockImplementation(async (question, confirm) => {
     expect(question).toBe('照片上传失败，是否重试？');
     if (answers.shift()) confirm();
@@ -154,7 +153,6 @@ test('without a plot only the photo comes back, and without a photo nothing', as
 });
 
 test('the position is the last known one, or is looked for', async () => {
-  onTestFinished(() => LocationManager.stopLocation());
   await answerPermission('granted');
   await movePhone(33.5, 119.1);
   const found = { lat: '33.5', lng: '119.1' };

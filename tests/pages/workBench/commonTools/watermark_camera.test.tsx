@@ -1,6 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { CacheManager } from '@/controller/cache/cache_manager';
 import { DatabaseManager } from '@/controller/db/database_manager';
 import { navigator as screens } from '@/controller/router/navigator';
 import { AuthService } from '@/controller/session/auth_service';
@@ -39,14 +38,7 @@ beforeEach(async () => {
   await openMainPage();
 });
 
-afterEach(async () => {
-  vi.useRealTimers();
-  vi.restoreAllMocks();
-  await leave();
-  await DatabaseManager.createTab('drop table file', database);
-  await documents.clear();
-  await CacheManager.openCache().clear();
-});
+afterEach(leave);
 
 async function leave(): Promise<void> {
   screens.pop();

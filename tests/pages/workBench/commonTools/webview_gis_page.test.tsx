@@ -66,7 +66,6 @@ test('what fails in the map is reported like what fails around it', async () => 
   const map = (frame.element() as HTMLIFrameElement).contentWindow as typeof globalThis & Window;
   map.reportError(new Error('boom'));
   expect(report).toHaveBeenCalledWith(expect.stringContaining('boom'));
-  report.mockRestore();
 });
 
 test('each load of the map gets the parameters; another page gets nothing', async () => {

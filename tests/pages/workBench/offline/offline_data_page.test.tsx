@@ -23,9 +23,6 @@ const banner = page.getByRole('region', { name: '上传' });
 /** Three proposals; the gateway refuses one without a risk. */
 async function collect(...risks: string[]): Promise<void> {
   await OfflineService.creatTable();
-  for (const table of ['file', 'bisPlot', 'proposal']) {
-    await DatabaseManager.delete(`delete from ${table}`);
-  }
   for (const [index, riskcode] of risks.entries()) {
     const record = { reservationNo: `T${index}lihua`, riskcode, appliname: `农户${index}` };
     await OfflineProposals.add(TemporarySaveReq.fromJson(record));

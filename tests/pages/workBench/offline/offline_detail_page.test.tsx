@@ -27,11 +27,9 @@ const open = (enableEdit: boolean) =>
 const choose = (name: string, entry: string) => chooseIn(row(name), entry);
 
 beforeEach(async () => {
-  await CacheManager.openOffline().clear('harvo_offline_box');
   await useSignedInGateway();
   await AuthService.saveUserInfo(UserInfo.fromJson({ userCode: 'lihua', comCode: '32083200' }));
   await OfflineService.creatTable();
-  await DatabaseManager.delete('delete from proposal');
   const record = {
     reservationNo,
     administration1: '320000000000',

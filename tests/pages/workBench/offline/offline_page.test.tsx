@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { CacheManager, CacheType } from '@/controller/cache/cache_manager';
 import { DatabaseManager } from '@/controller/db/database_manager';
@@ -14,11 +14,6 @@ import { recordToasts } from '../../../support/toasts';
 
 const button = (name: string | RegExp) => page.getByRole('button', { name });
 const downloads = page.getByRole('list').getByRole('button');
-
-beforeEach(async () => {
-  await CacheManager.openOffline().clear('harvo_offline_box');
-  await DatabaseManager.deleteMaps();
-});
 
 const open = () => openScreen(OfflinePage, { path: '/off_line/' });
 

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { CacheManager } from '@/controller/cache/cache_manager';
 import { PaymentManagerPageState } from '@/pages/workBench/payment/payment_manager_page_state';
@@ -22,10 +22,6 @@ import { recordToasts } from '../../../support/toasts';
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 
 const open = () => openRoute('/payment_manager/');
-
-beforeEach(async () => {
-  await CacheManager.openData().clear('harvo_data_box');
-});
 
 test('orders are found by number, class and state', async () => {
   const { requests } = await useSignedInGateway();
@@ -124,7 +120,6 @@ test('each way to pay has its own code, asked for once in five minutes', async (
   vi.setSystemTime(Date.now() + 301_000);
   await ask('10');
   expect(requests).toHaveLength(1);
-  vi.useRealTimers();
 });
 
 test('a code can be saved once it has loaded, and another way to pay takes it away', async () => {

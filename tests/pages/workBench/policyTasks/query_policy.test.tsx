@@ -105,7 +105,6 @@ test('a card tells its kind, and opens the policy', async () => {
   await expect.element(page.getByText('至').first()).toHaveTextContent(/^ ?至 ?$/);
   await card('保险2').click();
   expect(navigate).toHaveBeenCalledWith('/proposalDetail/', { policyno: 'P2' });
-  navigate.mockRestore();
 });
 
 test('a refusal is told, and changes as little as a page that never came', async () => {

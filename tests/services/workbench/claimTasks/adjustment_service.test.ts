@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { CacheManager } from '@/controller/cache/cache_manager';
 import {
   AdjustmentBasicReqDto,
@@ -19,15 +19,6 @@ import { AdjustmentService as Adjustments } from '@/services/workbench/claimTask
 import { QueryCompensateListService } from '@/services/workbench/claimTasks/query_compensate_list_service';
 import { answerRequests, useSignedInGateway } from '../../../support/gateway';
 import { recordToasts } from '../../../support/toasts';
-
-beforeEach(async () => {
-  await CacheManager.openCache().clear();
-  await CacheManager.openOffline().clear('harvo_offline_box');
-});
-
-afterEach(() => {
-  vi.useRealTimers();
-});
 
 const pageOf = async (compeStatus: string, query: Partial<AdjustmentReqDto> = {}) =>
   (await Adjustments.queryAdjustmentAllList(

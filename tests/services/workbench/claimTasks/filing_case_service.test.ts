@@ -1,5 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { CacheManager } from '@/controller/cache/cache_manager';
+import { beforeEach, expect, test, vi } from 'vitest';
 import {
   type ClaimSwflogDto,
   ClaimSwflogReqDto,
@@ -14,13 +13,8 @@ import { recordToasts } from '../../../support/toasts';
 
 const now = new Date(2026, 4, 17, 10);
 
-beforeEach(async () => {
+beforeEach(() => {
   vi.useFakeTimers({ now, toFake: ['Date'] });
-  await CacheManager.openCache().clear();
-});
-
-afterEach(() => {
-  vi.useRealTimers();
 });
 
 const tasksWith = async (claimstatus: string, businessno = '', pageNum = 1) =>

@@ -1,11 +1,8 @@
-import { beforeEach, expect, test, vi } from 'vitest';
-import { CacheManager } from '@/controller/cache/cache_manager';
+import { expect, test, vi } from 'vitest';
 import { SaveQuickClaimReqDto } from '@/model/workbench/claimTasks/quick_claim/save_quick_claim_req_dto';
 import { QuickClaimService as Quick } from '@/services/workbench/claimTasks/quick_claim_service';
 import { answerRequests } from '../../../support/gateway';
 import { recordToasts } from '../../../support/toasts';
-
-beforeEach(() => CacheManager.openCache().clear());
 
 test('a refused claim is a new one; one that can’t be read is none', async () => {
   const toasts = recordToasts();
@@ -41,7 +38,6 @@ test('a reason is asked for again after five minutes or a new verification, or w
   expect(await ask()).toBe('金额不符');
   await Quick.forgetFailReason('2', '4');
   expect(await ask()).toBe('资料不全');
-  vi.useRealTimers();
 });
 
 test('a refusal says why, and what was asked isn’t done', async () => {

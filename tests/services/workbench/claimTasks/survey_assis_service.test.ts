@@ -1,5 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
-import { CacheManager } from '@/controller/cache/cache_manager';
+import { expect, test, vi } from 'vitest';
 import { AppQueryByRegistnoReq } from '@/model/workbench/claimTasks/app_query_req';
 import { CatastropheCodeReq } from '@/model/workbench/claimTasks/catastrophe';
 import { SavePrplcertifyimgReqDto } from '@/model/workbench/claimTasks/certify_images';
@@ -7,11 +6,6 @@ import { CheckResp } from '@/model/workbench/claimTasks/check_resp';
 import { SurveyAssisService as Surveys } from '@/services/workbench/claimTasks/survey_assis_service';
 import { answerRequests, loseNetwork } from '../../../support/gateway';
 import { recordToasts } from '../../../support/toasts';
-
-beforeEach(async () => {
-  vi.useRealTimers();
-  await CacheManager.openCache().clear();
-});
 
 /** Answers every request alike, and counts them. */
 function answer(reply: object | null) {

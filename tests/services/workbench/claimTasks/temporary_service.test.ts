@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { CacheManager, CacheType } from '@/controller/cache/cache_manager';
 import { AuthService } from '@/controller/session/auth_service';
 import { UserInfo } from '@/model/user/user_info';
@@ -14,13 +14,8 @@ import { missingKeys } from '../../../support/gateway_keys';
 import { recordToasts } from '../../../support/toasts';
 
 beforeEach(async () => {
-  await CacheManager.openOffline().clear('harvo_offline_box');
   await AuthService.setToken('T1');
   await AuthService.saveUserInfo(UserInfo.fromJson({ userCode: 'lihua', comCode: '32083200' }));
-});
-
-afterEach(() => {
-  vi.useRealTimers();
 });
 
 const query = (fields: Partial<TemporaryListReq> = {}) =>

@@ -64,9 +64,6 @@ const whole = (rest: Part, from: number) =>
   });
 
 beforeEach(async () => {
-  await DownloadManager.clear();
-  await documents.clear();
-  await DatabaseManager.deleteMaps();
   await OfflineService.creatTable();
   asked = [];
   answers = [];

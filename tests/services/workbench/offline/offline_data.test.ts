@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { CacheManager, CacheType } from '@/controller/cache/cache_manager';
 import { isLoading } from '@/controller/event/loading_event';
 import { Api } from '@/services/api/api';
@@ -9,8 +9,6 @@ import { answerAt, answerRequests, useSignedInGateway } from '../../../support/g
 import { recordToasts } from '../../../support/toasts';
 
 const cache = CacheManager.openOffline();
-
-beforeEach(() => CacheManager.open().clear('harvo_offline_box'));
 
 const loseNetwork = () =>
   answerRequests(() => {

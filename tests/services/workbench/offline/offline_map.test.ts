@@ -1,4 +1,4 @@
-import { expect, onTestFinished, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { CacheManager } from '@/controller/cache/cache_manager';
 import { documents } from '@/platform/folders';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
@@ -11,7 +11,6 @@ const script = __MAP_FILES__.find((name) => name.endsWith('.js'))!;
 test('the offline map is installed once per build, and counts as installed when it is', async () => {
   const toasts = recordToasts();
   const fetched = vi.spyOn(window, 'fetch');
-  onTestFinished(() => fetched.mockRestore());
   /** One file is missing, which turns out when the others have come. */
   const failOnce = () =>
     fetched.mockImplementationOnce(async () => {

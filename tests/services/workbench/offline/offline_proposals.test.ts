@@ -23,7 +23,6 @@ const record = () =>
 beforeEach(async () => {
   await AuthService.setToken('T1');
   await AuthService.saveUserInfo(UserInfo.fromJson({ userCode: 'lihua' }));
-  await DatabaseManager.createTab('drop table if exists proposal');
 });
 
 test('a proposal collected offline is read as it was written, and changed until it is uploaded', async () => {

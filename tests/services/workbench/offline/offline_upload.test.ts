@@ -40,14 +40,9 @@ const record = () =>
   });
 
 beforeEach(async () => {
-  await documents.clear();
   await AuthService.setToken('T1');
   await AuthService.saveUserInfo(UserInfo.fromJson(user));
   await OfflineService.creatTable();
-  await DatabaseManager.createTab('drop trigger if exists full');
-  for (const table of ['file', 'bisPlot', 'proposal']) {
-    await DatabaseManager.delete(`delete from ${table}`);
-  }
   await OfflineProposals.add(record());
 });
 

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { CacheManager } from '@/controller/cache/cache_manager';
 import { isLoading } from '@/controller/event/loading_event';
 import {
@@ -14,8 +14,6 @@ import { Api } from '@/services/api/api';
 import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
 import { answerRequests, refuseAt, useSignedInGateway } from '../../../support/gateway';
 import { recordToasts } from '../../../support/toasts';
-
-beforeEach(() => CacheManager.openOffline().clear('harvo_offline_box'));
 
 const search = (criteria: Partial<CustomerListReqDto> = {}) =>
   CustomerService.queryCustomerListInfo(

@@ -1,16 +1,10 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { CacheManager } from '@/controller/cache/cache_manager';
+import { beforeEach, expect, test, vi } from 'vitest';
 import type { Data } from '@/model/common/agricultural_tree_rsp';
 import { DispatchService } from '@/services/workbench/policyTasks/dispatch_service';
 import { answerRequests, useSignedInGateway } from '../../../support/gateway';
 
-beforeEach(async () => {
+beforeEach(() => {
   vi.useFakeTimers({ now: new Date(2026, 4, 17, 10), toFake: ['Date'] });
-  await CacheManager.openCache().clear();
-});
-
-afterEach(() => {
-  vi.useRealTimers();
 });
 
 const codesOf = ({ comCode, agriculturalTeamTreeList }: Data): string[] => [

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { CacheManager, CacheType } from '@/controller/cache/cache_manager';
 import { isLoading } from '@/controller/event/loading_event';
 import { RiskDetailRsp, TemplateCodeReqDto } from '@/model/workbench/policyTasks/risk';
@@ -11,13 +11,8 @@ const hour = 60 * minute;
 const day = 24 * hour;
 const base = location.origin;
 
-beforeEach(async () => {
+beforeEach(() => {
   vi.useFakeTimers({ now: new Date(2026, 4, 17, 10), toFake: ['Date'] });
-  await CacheManager.openOffline().clear('harvo_offline_box');
-});
-
-afterEach(() => {
-  vi.useRealTimers();
 });
 
 const later = (ms: number) => vi.setSystemTime(Date.now() + ms);

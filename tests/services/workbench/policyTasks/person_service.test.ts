@@ -1,14 +1,10 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { CacheManager } from '@/controller/cache/cache_manager';
+import { expect, test, vi } from 'vitest';
 import { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
 import { Content } from '@/model/workbench/policyTasks/customer/customers_resp_page';
 import { PrpTinsured } from '@/model/workbench/policyTasks/proposal/prp_tinsured';
 import { Api } from '@/services/api/api';
 import { PersonService } from '@/services/workbench/policyTasks/person_service';
 import { answerAt, useSignedInGateway } from '../../../support/gateway';
-
-beforeEach(() => CacheManager.openOffline().clear('harvo_offline_box'));
-afterEach(() => vi.useRealTimers());
 
 /** Answers as the sample gateway does, but has one farmer in the register, or none. */
 async function useFarmer(farmer: object | null) {

@@ -1,10 +1,7 @@
-import { beforeEach, expect, test } from 'vitest';
-import { CacheManager } from '@/controller/cache/cache_manager';
+import { expect, test } from 'vitest';
 import { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
 import { ProposalNames } from '@/services/workbench/policyTasks/proposal_names';
 import { answerRequests, useSignedInGateway } from '../../../support/gateway';
-
-beforeEach(() => CacheManager.openOffline().clear('harvo_offline_box'));
 
 const stored = {
   tmainQueryDetailRespDto: {

@@ -1,12 +1,9 @@
-import { beforeEach, expect, test } from 'vitest';
-import { CacheManager } from '@/controller/cache/cache_manager';
+import { expect, test } from 'vitest';
 import { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
 import { CustomerTargetDto } from '@/model/workbench/policyTasks/customer/customer_target_dto';
 import { ProposalQueries } from '@/services/workbench/policyTasks/proposal_queries';
 import { answerRequests, useSignedInGateway } from '../../../support/gateway';
 import { recordToasts } from '../../../support/toasts';
-
-beforeEach(() => CacheManager.openCache().clear());
 
 async function useStored() {
   const gateway = await useSignedInGateway();

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { CacheManager, CacheType } from '@/controller/cache/cache_manager';
 import { QueryProductKindByRiskCodeReq } from '@/model/workbench/policyTasks/query_product_kind';
 import { QueryShortRateReq } from '@/model/workbench/policyTasks/query_short_rate';
@@ -9,14 +9,8 @@ import { recordToasts } from '../../../support/toasts';
 
 const minute = 60_000;
 
-beforeEach(async () => {
+beforeEach(() => {
   vi.useFakeTimers({ now: new Date(2026, 4, 17, 10), toFake: ['Date'] });
-  await CacheManager.openOffline().clear('harvo_offline_box');
-  await CacheManager.openCache().clear();
-});
-
-afterEach(() => {
-  vi.useRealTimers();
 });
 
 const later = (ms: number) => vi.setSystemTime(Date.now() + ms);

@@ -114,7 +114,6 @@ test('levels are kept for half an hour, unless there are none', async () => {
   const toasts = recordToasts();
   rtnCode = '9999';
   expect([await ask(), toasts]).toEqual([undefined, ['系统维护中']]);
-  vi.useRealTimers();
 });
 
 test.for([

@@ -20,6 +20,7 @@ export function AdjustmentPaymentPage({ editor }: StepProps) {
         canEdit={canEdit}
         paymentEntryMethod={state.method}
         onAdd={state.addPayment}
+        onPayment={state.update}
         onSelect={state.selectPaymentType}
         saveAdjustmentReq={adjustment}
       />

@@ -47,14 +47,14 @@ export class AdjustmentPaymentPageState extends AdjustmentStepState {
     assign(this.adjustment, { paymententrymethod: method, paymentchoosetype: method });
   }
 
-  private update(): void {
+  update = (): void => {
     if (this.canEdit) updatePayments(this.adjustment);
     this.setState();
-  }
+  };
 
   /** Adds a payment after that position, or deletes the one there. */
   addPayment = (isAdd: boolean, position: number): void =>
-    isAdd ? this.add(position) : askToDelete(this.payments, position, () => this.setState());
+    isAdd ? this.add(position) : askToDelete(this.payments, position, this.update);
 
   private add(position: number): void {
     leavePayments(this.payments);

@@ -27,7 +27,7 @@ export async function forgetOpened({ businessno }: ClaimQueryListContent): Promi
   await CacheManager.openCache().delete((await prefix()) + businessno);
 }
 
-/** Those of the last day. */
+/** Those that were opened within the last day, with a signal or without. */
 export async function openedSurveys(): Promise<OpenedSurvey[]> {
   const cache = CacheManager.openCache();
   const keys = await cache.keys(await prefix());

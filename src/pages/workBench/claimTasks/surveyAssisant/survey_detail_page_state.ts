@@ -135,6 +135,8 @@ export class SurveyDetailPageState extends EditorState<CheckResp> {
     const opened = (await openedSurveys()).find(isThis);
     this.entries.isOffline = true;
     if (!opened) return null;
+    // Some work for days where there is none.
+    await keepOpened(opened);
     // It has what the survey corrects of the report, and its list may be older.
     if (this.isEditable) this.take(opened.task);
     return this.complete(opened.check);

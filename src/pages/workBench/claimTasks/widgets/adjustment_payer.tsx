@@ -17,6 +17,8 @@ export interface AdjustmentPayerProps {
   paymentEntryMethod: PaymentMethod;
   /** Adds a payment after that position, −1 where there is none, or deletes the one there. */
   onAdd: (isAdd: boolean, position: number) => void;
+  /** Brings the others up to date once a payment has another payee or amount. */
+  onPayment: () => void;
   /** Hears of another method; without it there is only the one. */
   onSelect?: (method: PaymentMethod) => void;
   /** Has the payments, which are changed in place. */
@@ -72,7 +74,7 @@ interface PaymentProps {
 }
 
 function Payment({ payment, isByHand, rows }: PaymentProps) {
-  const { text, ofPayee, choice, number, province, city, identity } = rows;
+  const { text, ofPayee, amount, choice, province, city, identity } = rows;
   const { paytype, payeenature, payobjectcode, claimBankCode } = DataDictionaryType;
   const payee = choice('payeenature', 'payeenaturename', payeenature);
   return (
@@ -115,11 +117,7 @@ function Payment({ payment, isByHand, rows }: PaymentProps) {
       {isByHand && (
         <WYXForm title="收款人账号" required {...ofPayee('accountcode')} keyboardType="numeric" />
       )}
-      <WYXForm
-        title={isByHand ? '付款金额' : '合计支付金额(含垫付)'}
-        required
-        {...number('payreffee', 0)}
-      />
+      <WYXForm title={isByHand ? '付款金额' : '合计支付金额(含垫付)'} required {...amount} />
       {!isByHand && <WYXForm title="摘要" {...text('remark')} />}
     </>
   );

@@ -45,13 +45,19 @@ export class AdjustmentPayerState extends ScreenState<AdjustmentPayerProps> {
       ...fields.text(key),
       onEditingComplete: () => {
         emptyAccount(payment);
-        this.setState();
+        update();
       },
     });
+    const update = () => {
+      this.setState();
+      // By then the next field has the focus, and isn't filled in under the finger.
+      setTimeout(this.props.onPayment);
+    };
     const identity = this.identities.find(({ chipCode }) => chipCode === payment.identifytype);
     return {
       ...fields,
       ofPayee,
+      amount: { ...fields.number('payreffee', 0), onEditingComplete: update },
       ...regionRows(fields, ['provincename', 'province'], ['cityname', 'city']),
       identity: fields.pick(identity?.chipName ?? '', (change) =>
         OVKPickerDataService.pickSingleData(

@@ -83,12 +83,19 @@ function lossesByThing(households: PrplvirturlitemDto[], losses: PrpllossDto[]) 
     const rows = losses.filter(isOfThing);
     return {
       isOfThing,
-      name: rows.map(({ lossname }) => lossname).join('、'),
+      name: nameOf(rows, losses, households.find(isOfThing)),
       lost: lossOf(households.filter(isOfThing)),
       verified: NumUtil.sum(rows.map(({ sumloss }) => sumloss)),
       paid: NumUtil.sum(rows.map(({ sumrealpay }) => sumrealpay)),
     };
   });
+}
+
+/** With the coverage where another one insures a thing of the same name. */
+function nameOf(rows: PrpllossDto[], losses: PrpllossDto[], line?: PrplvirturlitemDto): string {
+  const names = rows.map(({ lossname }) => lossname);
+  const isShared = losses.some((row) => !rows.includes(row) && names.includes(row.lossname));
+  return names.join('、') + (isShared && line?.kindname ? `（${line.kindname}）` : '');
 }
 
 /** What households get may also have been entered as their loss. */

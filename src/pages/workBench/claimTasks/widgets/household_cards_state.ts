@@ -35,19 +35,19 @@ export class HouseholdCardState extends ScreenState<HouseholdProps> {
   }
 
   private choosePerson(): void {
-    const { line, persons, look, onNoPersons } = this.props;
+    const { line, persons, look, unit, onNoPersons } = this.props;
     if (onNoPersons) return void onNoPersons();
     const present = placeOf(line, persons);
     OVKCupertinoPick.dropSingleSelect(
       ({ chipCode }) => {
-        // What was entered about them stays.
-        if (Number(chipCode) === present) return;
         const person = persons[Number(chipCode)]!;
-        if (look.onPerson) look.onPerson(line, person);
+        // What was entered about them stays. Nobody enters what is left of their cover.
+        if (Number(chipCode) === present) line.residualinsurance = person.residualinsurance;
+        else if (look.onPerson) look.onPerson(line, person);
         else line.updateHouseinfo(person);
         this.setState();
       },
-      persons.map((person, index) => ChipDto.of(String(index), nameOf(person))),
+      namesOf(persons, unit).map((name, index) => ChipDto.of(String(index), name)),
       { initCode: String(present) },
     );
   }
@@ -67,6 +67,36 @@ const nameOf = (
   [familyname, kindname, itemdetailname, (itemkindno ?? numberOfNone).toFixed(0)]
     .map((part) => part ?? '')
     .join('-');
+
+/** What tells apart those who would have the same name: namesakes, and the plots and herds of one person. */
+const traitsOf = (
+  { identifynumber, areaplotno, areaplotacreage, quantity, batchnumber }: QueryToClaimDto,
+  unit: string,
+) => [
+  identifynumber && `证件尾号${identifynumber.slice(-4)}`,
+  areaplotno,
+  `${areaplotacreage || (quantity ?? 0)}${unit}`,
+  batchnumber,
+];
+
+/** The persons as they are chosen from. */
+function namesOf(persons: QueryToClaimDto[], unit: string): string[] {
+  const entries = persons.map((person) => ({
+    name: nameOf(person),
+    traits: traitsOf(person, unit),
+  }));
+  const byName = new Map<string, typeof entries>();
+  for (const entry of entries) {
+    byName.set(entry.name, [...(byName.get(entry.name) ?? []), entry]);
+  }
+  return entries.map(({ name, traits }) => {
+    const others = byName.get(name)!;
+    const own = traits.filter(
+      (trait, place) => trait && others.some((other) => other.traits[place] !== trait),
+    );
+    return own.length > 0 ? `${name}（${own.join('，')}）` : name;
+  });
+}
 
 /** A household may have several plots under one coverage, and others share its number. */
 const isAbout = (line: HouseholdLine, person: QueryToClaimDto) =>

@@ -4,8 +4,10 @@ import type { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustmen
 import type { QueryToClaimDto } from '@/model/workbench/claimTasks/filingcase/query_to_claim_res_dto';
 import { Alert } from '@/utils/alert';
 import { NumUtil } from '@/utils/num_util';
+import { areOfTwoPeople } from '@/utils/two_people';
 import { userAgrees } from '@/widgets/base/answer_to';
 import { type Due, type Losing, outdatedLoss, personOf } from './dues';
+import { isSamePerson } from './payments';
 
 interface Submitted extends Losing {
   payments: PrplclaimpaymentDto[] | null;
@@ -30,9 +32,10 @@ export async function maySubmitPayments(
   const differences = [
     outdatedLoss(claim) ?? [],
     differencesOf(claim.payments ?? [], dues, insured),
+    slipsIn(claim.payments ?? [], dues),
   ].flat();
   if (differences.length === 0) return true;
-  const question = `${differences.join('；')}，确定提交吗？`;
+  const question = `${differences.join('；\n')}，确定提交吗？`;
   return userAgrees(question);
 }
 
@@ -57,18 +60,30 @@ function problemOf(claim: Submitted): string | undefined {
 const sumOf = (rows: Pick<Due, 'payreffee'>[]) =>
   NumUtil.sumCents(rows.map(({ payreffee }) => payreffee));
 
-/** Whoever isn't insured, such as a village, may be paid for others. */
+/** The nature of a payee who is a person. */
+const natural = '1';
+
+/**
+ * Whoever isn't insured may be paid for others: a village for all of them, a person, such as an heir, for one.
+ */
 function differencesOf(payments: PrplclaimpaymentDto[], dues: Due[], insured: QueryToClaimDto[]) {
   const names = new Map<string, string | null>();
   for (const { familyname: payfeename, identifynumber } of insured) {
     names.set(personOf({ payfeename, identifynumber }), payfeename);
   }
   for (const due of dues) names.set(personOf(due), due.payfeename);
-  const isForOthers = payments.some((payment) => !names.has(personOf(payment)));
+  const amountOf = (rows: Due[], person: string) =>
+    sumOf(rows.filter((row) => personOf(row) === person));
+  const others = payments.filter((payment) => !names.has(personOf(payment)));
+  const unpaid = [...names.keys()].filter(
+    (person) => amountOf(dues, person) && !amountOf(payments, person),
+  );
+  const isForOthers =
+    others.length >= unpaid.length || others.some(({ payeenature }) => payeenature !== natural);
+  if (!isForOthers) for (const other of others) names.set(personOf(other), other.payfeename);
   return [...names].flatMap(([person, name]) => {
-    const isTheirs = (row: Due) => personOf(row) === person;
-    const due = sumOf(dues.filter(isTheirs));
-    const paid = sumOf(payments.filter(isTheirs));
+    const due = amountOf(dues, person);
+    const paid = amountOf(payments, person);
     // Others may round a share up or down.
     const isRight = Math.abs(due - paid) < 0.015 || (isForOthers && !paid);
     const namesakes = [...names.values()].filter((other) => other === name);
@@ -76,6 +91,24 @@ function differencesOf(payments: PrplclaimpaymentDto[], dues: Due[], insured: Qu
     return isRight ? [] : [`${payee}应得赔款${due}元，付款金额为${paid}元`];
   });
 }
+
+const titles = { payfeename: '户名', identifynumber: '证件号码', accountcode: '账号' } as const;
+
+/** What somebody may have mistyped: it is almost what their household has. */
+const slipsIn = (payments: PrplclaimpaymentDto[], dues: Due[]): string[] =>
+  payments.flatMap((payment) => {
+    const theirs = dues.filter((due) => isSamePerson(payment, due));
+    return (Object.keys(titles) as (keyof typeof titles)[]).flatMap((field) => {
+      const entered = payment[field];
+      const known = theirs.map((due) => due[field]);
+      if (known.includes(entered)) return [];
+      const right = known.find((value) => value && !areOfTwoPeople(value, entered));
+      if (!right) return [];
+      // One below the other, the two are easy to compare.
+      const both = `付款：${entered}\n分户：${right}`;
+      return [`${payment.payfeename}的${titles[field]}与出险分户不一致\n${both}`];
+    });
+  });
 
 /** What a payment lacks, for the user to read. */
 export function lackOfPayment(payment: PrplclaimpaymentDto, isByHand: boolean): string | undefined {

@@ -4,7 +4,7 @@
 // while nobody owes that person anything: then it is set aside, and neither shown nor sent.
 import type { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
 import { assign } from '@/utils/assign';
-import { emptyForeign, propose, sourceOf } from '@/utils/filled_in';
+import { emptyForeign, isAsProposed, propose, sourceOf } from '@/utils/filled_in';
 import { NumUtil } from '@/utils/num_util';
 import { areOfTwoPeople } from '@/utils/two_people';
 import { freeNumber } from './claim_lines';
@@ -41,7 +41,11 @@ export function payAll(claim: Paying, dues: Due[], newPayment: NewPayment): void
 export function payChosen(claim: Paying, dues: Due[], newPayment: NewPayment): void {
   const pairs = pairUp(dues, claim, toPerson);
   const isPaid = (payment: PrplclaimpaymentDto) => [...pairs.values()].includes(payment);
-  const left = claim.payments!.filter((payment) => !isPaid(payment) && isOfHousehold(payment));
+  /** Such as a second payment, into another account. */
+  const isDue = (payment: PrplclaimpaymentDto) => dues.some((due) => isSamePerson(payment, due));
+  const left = claim.payments!.filter(
+    (payment) => !isPaid(payment) && !isDue(payment) && isOfHousehold(payment),
+  );
   const others = claim.payments!.filter((payment) => !isPaid(payment) && !left.includes(payment));
   const payments = new Set(claim.payments!.filter((payment) => !left.includes(payment)));
   for (const due of dues) {
@@ -49,7 +53,7 @@ export function payChosen(claim: Paying, dues: Due[], newPayment: NewPayment): v
     if (!pairs.has(due) && isTakenOver) pairs.set(due, newPayment());
     const payment = pairs.get(due);
     if (!payment) continue;
-    pay(payment, due);
+    pay(payment, withoutOwn(due, others));
     // Others may have got the number that one had before it was set aside.
     if (!claim.payments!.includes(payment)) {
       payment.serialno = String(freeNumber([...payments], 0));
@@ -58,14 +62,25 @@ export function payChosen(claim: Paying, dues: Due[], newPayment: NewPayment): v
   }
   const unpaid = dues.filter((due) => !pairs.has(due));
   const rest = NumUtil.sumCents(unpaid.map(({ payreffee }) => payreffee));
-  const isOnly = others.filter(personOf).length === 1;
+  const outsiders = others.filter((payment) => personOf(payment) && !isDue(payment));
   for (const payment of others) {
     emptyAccount(payment);
     const place = unpaid.findIndex(({ household }) => household === payment.household);
     const [due] = place < 0 ? [] : unpaid.splice(place, 1);
-    propose(payment, { payreffee: isOnly && personOf(payment) ? rest : (due?.payreffee ?? null) });
+    const isOnly = outsiders.length === 1 && outsiders.includes(payment);
+    propose(payment, { payreffee: isOnly ? rest : (due?.payreffee ?? null) });
   }
   store(claim, [...payments]);
+}
+
+/** What is left for somebody who gets amounts of the user's own into other accounts. */
+function withoutOwn(due: Due, others: PrplclaimpaymentDto[]): Due {
+  const own = others.filter(
+    (payment) => isSamePerson(payment, due) && !isAsProposed(payment, 'payreffee'),
+  );
+  if (own.length === 0) return due;
+  const apart = NumUtil.sumCents(own.map(({ payreffee }) => payreffee));
+  return { ...due, payreffee: Math.max(0, NumUtil.sumCents([due.payreffee, -apart])) };
 }
 
 /** Fills in what somebody is due. */
@@ -110,7 +125,10 @@ export function leavePayments(payments: PrplclaimpaymentDto[]): void {
 }
 
 /** Whether they are the same person, also where the user has corrected the name or the number. */
-const isSamePerson = (payment: PrplclaimpaymentDto, { payfeename, identifynumber }: Person) =>
+export const isSamePerson = (
+  payment: PrplclaimpaymentDto,
+  { payfeename, identifynumber }: Person,
+) =>
   (!!payment.identifynumber && payment.identifynumber === identifynumber) ||
   (!!payment.payfeename &&
     payment.payfeename === payfeename &&

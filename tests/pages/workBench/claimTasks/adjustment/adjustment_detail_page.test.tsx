@@ -189,7 +189,6 @@ test('a save whose answer was lost shows in the list when the case is left', asy
   const refresh = vi.spyOn(CommonTools.refreshStream, 'add');
   editor!.entries.close();
   expect(refresh).toHaveBeenCalledExactlyOnceWith(true);
-  refresh.mockRestore();
 });
 
 test('too many households can be looked at, but not edited here', async () => {

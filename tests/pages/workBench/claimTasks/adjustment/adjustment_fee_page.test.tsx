@@ -1,6 +1,5 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { CacheManager } from '@/controller/cache/cache_manager';
 import { navigator } from '@/controller/router/navigator';
 import { PaidFeeDto } from '@/model/workbench/claimTasks/adjustment/paid_fee_dto';
 import { AdjustmentFeePage } from '@/pages/workBench/claimTasks/adjustment/adjustment_fee_page';
@@ -17,11 +16,6 @@ const picker = (name: string) => page.getByRole('button', { name });
 const field = (name: string) => page.getByRole('textbox', { name, exact: true });
 
 const busy = { rtnCode: '9999', rtnMsg: '系统繁忙' };
-
-beforeEach(async () => {
-  await CacheManager.openCache().clear();
-  await CacheManager.openOffline().clear('harvo_offline_box');
-});
 
 test('the compensation follows each key, and the save has its total', async () => {
   const toasts = recordToasts();
@@ -76,6 +70,19 @@ test('a loss is told that was verified before the households were corrected', as
   await expect.poll(() => editor.adjustment.payments![0]!.payreffee).toBe(31_580);
   await openStep(AdjustmentReportPageState, editor).finish();
   expect(toasts.at(-1)).toBe(`付款金额合计36662元，与赔款46662元不一致。${outdated}`);
+});
+
+test('a loss is told with its coverage where two of them insure the same crop', async () => {
+  const toasts = recordToasts();
+  await useSignedInGateway();
+  const editor = (await openCase(samples.rice)).editor!;
+  Object.assign(editor.adjustment.households![1]!, { kindcode: '310102', kindname: '附加险' });
+  openStep(AdjustmentFeePageState, editor);
+  await expect
+    .poll(() => toasts)
+    .toEqual([
+      '水稻（水稻完全成本保险）的核定损失为46662元，出险分户的赔付金额合计41580元，请核对',
+    ]);
 });
 
 test('nothing is saved before the rows have come', async () => {

@@ -7,6 +7,7 @@ import { SaveAdjustmentReqDto } from '@/model/workbench/claimTasks/adjustment/sa
 import { SaveSumPaidReqDto } from '@/model/workbench/claimTasks/adjustment/save_sum_paid_req_dto';
 import { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
 import type { AdjustmentEditor } from '@/pages/workBench/claimTasks/adjustment/adjustment_editor';
+import { AdjustmentPaymentPage } from '@/pages/workBench/claimTasks/adjustment/adjustment_payment_page';
 import { AdjustmentPaymentPageState } from '@/pages/workBench/claimTasks/adjustment/adjustment_payment_page_state';
 import { AffectedHouseholdsState } from '@/pages/workBench/claimTasks/adjustment/affected_households_state';
 import { updateAdjustment } from '@/pages/workBench/claimTasks/adjustment/update_adjustment';
@@ -17,7 +18,7 @@ import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { loseAnswers, loseRequests, refuseOnce } from '../../../../support/gateway';
 import { typeKey } from '../../../../support/taps';
 import { recordToasts } from '../../../../support/toasts';
-import { openCase, openStep, samples, useCase } from './case';
+import { openCase, openStep, samples, showStep, useCase } from './case';
 
 const { byHand, byHousehold, byPayee, otherwise } = PaymentMethod;
 const begun = '43208322026000011';
@@ -75,6 +76,47 @@ test('payments are made for each household, or for each payee, and stay as they 
   state.selectPaymentType(byHousehold);
   expect(adjustment.payments![0]!.remark).toBe('稻谷');
   expect(households.map(({ lossamount }) => lossamount)).toEqual([0.1, 0.2, null]);
+});
+
+test('whoever is entered gets their account and what they are due at once', async () => {
+  const { editor, adjustment } = await useCaseOf();
+  const [, second] = adjustment.payments!;
+  const { identifynumber, accountcode, payreffee } = second!;
+  await showStep(AdjustmentPaymentPage, editor);
+  await page.getByRole('button', { name: '删除' }).nth(1).click();
+  await page.getByRole('button', { name: '确定' }).click();
+  await page.getByRole('button', { name: '新增' }).click();
+  const field = (name: string) => page.getByLabelText(name).nth(1);
+  await field('收款人证件号码').fill(identifynumber!);
+  await field('收款人账号').click();
+  await expect.element(field('付款金额')).toHaveValue(String(payreffee));
+  // Nothing is filled in where they are about to type.
+  await expect.element(field('收款人账号')).toHaveValue('');
+  await field('开户行全称').click();
+  await expect.element(field('收款人账号')).toHaveValue(accountcode!);
+
+  // Whoever takes everybody's place is seen to get everything.
+  await page.getByRole('button', { name: '删除' }).first().click();
+  await page.getByRole('button', { name: '确定' }).click();
+  const heir = { 收款人户名: '何小宝', 收款人证件号码: '320832201201011234' };
+  for (const [name, value] of Object.entries(heir)) await page.getByLabelText(name).fill(value);
+  await page.getByLabelText('开户行全称').click();
+  await expect.element(page.getByLabelText('付款金额')).toHaveValue('46662');
+});
+
+test('what somebody gets into a second account is taken off the first, and follows their loss', async () => {
+  const { editor, adjustment, step } = await useCaseOf();
+  const state = step();
+  const [{ payfeename, identifynumber }] = adjustment.payments as [PrplclaimpaymentDto];
+  state.addPayment(true, 0);
+  Object.assign(adjustment.payments![1]!, { payfeename, identifynumber, payreffee: 1000.5 });
+  state.update();
+  const paid = () => adjustment.payments!.map(({ payreffee }) => payreffee);
+  expect(paid()).toEqual([40_579.5, 1000.5, 5082]);
+  adjustment.households![0]!.lossamount = 31_580;
+  Object.assign(adjustment.losses![0]!, { sumloss: 36_662, sumrealpay: 36_662 });
+  updateAdjustment(editor);
+  expect(paid()).toEqual([30_579.5, 1000.5, 5082]);
 });
 
 test('the gateway drops the saved payments of another method only when others follow', async () => {
@@ -439,6 +481,7 @@ async function usePayer(
       canEdit={canEdit}
       paymentEntryMethod={method}
       onAdd={onAdd}
+      onPayment={() => {}}
       onSelect={onSelect}
       saveAdjustmentReq={adjustment}
     />

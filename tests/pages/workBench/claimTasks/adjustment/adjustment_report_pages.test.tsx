@@ -193,10 +193,43 @@ test('who gets nothing for a household is asked about, unless a village is paid 
   payment!.payreffee = 46_662;
   await showStep(AdjustmentReportPage, editor);
   await button('提交').click();
-  const question = `${other!.payfeename}应得赔款5082元，付款金额为0元`;
-  await expect.element(page.getByRole('dialog')).toHaveTextContent(question);
+  const dialog = page.getByRole('dialog');
+  await expect
+    .element(dialog)
+    .toHaveTextContent(`${other!.payfeename}应得赔款5082元，付款金额为0元`);
   await button('取消').click();
-  Object.assign(payment!, { payfeename: '河口村村民委员会', identifynumber: '54320832ME' });
+  // An heir takes the place of one farmer, not of the neighbours too.
+  Object.assign(payment!, { payfeename: '高小军', identifynumber: '320832201201011234' });
+  await button('提交').click();
+  await expect.element(dialog).toHaveTextContent('高小军应得赔款0元，付款金额为46662元');
+  await button('取消').click();
+  const village = {
+    payfeename: '河口村村民委员会',
+    identifynumber: '54320832ME',
+    payeenature: '2',
+  };
+  Object.assign(payment!, village);
+  await button('提交').click();
+  await expect.poll(() => sent(Api.SAVEAJUSTMENT)).toHaveLength(1);
+});
+
+test('a slip in a number or a name is asked about, another account isn’t', async () => {
+  const { editor, adjustment, sent } = await useReport();
+  const [first, second] = adjustment.payments!;
+  const { identifynumber, payfeename } = first!;
+  const slip = `${identifynumber!.slice(0, -1)}9`;
+  Object.assign(first!, { identifynumber: slip, accountcode: '6230520550000007777' });
+  const { accountcode } = second!;
+  second!.accountcode = accountcode!.slice(1);
+  await showStep(AdjustmentReportPage, editor);
+  await button('提交').click();
+  const dialog = page.getByRole('dialog');
+  const aboutNumber = `${payfeename}的证件号码与出险分户不一致 付款：${slip} 分户：${identifynumber}`;
+  const aboutAccount = `${second!.payfeename}的账号与出险分户不一致 付款：${second!.accountcode} 分户：${accountcode}`;
+  await expect.element(dialog).toHaveTextContent(`${aboutNumber}； ${aboutAccount}，确定提交吗？`);
+  await button('取消').click();
+  Object.assign(first!, { identifynumber });
+  second!.accountcode = accountcode;
   await button('提交').click();
   await expect.poll(() => sent(Api.SAVEAJUSTMENT)).toHaveLength(1);
 });
@@ -206,8 +239,12 @@ test('a loss that was verified otherwise than the households have it is asked ab
   const [payment] = adjustment.payments!;
   adjustment.payments!.length = 1;
   Object.assign(adjustment.prpllossDtoList![0]!, { sumloss: 1000, sumrealpay: 1000 });
-  const village = { payfeename: '河口村村民委员会', identifynumber: '54320832ME', payreffee: 1000 };
-  Object.assign(payment!, village);
+  const village = {
+    payfeename: '河口村村民委员会',
+    identifynumber: '54320832ME',
+    payeenature: '2',
+  };
+  Object.assign(payment!, { ...village, payreffee: 1000 });
   adjustment.updateTotals();
   await showStep(AdjustmentReportPage, editor);
   await button('提交').click();
@@ -275,7 +312,6 @@ test('a public notice whose answer got lost is asked about again', async () => {
   expect(dialog).toHaveBeenCalledTimes(2);
   const saves = await sent(Api.SAVEAJUSTMENT);
   expect(saves.map(({ operateType }) => operateType)).toEqual(['2', '4']);
-  dialog.mockRestore();
 });
 
 test('words about another compensation are marked, and submitted only when the user says so', async () => {
@@ -366,7 +402,6 @@ test('what only the report tells isn’t taken for somebody else’s change afte
   await saveDraft();
   expect(ask).not.toHaveBeenCalled();
   expect(navigator.top?.name).toBe('/adjustment_list/');
-  ask.mockRestore();
 });
 
 test('a viewer reads both texts and goes back', async () => {

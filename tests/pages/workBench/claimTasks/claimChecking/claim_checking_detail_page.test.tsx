@@ -30,7 +30,6 @@ let requests: Request[];
 let toasts: string[];
 
 beforeEach(async () => {
-  vi.restoreAllMocks();
   ({ state, requests } = await useSignedInGateway());
   toasts = recordToasts();
 });

@@ -1,4 +1,4 @@
-import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { navigator } from '@/controller/router/navigator';
 import { ClaimCheckingMainNewPageState } from '@/pages/workBench/claimTasks/claimChecking/claim_checking_main_new_state';
@@ -121,7 +121,6 @@ test('a filter counts for the tab where the user has queried', async () => {
 test('a list that stays open over midnight asks up to the new day, but for days of the user’s own', async () => {
   const screen = new ClaimCheckingMainNewPageState(newRoute(), undefined);
   vi.useFakeTimers({ now: new Date('2026-08-14T23:59'), toFake: ['Date'] });
-  onTestFinished(() => void vi.useRealTimers());
   const days = async () => {
     await screen.list.refresh();
     const [{ startDate, endDate }] = await asked();

@@ -1,6 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { CacheManager } from '@/controller/cache/cache_manager';
 import { navigator } from '@/controller/router/navigator';
 import { RouterUtil } from '@/controller/router/router_util';
 import { Api } from '@/services/api/api';
@@ -16,7 +15,6 @@ let sent: (url: string) => Promise<Fields[]>;
 let toasts: string[];
 
 beforeEach(async () => {
-  await CacheManager.openCache().clear('harvo_cache_box');
   toasts = recordToasts();
   ({ state, sent } = await useSignedInGateway());
 });

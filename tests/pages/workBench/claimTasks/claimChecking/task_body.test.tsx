@@ -1,6 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
 import { page } from 'vitest/browser';
-import { CacheManager } from '@/controller/cache/cache_manager';
 import { Content } from '@/model/workbench/claimTasks/claim_checking/claim_checking_list';
 import {
   type FindRegistNo,
@@ -19,7 +18,6 @@ let sent: (url: string) => Promise<Fields[]>;
 let toasts: string[];
 
 beforeEach(async () => {
-  await CacheManager.openCache().clear('harvo_cache_box');
   toasts = recordToasts();
   ({ state, sent } = await useSignedInGateway());
 });

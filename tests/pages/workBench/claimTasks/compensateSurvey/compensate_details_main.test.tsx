@@ -1,6 +1,5 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { CacheManager } from '@/controller/cache/cache_manager';
 import { isLoading } from '@/controller/event/loading_event';
 import { RouterUtil } from '@/controller/router/router_util';
 import { AuthService } from '@/controller/session/auth_service';
@@ -11,8 +10,6 @@ import type { State } from '../../../../../gateway';
 import type { Claim } from '../../../../../gateway/claims';
 import { answerAt, useSignedInGateway } from '../../../../support/gateway';
 import { openScreen } from '../../../../support/screens';
-
-beforeEach(() => CacheManager.openCache().clear('harvo_cache_box'));
 
 /** Opens a claim; ends when all has been asked. */
 async function open({ policyno, registno, claimno, compensateno }: Claim) {

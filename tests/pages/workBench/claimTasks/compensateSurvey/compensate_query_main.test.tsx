@@ -1,4 +1,4 @@
-import { expect, onTestFinished, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { navigator } from '@/controller/router/navigator';
 import { RouterUtil } from '@/controller/router/router_util';
@@ -33,7 +33,6 @@ test.for<[today: string, period: keyof typeof periods, start: string]>([
   state.choosePeriod(period);
   // The screen has stayed open over midnight.
   vi.useFakeTimers({ now: new Date(`${today}T00:01`), toFake: ['Date'] });
-  onTestFinished(() => void vi.useRealTimers());
   await state.lists[0]!.refresh();
   expect(await queries(requests)).toMatchObject([
     { reportdatestart: start, reportdateend: start && today },
@@ -114,9 +113,9 @@ test('a risk is chosen among those of its class, and goes with it', async () => 
   await openScreen(CompensateQueryMainPage);
   const choose = async (row: 'riskClassRow' | 'riskRow', name: string) => {
     state[row].selectCallback();
-    await page.getByRole('option', { name }).click();
-    // The wheel turns to what was tapped.
-    await new Promise((resolve) => setTimeout(resolve, 500));
+    const option = page.getByRole('option', { name });
+    await option.click();
+    await expect.element(option).toHaveAttribute('aria-selected', 'true');
     await button('确定').click();
     await vi.waitFor(() => expect(state[row].value).toBe(name));
   };

@@ -1,6 +1,5 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { CacheManager } from '@/controller/cache/cache_manager';
 import { CommonTools } from '@/controller/event/common_tools';
 import { navigator } from '@/controller/router/navigator';
 import { ClaimSwflogReqDto } from '@/model/workbench/claimTasks/filingcase/claim_swflog_dto';
@@ -16,11 +15,6 @@ import { recordToasts } from '../../../../support/toasts';
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 const tab = (name: string) => page.getByRole('tab', { name });
-
-beforeEach(async () => {
-  await CacheManager.openCache().clear();
-  await CacheManager.openOffline().clear('harvo_offline_box');
-});
 
 /** The editor of a task with this status: "0" is untouched, "2" has a claim. */
 async function editorOf(claimstatus: string, { canEdit = true, riskcode = '' } = {}) {
@@ -200,7 +194,6 @@ test('after a save without an answer the tasks are read again', async () => {
   expect(refresh).not.toHaveBeenCalled();
   editor.dispose();
   expect(refresh).toHaveBeenCalledExactlyOnceWith(true);
-  refresh.mockRestore();
 });
 
 test.for([

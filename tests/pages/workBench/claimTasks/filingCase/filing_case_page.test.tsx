@@ -70,7 +70,6 @@ test('a task opens for editing unless its report is settled as a quick claim', a
   await button('编辑').first().click();
   await vi.waitFor(() => expect(toasts).toEqual(['该案件正在进行小额快赔处理，不能操作']));
   expect(open).toHaveBeenCalledTimes(2);
-  open.mockRestore();
 });
 
 test('a task opens as it is now, not as the list showed it', async () => {
@@ -96,7 +95,6 @@ test('a task opens as it is now, not as the list showed it', async () => {
   await vi.waitFor(() => expect(open).toHaveBeenCalledTimes(2));
   expect(open.mock.lastCall![1]).toMatchObject({ nodestatus: '4', canEdit: false });
   await vi.waitFor(() => expect(toasts).toEqual(['该任务已提交']));
-  open.mockRestore();
 });
 
 test('a submitted registration is taken back', async () => {

@@ -86,12 +86,10 @@ test('a claim that hasn’t come can’t be saved, and a refused one stays as it
   expect(saved).toMatchObject([request, request, request]);
   state.dispose();
   expect(refresh).toHaveBeenCalledOnce();
-  refresh.mockRestore();
-  back.mockRestore();
 });
 
 test('who submits other figures than the households or a colleague have is asked', async () => {
-  const back = vi.spyOn(RouterUtil, 'popToPage').mockReturnValue();
+  vi.spyOn(RouterUtil, 'popToPage').mockReturnValue();
   const households = [{ lossamount: 700.1 }, { lossamount: 200.2 }];
   const losses = [
     { lossfeetype: '0', sumclaim: 9000 },
@@ -116,8 +114,6 @@ test('who submits other figures than the households or a colleague have is asked
   await state.save(Operation.submission);
   expect(saved).toHaveLength(2);
   state.dispose();
-  dialog.mockRestore();
-  back.mockRestore();
 });
 
 test('totals that an earlier release has kept come back', async () => {
@@ -137,5 +133,4 @@ test('totals that an earlier release has kept come back', async () => {
   expect(state.claim).toMatchObject({ damageinsured: 4, lossesnumber: 3, lines });
   await CacheManager.openOffline().delete(key);
   state.dispose();
-  dialog.mockRestore();
 });

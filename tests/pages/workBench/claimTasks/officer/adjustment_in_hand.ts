@@ -213,11 +213,16 @@ export class AdjustmentInHand extends ClaimInHand {
     this.state.dispose();
   }
 
+  updatePayments(): void {
+    this.paymentPage().update();
+  }
+
   payer() {
     return new AdjustmentPayerState(newRoute(), {
       canEdit: true,
       paymentEntryMethod: this.method,
       onAdd: () => {},
+      onPayment: () => {},
       saveAdjustmentReq: this.record,
     });
   }

@@ -162,6 +162,8 @@ export abstract class ClaimInHand implements Officer {
   protected abstract addPayment(): void;
   protected abstract deletePayment(place: number): void;
   protected abstract payer(): AdjustmentPayerState;
+  /** Happens on the screen when another payee was typed. */
+  protected abstract updatePayments(): void;
   protected abstract saveDraft(): Promise<unknown>;
   protected abstract close(): void;
   protected abstract submit(): Promise<unknown>;
@@ -243,14 +245,17 @@ export abstract class ClaimInHand implements Officer {
   private correctAmount(): void {
     for (const payment of this.canChoosePayees ? [...this.payments] : []) {
       const { payfeename, accountcode, payreffee } = payment;
-      if (payfeename && accountcode && payreffee) continue;
-      this.leavePayee(payment);
-      this.deletePayment(this.payments.indexOf(payment));
+      if (!payfeename || !accountcode || !payreffee) this.askToDelete(payment);
     }
     const paid = this.payments.map(({ payreffee }) => payreffee);
     const rest = NumUtil.sumCents([paidFor(this.losses), ...paid.map((amount) => -(amount ?? 0))]);
     const payment = this.payments.find(({ payreffee }) => (payreffee ?? 0) + rest > 0);
     if (payment) this.typeAmount(payment, NumUtil.sumCents([payment.payreffee, rest]));
+  }
+
+  private askToDelete(payment: PrplclaimpaymentDto): void {
+    if (!this.hesitates) this.leavePayee(payment);
+    this.deletePayment(this.payments.indexOf(payment));
   }
 
   private async open(wantsEntries = true): Promise<void> {
@@ -390,9 +395,7 @@ export abstract class ClaimInHand implements Officer {
     }),
     'deletes a payment': this.at('payments', (pick) => {
       const payment = pick(this.payments);
-      if (!payment || !this.canChoosePayees) return;
-      if (!this.hesitates) this.leavePayee(payment);
-      this.deletePayment(this.payments.indexOf(payment));
+      if (payment && this.canChoosePayees) this.askToDelete(payment);
     }),
     'writes the calculation': this.at('report', (pick) => {
       this.calculationBefore = `经核定，赔款${pick([paidFor(this.losses), 999])}元。`;
@@ -511,6 +514,7 @@ export abstract class ClaimInHand implements Officer {
         .ofPayee(key as keyof Payee);
       row.onChanged(value);
       row.onEditingComplete();
+      this.updatePayments();
     }
   }
 
@@ -637,7 +641,7 @@ export abstract class ClaimInHand implements Officer {
       const accountcode = this.entered.accounts.get(this.keyOf(payment)) ?? payee?.accountcode;
       if (!payment.accountcode && accountcode) this.type(payment, { accountcode });
       fillIn(payment, {
-        payeenature: '1',
+        payeenature: payee?.identifytype?.startsWith('7') ? '2' : '1',
         payobjectcode: '01',
         ...(payee && { identifytype: payee.identifytype }),
         ...(payment.accountcode && this.bankOf(payment.accountcode)),
@@ -698,8 +702,12 @@ export abstract class ClaimInHand implements Officer {
       const isOutdated = calculation && !calculation.includes(`${compensation}元`);
       if (isOutdated && !isAsked('赔款计算过程')) return 'the calculation is outdated';
       if (payeesIn(payments) !== payeesIn(this.payments)) return 'the screen shows other payments';
+      const isCorrected = (row: Fields) =>
+        `${row.payfeename}${row.identifynumber}`.includes(corrected) &&
+        claim.households.some((line) => this.keyOf(line) === this.keyOf(row));
+      if (paid.some(isCorrected) && !isAsked('不一致')) return 'a payee isn’t quite who is insured';
     }
-    return this.faultInPayees(claim, paid, isAsked);
+    return this.faultInPayees(claim, paid);
   }
 
   private faultInPayee(payment: Fields, households: Fields[], isSubmitted: boolean) {
@@ -717,10 +725,19 @@ export abstract class ClaimInHand implements Officer {
   private faultInPayees(
     { households, losses, method, isSubmitted }: Claim,
     paid: Fields[],
-    isAsked: (about: string) => boolean,
   ): string | undefined {
+    const isAsked = (name: string) =>
+      this.questions.some((question) => RegExp(`${name}(（.*?）)?应得`).test(question));
     const { amounts, accounts, payees } = this.entered;
-    const isForOthers = paid.some((row) => payees.has(this.keyOf(row)));
+    const forOthers = paid.filter((row) => payees.has(this.keyOf(row)));
+    const isForOthers = forOthers.length > 0;
+    const isPaid = (line: Fields) => paid.some((row) => this.keyOf(row) === this.keyOf(line));
+    const unpaid = households.filter((line) => line.lossamount && !isPaid(line));
+    const isOfPerson = forOthers.length === 1 && forOthers[0]!.payeenature === '1';
+    const isForSeveral = new Set(unpaid.map((line) => this.keyOf(line))).size > 1;
+    if (isSubmitted && isOfPerson && isForSeveral && !isAsked(unpaid[0]!.familyname)) {
+      return 'somebody is paid for several others unasked';
+    }
     for (const key of new Set([...households, ...paid].map((row) => this.keyOf(row)))) {
       const theirs = paid.filter((row) => this.keyOf(row) === key);
       const lines = households.filter((row) => this.keyOf(row) === key);

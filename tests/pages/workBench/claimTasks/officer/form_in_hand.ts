@@ -48,14 +48,18 @@ export abstract class FormInHand implements Officer {
     return findClaim(this.gateway.state, this.registno)!;
   }
 
+  /** Ends with what the user has confirmed last. */
+  protected confirmed: Promise<unknown> = Promise.resolve();
+
   async begin(pick: Pick): Promise<void> {
     this.chance = pick;
     vi.spyOn(ShowDialogPage, 'showCommonDialog').mockImplementation(
       async (question, yes, { cancel } = {}) => {
         if (!this.agreesTo(question)) return cancel?.();
         // Who asks this has finished when the user taps.
-        if (question.includes('确认提交')) setTimeout(yes);
-        else yes();
+        if (question.includes('确认提交')) {
+          this.confirmed = new Promise((resolve) => setTimeout(resolve)).then(yes);
+        } else yes();
       },
     );
     for (const leave of ['pop', 'popRefreshPage', 'popToPage'] as const) {

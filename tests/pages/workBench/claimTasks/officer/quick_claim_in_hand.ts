@@ -151,11 +151,16 @@ export class QuickClaimInHand extends ClaimInHand {
     this.wizard.dispose();
   }
 
+  updatePayments(): void {
+    (this.editor.step as PaymentPageState).update();
+  }
+
   payer() {
     return new AdjustmentPayerState(newRoute(), {
       canEdit: true,
       paymentEntryMethod: PaymentMethod.byHand,
       onAdd: () => {},
+      onPayment: () => {},
       saveAdjustmentReq: (this.editor.step as PaymentPageState).adjustment,
     });
   }

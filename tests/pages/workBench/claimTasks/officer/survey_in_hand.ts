@@ -1,4 +1,3 @@
-import { vi } from 'vitest';
 import { AuthService } from '@/controller/session/auth_service';
 import { type AdministrationModel, areaName } from '@/model/common/administration_model';
 import { UserInfo } from '@/model/user/user_info';
@@ -164,9 +163,8 @@ export class SurveyInHand extends SurveyFormInHand {
   protected async submit(): Promise<boolean> {
     this.remember();
     await this.state!.askToSubmit();
-    const isDone = () => this.status === TaskStatus.done;
-    await vi.waitUntil(isDone, { timeout: 1000 }).catch(() => {});
-    return isDone();
+    await this.confirmed.catch(() => {});
+    return this.status === TaskStatus.done;
   }
 
   protected faultIn({

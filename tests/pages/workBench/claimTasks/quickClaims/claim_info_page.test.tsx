@@ -1,6 +1,5 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { CacheManager } from '@/controller/cache/cache_manager';
 import { PrpllossDto } from '@/model/workbench/claimTasks/adjustment/prplloss_dto';
 import { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
 import { QuickClaimQueryRespDto } from '@/model/workbench/claimTasks/quick_claim/quick_claim_list';
@@ -45,11 +44,6 @@ const household = (fields: Partial<PrplvirturlitemDto> = {}) =>
 
 const loss = (fields: Partial<PrpllossDto> = {}) =>
   PrpllossDto.with({ lossname: '水稻', sumloss: 900, claimrate: 80, sumrealpay: 720, ...fields });
-
-beforeEach(async () => {
-  await CacheManager.openCache().clear();
-  await CacheManager.openOffline().clear('harvo_offline_box');
-});
 
 test('what the survey found is given to a household, and its compensation is worked out', async () => {
   const toasts = recordToasts();

@@ -1,6 +1,5 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { CacheManager } from '@/controller/cache/cache_manager';
 import { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
 import { PrpllossDto } from '@/model/workbench/claimTasks/adjustment/prplloss_dto';
 import { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
@@ -14,8 +13,6 @@ import { newRoute } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
 import { tap } from '../../../../widgets/pickers/picker';
 import { claimOf, samples, showStep } from './open_step';
-
-beforeEach(() => CacheManager.openOffline().clear('harvo_offline_box'));
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 

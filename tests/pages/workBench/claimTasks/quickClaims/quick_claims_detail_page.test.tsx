@@ -1,6 +1,5 @@
-import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { CacheManager, offlineBox } from '@/controller/cache/cache_manager';
 import { CommonTools } from '@/controller/event/common_tools';
 import { navigator } from '@/controller/router/navigator';
 import { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
@@ -20,8 +19,6 @@ import { drawPicture } from '../../../../support/pictures';
 import { openRoute, openScreen, signInUser, startState } from '../../../../support/screens';
 import { typeKey } from '../../../../support/taps';
 import { recordToasts } from '../../../../support/toasts';
-
-beforeEach(() => CacheManager.open().clear(offlineBox));
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 
@@ -123,7 +120,6 @@ test('what was entered and never saved comes back whole', async () => {
   first.state.dispose();
 
   const question = vi.spyOn(ShowDialogPage, 'showCommonDialog').mockResolvedValue();
-  onTestFinished(() => question.mockRestore());
   const { state } = await useWizard('2');
   expect(question).toHaveBeenCalledTimes(1);
   // As in any draft, a text that was never there comes back empty.
@@ -181,7 +177,6 @@ test('photos that wait on the phone are sent before the claim is submitted, if t
   for (let step = 0; step < 3; step++) await state.next();
 
   const question = vi.spyOn(ShowDialogPage, 'showCommonDialog');
-  onTestFinished(() => question.mockRestore());
   const sent = () =>
     [Api.QUICK_SAVE_IMAGES, Api.QUICK_SAVE].map((url) =>
       requests.findIndex((to) => to.url === url),

@@ -1,6 +1,6 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { CacheManager, offlineBox } from '@/controller/cache/cache_manager';
+import { CacheManager } from '@/controller/cache/cache_manager';
 import { CommonTools } from '@/controller/event/common_tools';
 import { RouterUtil } from '@/controller/router/router_util';
 import type { ScreenRoute } from '@/controller/router/screen_route';
@@ -26,15 +26,13 @@ import {
 import { missingKeys, surveyKeys } from '../../../../support/gateway_keys';
 import { drawPicture } from '../../../../support/pictures';
 import { newRoute, openScreen } from '../../../../support/screens';
-import { typeKey } from '../../../../support/taps';
+import { chooseIn, typeKey } from '../../../../support/taps';
 import { recordToasts } from '../../../../support/toasts';
 
 const picture = new File([await drawPicture(60, 40)], 'IMG_1.jpg');
 
 beforeEach(async () => {
-  vi.clearAllMocks();
   await OfflineService.creatTable();
-  await CacheManager.open().clear(offlineBox);
   vi.spyOn(RouterUtil, 'popToPage').mockReturnValue();
   vi.spyOn(RouterUtil, 'popRefreshPage').mockReturnValue();
 });
@@ -292,7 +290,6 @@ test('what was entered and never saved is offered again, and only to who entered
   expect((await start()).check!.damageinsured).not.toBe('7');
   expect((await start()).check!.damageinsured).not.toBe('7');
   expect(dialog).toHaveBeenCalledTimes(2);
-  dialog.mockRestore();
 });
 
 test('a survey begins with what others have found since its list was read', async () => {
@@ -358,7 +355,6 @@ test('after a save whose answer was lost, the list of tasks is asked for again',
   const refresh = vi.spyOn(CommonTools.refreshStream, 'add');
   close();
   await vi.waitFor(() => expect(refresh).toHaveBeenCalledWith(true));
-  refresh.mockRestore();
 });
 
 test('the list of tasks hears of photos that are filed or deleted', async () => {
@@ -382,7 +378,6 @@ test('the list of tasks hears of photos that are filed or deleted', async () => 
   relent();
   await photos.delete(filed);
   expect(refresh).toHaveBeenCalledTimes(2);
-  refresh.mockRestore();
 });
 
 test.each([
@@ -490,12 +485,7 @@ test('another cause asks for the catastrophe again, another subject or the same 
   const { catastropheName } = claimOf(gateway).found;
   // The titles of the report come first.
   const row = (title: string) => page.getByText(title, { exact: true }).last();
-  const choose = async (title: string, entry?: string) => {
-    await row(title).click();
-    if (entry) await page.getByRole('option', { name: entry }).click();
-    await button('确定').last().click();
-    await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
-  };
+  const choose = (title: string, entry?: string) => chooseIn(row(title), entry);
   const event = () => row('灾害事件').element().nextSibling!.textContent;
   for (const title of ['受损标的', '出险时间', '出险原因']) {
     await choose(title);
@@ -530,10 +520,29 @@ test('a survey opens again without a signal', async () => {
   expect((await openAgain()).hasFailed).toBe(true);
 });
 
+test('a survey stays on the phone as long as somebody opens it every day', async () => {
+  const { state: gateway } = await useGatewayAs(surveyor);
+  const route = await routeTo(claimOf(gateway));
+  const hoursLater = async (hours: number) => {
+    vi.setSystemTime(Date.now() + hours * 3_600_000);
+    const state = new SurveyDetailPageState(route, undefined);
+    await state.load();
+    return state.hasFailed;
+  };
+  onTestFinished(() => void vi.useRealTimers());
+  expect(await hoursLater(0)).toBe(false);
+  loseAnswers(Api.QUERY_CLAIM_LIST);
+  loseAnswers(Api.QUERY_DETIAL_INFO);
+  expect([await hoursLater(20), await hoursLater(20), await hoursLater(25)]).toEqual([
+    false,
+    false,
+    true,
+  ]);
+});
+
 test('a survey is saved over what an assistant has found since only if the surveyor wants that', async () => {
   const { state: gateway } = await useGatewayAs(surveyor);
   const dialog = vi.spyOn(ShowDialogPage, 'showCommonDialog').mockResolvedValue();
-  onTestFinished(() => dialog.mockRestore());
   const claim = claimOf(gateway);
   const state = await open(claim);
   fillIn(state);

@@ -68,11 +68,15 @@ const openCards = (lines: HouseholdinfoDto[], options: object = {}) =>
 
 test('the picker opens at the plot that a line is about, and a choice keeps the losses', async () => {
   const line = lineAbout(persons[1]!);
+  // The policy was endorsed since.
+  Object.assign(line, { cardnumber: '6230', residualinsurance: 500 });
+  persons[1]!.residualinsurance = 900;
   await openCards([line]);
   await row('被保人').click();
   await button('确定').last().click();
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
   expect(line).toMatchObject({ landparcelnumber: 'A2', insuredobjectnumber: 0, lossamount: 800 });
+  expect(line).toMatchObject({ cardnumber: '6230', residualinsurance: 900 });
 
   await row('被保人').click();
   const wheel = page.getByRole('listbox').element() as HTMLElement;
@@ -81,6 +85,35 @@ test('the picker opens at the plot that a line is about, and a choice keeps the 
   await button('确定').click();
   await expect.element(row('被保人')).toHaveTextContent('葛红梅-水稻保险-水稻-1');
   expect(line).toMatchObject({ insuredobjectnumber: 30, lossdegree: 0, lossamount: 800 });
+});
+
+test('plots and namesakes can be told apart where one is chosen', async () => {
+  const people = [
+    ['朱立军', '320832198507096159', 'XW-0008', '42.5'],
+    ['朱立军', '320832198507096159', 'XW-0009', '17.9'],
+    ['葛红梅', '320832197706122140', 'XW-0121', '5'],
+    ['葛红梅', '320832198801015526', 'XW-0122', '5'],
+    ['徐兰英', '320832197109183623', 'DT-0031', '8.1'],
+  ].map(([familyname, identifynumber, areaplotno, areaplotacreage]) =>
+    QueryToClaimDto.fromJson({
+      ...shared,
+      familyname,
+      identifynumber,
+      areaplotno,
+      areaplotacreage,
+    }),
+  );
+  await openCards([lineAbout(people[0]!)], { persons: people });
+  await row('被保人').click();
+  const options = page.getByRole('option');
+  await expect.element(options.first()).toBeVisible();
+  expect(options.elements().map(({ textContent }) => textContent)).toEqual([
+    '朱立军-水稻保险-水稻-1（XW-0008，42.5亩）',
+    '朱立军-水稻保险-水稻-1（XW-0009，17.9亩）',
+    '葛红梅-水稻保险-水稻-1（证件尾号2140，XW-0121）',
+    '葛红梅-水稻保险-水稻-1（证件尾号5526，XW-0122）',
+    '徐兰英-水稻保险-水稻-1',
+  ]);
 });
 
 test('the picker opens at the herd that a line is about, and nothing changes by "确定"', async () => {

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { RouterUtil } from '@/controller/router/router_util';
 import { CustomerType } from '@/model/workbench/policyTasks/customer/customer_type';
 import {
@@ -11,10 +11,6 @@ import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { useSignedInGateway } from '../../../../support/gateway';
 import { newRoute, startState } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
-
-beforeEach(() => {
-  vi.restoreAllMocks();
-});
 
 function open(type: CustomerType, base: Partial<CustomerBasicInfoDto>) {
   const farmer = HistoryCustomerQueryRespDto.with({

@@ -1,6 +1,5 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { CacheManager } from '@/controller/cache/cache_manager';
 import { AdministrationModel } from '@/model/common/administration_model';
 import type { HistoryCustomerQueryRespDto } from '@/model/workbench/policyTasks/customer/history_customer_query_resp_dto';
 import { CustomerBaseinfoPageState } from '@/pages/workBench/policyTasks/customer/customer_baseinfo_page_state';
@@ -22,8 +21,6 @@ const withLand = 'C320832001200';
 const withHerds = 'C320832001202';
 /** A cooperative. */
 const unit = 'C320832001203';
-
-beforeEach(() => CacheManager.openOffline().clear('harvo_offline_box'));
 
 const show = (map: Record<string, unknown>) => openScreen(CustomerMainPage, { map });
 
@@ -110,7 +107,6 @@ test('a new farmer replaces a known one with the same certificate only if the us
   expect(toasts).toContain('保存成功');
   expect(answer).toHaveBeenCalledTimes(2);
   expect(gateway.farmers[0]!.customerTargetDtos).toEqual([]);
-  answer.mockRestore();
 });
 
 test.each([true, false])(
@@ -149,16 +145,13 @@ test.each([
     state.step = 2;
     await state.next().catch(() => {});
   };
-  const agree = vi
-    .spyOn(ShowDialogPage, 'showCommonDialog')
-    .mockImplementation(async (_, yes) => yes());
+  vi.spyOn(ShowDialogPage, 'showCommonDialog').mockImplementation(async (_, yes) => yes());
   const answer = loseAnswers(Api.SAVE_CUSTOMER);
   await save('周小龙', '320832199205114533');
   answer();
   await save(next, '320832199205114541');
   const names = gateway.farmers.map(({ customerBasicInfoDto: base }) => base.customerName!);
   expect(names.filter((name) => name.startsWith('周小'))).toEqual(kept);
-  agree.mockRestore();
 });
 
 test('who is entered over another farmer has only what was entered since, and that whole', async () => {

@@ -39,5 +39,4 @@ test('the proposal that is seen chosen is copied, and no other', async () => {
     { proposalno: expect.stringMatching(/^131/), edittype: '2' },
     { replace: true },
   );
-  open.mockRestore();
 });

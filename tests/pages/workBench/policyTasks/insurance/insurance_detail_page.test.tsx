@@ -381,7 +381,6 @@ test('a corrected household that was saved without an answer is nobody else’s 
   const { editor } = await openEditor({ proposalno });
   expect(questions).toEqual([]);
   expect(editor!.households[0]!.phoneNumber).toBe(farmer.phoneNumber);
-  vi.restoreAllMocks();
 });
 
 test.each([
@@ -556,7 +555,6 @@ test('plots and photos of a new proposal get a number of their own', async () =>
   ]);
   const { administrationname } = opened.mock.calls[0]![1];
   expect(administrationname).toContain(`${administrationname1}${administrationname2}`);
-  opened.mockRestore();
 });
 
 test('a number whose answer got lost is taken at the next attempt', async () => {

@@ -1,5 +1,5 @@
 import type { ReactElement } from 'react';
-import { beforeEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { CacheManager } from '@/controller/cache/cache_manager';
 import { navigator } from '@/controller/router/navigator';
@@ -25,8 +25,6 @@ import { answerAt, answerRequests, useSignedInGateway } from '../../../../suppor
 import { newRoute, openScreen, startState } from '../../../../support/screens';
 import { chooseIn } from '../../../../support/taps';
 import { recordToasts } from '../../../../support/toasts';
-
-beforeEach(() => CacheManager.openOffline().clear('harvo_offline_box'));
 
 const area = {
   administration1: '320000000000',
@@ -300,7 +298,6 @@ test('a guide that stays open over night begins with the next day', async () => 
     startdate: start,
     enddate: end,
   });
-  vi.useRealTimers();
 });
 
 /** What the user entered some days ago, into a proposal that was never saved. */
@@ -325,14 +322,11 @@ test.each([
   await remember('3102');
   const operatedate = day(start - 1);
   await leaveProposal({ operatedate, startdate: day(start), enddate: day(start + 364) });
-  const ask = vi
-    .spyOn(ShowDialogPage, 'showCommonDialog')
-    .mockImplementationOnce(async (_, yes) => yes());
+  vi.spyOn(ShowDialogPage, 'showCommonDialog').mockImplementationOnce(async (_, yes) => yes());
   await openGuide();
   const { proposal } = await handedOver();
   const period = { startdate: day(begins), enddate: day(begins + 364) };
   expect(proposal).toMatchObject({ maxStep, tmainQueryDetailRespDto: period });
-  ask.mockRestore();
 });
 
 test('the user is told what an earlier proposal has other than the present choices', async () => {
@@ -356,7 +350,6 @@ test('the user is told what an earlier proposal has other than the present choic
   expect(question).not.toContain('保险期间');
   expect(proposal.tmainQueryDetailRespDto).toMatchObject({ riskcode: '3101', statquantity: '4.2' });
   expect(households).toBe(state.customerList);
-  ask.mockRestore();
 });
 
 test('households that were chosen come back to the guide after the page was ended', async () => {

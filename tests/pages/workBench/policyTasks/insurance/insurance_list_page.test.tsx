@@ -1,6 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { CacheManager } from '@/controller/cache/cache_manager';
 import { navigator } from '@/controller/router/navigator';
 import { RouterUtil } from '@/controller/router/router_util';
 import { ChipDto } from '@/model/common/chip_dto';
@@ -18,7 +17,6 @@ const field = (name: string) => page.getByRole('textbox', { name });
 const newState = () => new InsuranceListPageState(navigator.top!, undefined);
 
 beforeEach(async () => {
-  await CacheManager.openOffline().clear('harvo_offline_box');
   await openScreen(InsuranceListPage);
 });
 
@@ -127,8 +125,8 @@ test('a proposal is submitted, withdrawn and deleted', async () => {
   await page.getByPlaceholder('请填写申请理由（必填）').fill('村里统一收取');
   await button('确定').click();
   await button('确定').last().click();
+  await expect.poll(() => toasts).toEqual(['提交核保成功']);
   await button('撤回').click();
-  expect(toasts).toEqual(['提交核保成功']);
   const sent = { spcflag: '2', reason: '村里统一收取', usercode: expect.any(String) };
   expect(await newlyAsked(requests, Api.SUBMIT_UNDERWRITTEN)).toMatchObject([
     { submitUnderwrittenBaseReqDtos: [sent] },
@@ -250,5 +248,4 @@ test('a proposal opens for editing while it is with the user, unless it needs th
   await state.open(row('0', '3302'));
   await vi.waitFor(() => expect(toasts).toEqual(['该险种暂不支持在App查看或编辑，请去PC端操作']));
   expect(open).not.toHaveBeenCalled();
-  open.mockRestore();
 });

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { CacheManager } from '@/controller/cache/cache_manager';
 import { DatabaseManager } from '@/controller/db/database_manager';
@@ -48,15 +48,10 @@ const stateOf = (map: Record<string, unknown>) => new TemporaryAddState(newRoute
 const choose = (name: string, entry?: string) => chooseIn(row(name), entry);
 
 beforeEach(async () => {
-  await CacheManager.openOffline().clear('harvo_offline_box');
   await AuthService.setToken('T1');
   await AuthService.saveUserInfo(
     UserInfo.fromJson({ userCode: 'lihua', comCode: '32083200', isCheckBlock: true }),
   );
-});
-
-afterEach(() => {
-  vi.restoreAllMocks();
 });
 
 test('a record is saved once everything is there, and the next one starts in its area', async () => {
@@ -242,7 +237,6 @@ test.for([
   { answer: '另一位投保人', names: ['沈桂芳', '周德贵'] },
 ])('offline, another name after the photos is asked about: $answer', async (example) => {
   await OfflineService.creatTable();
-  await DatabaseManager.delete('delete from proposal');
   const next = vi.spyOn(RouterUtil, 'navigateWithMap').mockResolvedValue(undefined);
   await open({ ...record, reservationNo: null, isOffline: true });
   await button('下一步').click();
@@ -282,7 +276,6 @@ test('offline, the son who has his father’s name gets a record of his own', as
 
 test('offline, the next applicant inherits neither certificate nor phone of the one before', async () => {
   await OfflineService.creatTable();
-  await DatabaseManager.delete('delete from proposal');
   const next = vi.spyOn(RouterUtil, 'navigateWithMap').mockResolvedValue(undefined);
   const person = { identifynumber: '320832196805123427', mobile: '13852310946' };
   const route = await open({ ...record, ...person, reservationNo: null, isOffline: true });
@@ -334,7 +327,6 @@ test('offline, the form offers what was downloaded, and the area stays', async (
 
 test('offline, what was entered is offered again until it is on the phone', async () => {
   await OfflineService.creatTable();
-  await DatabaseManager.delete('delete from proposal');
   const next = vi.spyOn(RouterUtil, 'navigateWithMap').mockResolvedValue(undefined);
   const map = { ...record, reservationNo: null, isOffline: true };
   const applicant = page.getByRole('textbox', { name: '投保人' });

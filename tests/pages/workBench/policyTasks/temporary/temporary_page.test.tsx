@@ -15,7 +15,6 @@ const button = (name: string) => page.getByRole('button', { name, exact: true })
 const open = () => openScreen(TemporaryPage);
 
 beforeEach(async () => {
-  vi.restoreAllMocks();
   await AuthService.setToken('T1');
   await AuthService.saveUserInfo(UserInfo.fromJson({ userCode: 'lihua', comCode: '32083200' }));
 });

@@ -1,6 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { CacheManager } from '@/controller/cache/cache_manager';
 import { CommonTools } from '@/controller/event/common_tools';
 import { navigator } from '@/controller/router/navigator';
 import { RouterUtil } from '@/controller/router/router_util';
@@ -39,7 +38,6 @@ let sent: (url: string) => Promise<Fields[]>;
 let toasts: string[];
 
 beforeEach(async () => {
-  await CacheManager.openCache().clear('harvo_cache_box');
   await AuthService.saveUserInfo(UserInfo.with({ usercode: 'lihua', comCode: '32083200' }));
   toasts = recordToasts();
   ({ state, requests, sent } = await useSignedInGateway());
@@ -389,7 +387,6 @@ test('the proposal opens once its number is known, which is asked for again', as
       administrationname: expect.stringContaining('江苏省淮安市泽安县'),
     }),
   ]);
-  opened.mockRestore();
 });
 
 test('of the types of photographs only those with some are listed', async () => {

@@ -1,4 +1,4 @@
-import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { CommonTools } from '@/controller/event/common_tools';
 import { RouterUtil } from '@/controller/router/router_util';
@@ -62,7 +62,6 @@ test('tasks of the last month are listed, those of each tab by themselves', asyn
 test('a list that stays open over midnight asks up to the new day', async () => {
   const screen = new UnderWritingListPageState(newRoute(), undefined);
   vi.useFakeTimers({ now: new Date('2026-08-15T00:01'), toFake: ['Date'] });
-  onTestFinished(() => void vi.useRealTimers());
   await screen.lists[0].refresh();
   expect(await asked()).toMatchObject([
     { submitBeginDate: '2026-07-16', submitEndDate: '2026-08-15' },
@@ -121,5 +120,4 @@ test('a card opens its task, its icon copies the number', async () => {
   const [path, task] = open.mock.lastCall!;
   expect(path).toBe('/underwritingTreatment/');
   expect(JSON.parse(task)).toMatchObject({ insured: '马玉兰', status: '1', licenseNo: null });
-  vi.restoreAllMocks();
 });

@@ -15,6 +15,7 @@ export function PaymentPage({ editor }: StepProps) {
         canEdit={state.canEdit}
         paymentEntryMethod={PaymentMethod.byHand}
         onAdd={state.addPayment}
+        onPayment={state.update}
         saveAdjustmentReq={state.adjustment}
       />
     </>

@@ -32,6 +32,11 @@ export class PaymentPageState extends QuickClaimStepState {
     return SaveAdjustmentReqDto.with({ summaryPaymentDtoList: this.payments });
   }
 
+  update = (): void => {
+    updateClaim(this.props);
+    this.setState();
+  };
+
   private async namePayments(): Promise<void> {
     const { paytype, payeenature } = DataDictionaryType;
     const names = this.payments.flatMap((payment) => [
@@ -44,7 +49,7 @@ export class PaymentPageState extends QuickClaimStepState {
 
   /** Adds a payment after that position, or deletes the one there. */
   addPayment = (isAdd: boolean, position: number): void =>
-    isAdd ? this.add(position) : askToDelete(this.payments, position, () => this.setState());
+    isAdd ? this.add(position) : askToDelete(this.payments, position, this.update);
 
   /** It goes to the first who isn't paid yet, until the user says otherwise. */
   private add(position: number): void {
@@ -53,7 +58,7 @@ export class PaymentPageState extends QuickClaimStepState {
     const due = firstUnpaid(duesIn(this.quickClaim), this.payments);
     if (due) pay(payment, due);
     this.payments.splice(position + 1, 0, payment);
-    this.setState();
+    this.update();
     this.namePayments();
   }
 

@@ -134,7 +134,6 @@ test('the last household takes the persons of the proposal with it', async () =>
   expect(households).toEqual([]);
   expect(proposal.tappliQueryDetailjRespDtos).toEqual([]);
   expect(proposal.tinsuredQueryDetailjRespDtos).toEqual([]);
-  ask.mockRestore();
 });
 
 test('a household is looked at under the number that the gateway has, also after a lost answer', async () => {
@@ -157,7 +156,6 @@ test('a household is looked at under the number that the gateway has, also after
     if (row.identifyNumber === before) row.identifyNumber = corrected;
   }
   expect(await numberShown()).toBe(corrected);
-  open.mockRestore();
 });
 
 test('the quantity waits until it is known what the others insure, and so does the next step', async () => {

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { RouterUtil } from '@/controller/router/router_util';
@@ -19,10 +19,6 @@ import { OVKPickerDataService } from '@/widgets/pickers/ovk_picker_data_service'
 import { answerAt, useSignedInGateway } from '../../../../../support/gateway';
 import { newRoute, startState } from '../../../../../support/screens';
 import { recordToasts } from '../../../../../support/toasts';
-
-beforeEach(() => {
-  vi.restoreAllMocks();
-});
 
 const household = (customerName: string, customerCode: string, identifyNumber: string) =>
   CustomerListRespDto.with({

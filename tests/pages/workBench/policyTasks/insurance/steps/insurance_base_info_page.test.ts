@@ -130,7 +130,6 @@ test('the first insured address follows the area', async () => {
   expect(chooseTown('河口镇')).toMatchObject([{ addressno: 1, addressname: '泽安县河口镇' }]);
   // Each household is stored with its area.
   expect(proposal.householdChanged).toBe(true);
-  show.mockRestore();
 });
 
 test('areas are counted anew in another unit, and insured for as much', async () => {

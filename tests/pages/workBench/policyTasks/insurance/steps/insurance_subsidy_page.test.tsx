@@ -1,4 +1,4 @@
-import { expect, onTestFinished, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { AuthService } from '@/controller/session/auth_service';
@@ -41,7 +41,6 @@ test('the subsidies of the risk are asked for until they are known, and planned'
   await useSignedInGateway();
   // Whoever leaves the question has decided nothing.
   const question = vi.spyOn(ShowDialogPage, 'alert').mockResolvedValue();
-  onTestFinished(() => question.mockRestore());
   const editor = pricedEditor(332.5);
   const { proposal } = editor;
   const relent = answerAt(Api.QUERY_SUBSITY, () => new Response(null, { status: 204 }));
