@@ -1,3 +1,4 @@
+import { underOverlay } from '@/controller/event/loading_event';
 import { RouterUtil } from '@/controller/router/router_util';
 import type { AdministrationModel } from '@/model/common/administration_model';
 import {
@@ -116,12 +117,12 @@ export class CustomerListPageState extends ScreenState<FarmerChoice> {
     farmer: CustomerListRespDto,
     saved: HistoryCustomerQueryRespDto,
   ): Promise<void> {
-    // Under another certificate the register has another farmer, with a code of their own.
+    // Under another certificate the register has another farmer, with a code of their own. Nobody goes on
+    // with the former one meanwhile.
     const { certificate } = saved.customerBasicInfoDto!;
+    const findCode = () => CustomerService.findCode(certificate).catch(() => null);
     const customerCode =
-      certificate === farmer.certificate
-        ? farmer.customerCode
-        : await CustomerService.findCode(certificate).catch(() => null);
+      certificate === farmer.certificate ? farmer.customerCode : await underOverlay(findCode);
     const { chosen, insured = [] } = this.props;
     const rows = [
       farmer,

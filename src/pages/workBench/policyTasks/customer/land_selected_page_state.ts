@@ -24,7 +24,7 @@ export interface TargetChoice {
   /** What was chosen before. */
   chosen: CustomerTargetDto[];
   /** Told what the user has saved of the farmer on the way. */
-  onSaved?: (farmer: HistoryCustomerQueryRespDto) => void;
+  onSaved?: (farmer: HistoryCustomerQueryRespDto) => Promise<void>;
 }
 
 /** What can be chosen by itself: a plot of land or of forest, or a whole herd. */
@@ -119,7 +119,7 @@ export class LandSelectedPageState extends AnswerState<CustomerTargetDto[], Targ
       pageIndex_land: tabs[templateCode] ?? 0,
     });
     if (!saved) return;
-    this.props.onSaved?.(saved);
+    await this.props.onSaved?.(saved);
     await this.load();
   }
 }
