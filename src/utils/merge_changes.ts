@@ -25,19 +25,18 @@ const isOfPayee = (name: string) =>
   /(customer|family|insured|appli|payfee)name|identif|account|bank|cardnumber/i.test(name);
 
 /**
- * Whether both have changed who is paid into which account, though other fields of it: one may have entered
- * the account of somebody whom the other has replaced.
+ * Whether both have changed that, though other fields of it: the account may be of somebody whom the other has
+ * replaced.
  */
-function areOfTwoPayees(mine: unknown, stored: unknown, versions: unknown[]): boolean {
-  if (!isObject(mine) || !isObject(stored)) return false;
+function areOfTwoPayees(mine: Parts, stored: Parts, own: Parts[], began: Parts): boolean {
   const names = Object.keys(stored).filter(
-    (name) => isOfPayee(name) && !areSimilar(mine[name], stored[name]),
+    (name) => isOfPayee(name) && !isObject(stored[name]) && !areSimilar(mine[name], stored[name]),
   );
-  const isAsBefore = (form: Parts, name: string) => (version: unknown) =>
-    areSimilar(isObject(version) ? version[name] : undefined, form[name]);
+  const isAsIn = (form: Parts, name: string) => (version: Parts) =>
+    areSimilar(version[name], form[name]);
   return (
-    names.some((name) => !versions.every(isAsBefore(mine, name))) &&
-    names.some((name) => !versions.some(isAsBefore(stored, name)))
+    names.some((name) => !own.every(isAsIn(mine, name))) &&
+    names.some((name) => ![began, ...own].some(isAsIn(stored, name)))
   );
 }
 
@@ -102,17 +101,17 @@ export function mergeChanges(
   if (!isObject(mine) || !isObject(stored)) return mine;
   if (![mine, ...own].every((version) => haveSameLines(stored, version))) return mine;
   const versions = own as Parts[];
-  const areMixed = areOfTwoPayees(mine, stored, [began, ...own]);
+  const opened = isObject(began) ? began : {};
+  // A record of its own tells that there is something new.
+  if (areOfTwoPayees(mine, stored, versions, opened)) return { ...mine };
   const merge = (name: string) => {
     // The gateway doesn't know what only the phone notes.
     if (!(name in stored) || name === sourcesKey) return mine[name] ?? stored[name];
-    if (areMixed && isOfPayee(name)) return mine[name];
-    const former = isObject(began) ? began[name] : undefined;
     return mergeChanges(
       mine[name],
       stored[name],
       versions.map((version) => version[name]),
-      former,
+      opened[name],
     );
   };
   if (!Array.isArray(stored)) {
@@ -130,7 +129,6 @@ export function mergeChanges(
   const isSame = (line: unknown, place: number) => {
     const own = mine[place];
     const before = versions.map((version) => version[place]);
-    if (areOfTwoPayees(own, line, before)) return false;
     const isKnown =
       before.every((version) => areSimilar(version, own)) ||
       before.some((version) => hasArrived(version, null, line));
