@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
+import { isLoading } from '@/controller/event/loading_event';
 import { navigator } from '@/controller/router/navigator';
 import { RouterUtil } from '@/controller/router/router_util';
 import { AdministrationModel } from '@/model/common/administration_model';
@@ -11,7 +12,7 @@ import CustomerListPage, {
 } from '@/pages/workBench/policyTasks/customer/customer_list_page';
 import { Api } from '@/services/api/api';
 import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
-import { loseAnswers, useSignedInGateway } from '../../../../support/gateway';
+import { answerAt, loseAnswers, useSignedInGateway } from '../../../../support/gateway';
 import { openMainPage, openScreen } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
 
@@ -162,8 +163,15 @@ test('plots are insured as the farmer has them now, and the farmer under the pre
   far!.customerTargetPlantNoDtoList![0]!.areaPlotacreage = '3.9';
   saved.customerBasicInfoDto!.identifyNumber = '320832196203204529';
   saveInEditor(saved);
+  let isCovered = false;
+  answerAt(Api.QUERY_CUSTOMER_LIST, (request, ask) => {
+    isCovered = isLoading();
+    return ask(request);
+  });
   await page.getByRole('button', { name: '编辑' }).first().click();
   await expect.element(page.getByText('已选2项')).toBeVisible();
+  // Nobody could go on with the former code.
+  expect(isCovered).toBe(true);
   const plots = targets.flatMap((target) => target.customerTargetPlantNoDtoList!);
   expect(plots.map(({ areaPlotNo, areaPlotacreage }) => [areaPlotNo, areaPlotacreage])).toEqual([
     ['XW-0900', '6.5'],
