@@ -15,7 +15,7 @@ import { isWithin } from './dates';
 import { nameOf } from './dictionaries';
 import { type Endpoints, pageOf, refuse } from './endpoint';
 import { sum } from './money';
-import { type Fields, findProposal, mainOf, type Proposal } from './proposals';
+import { type Fields, findProposal, insuredPersonOf, mainOf, type Proposal } from './proposals';
 import type { State } from './state';
 
 /** "0" under way, "1" completed, "2" cancelled. */
@@ -79,7 +79,7 @@ function policyFactsOf(state: State, policy: Proposal) {
     policyno,
     riskcode,
     riskname: riskCodeName,
-    insuredname: policy.record.tinsuredQueryDetailjRespDtos?.[0]?.insuredname,
+    insuredname: insuredPersonOf(policy).insuredname,
     comcode: main.comcode,
     comname: main.comName,
     startdate,

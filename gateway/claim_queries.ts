@@ -18,7 +18,7 @@ import { type Endpoints, pageOf, refuse } from './endpoint';
 import { insuredOf } from './insured';
 import { sum } from './money';
 import { branchOf, offices } from './offices';
-import { type Fields, mainOf } from './proposals';
+import { applicantOf, type Fields, mainOf } from './proposals';
 import type { State } from './state';
 
 /** A case as the list of surveys shows it, and as the survey begins with it. */
@@ -26,7 +26,6 @@ function surveyRowOf(state: State, claim: Claim, task: Task) {
   const { registno, policyno, flowid, report, reported, found, version, assistant } = claim;
   const policy = policyOf(state, claim);
   const main = mainOf(policy);
-  const [applicant] = policy.record.tappliQueryDetailjRespDtos ?? [];
   const insured = insuredOf(policy);
   return {
     businessno: registno,
@@ -45,7 +44,7 @@ function surveyRowOf(state: State, claim: Claim, task: Task) {
     riskname: main.riskCodeName,
     templatecode: main.templatecode,
     templatename: main.classcodename,
-    appliname: applicant?.insuredname,
+    appliname: applicantOf(policy).insuredname,
     insuredname: report.insuredname,
     damageinsured: report.lossesnumber,
     landcount: insured.filter(({ areaplotno }) => areaplotno).length,

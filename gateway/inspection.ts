@@ -3,7 +3,7 @@ import { isWithin } from './dates';
 import { type Endpoints, pageOf } from './endpoint';
 import { branchOf, offices } from './offices';
 import { plotsOf } from './plots';
-import { type Fields, mainOf, type Proposal, type Stage } from './proposals';
+import { applicantOf, type Fields, mainOf, type Proposal, type Stage } from './proposals';
 import type { State } from './state';
 
 /** What can still be changed, as the list marks it. */
@@ -13,12 +13,12 @@ function rowOf(state: State, proposal: Proposal): Fields {
   const { record, stage } = proposal;
   const main = mainOf(proposal);
   const areas = [1, 2, 3, 4, 5].filter((level) => main[`administration${level}`]);
-  const [applicant] = record.tappliQueryDetailjRespDtos ?? [];
+  const applicant = applicantOf(proposal);
   const [item] = record.titemkindMainQueryDetailRespDtos ?? [];
   return {
     proposalno: main.proposalno,
-    appliname: applicant?.insuredname,
-    identifyno: applicant?.identifynumber,
+    appliname: applicant.insuredname,
+    identifyno: applicant.identifynumber,
     addressname: areas.map((level) => main[`administrationname${level}`]).join(''),
     adminstration: main[`administration${areas.at(-1)}`],
     adminstrationname: main[`administrationname${areas.at(-1)}`],

@@ -3,7 +3,14 @@ import { day, isWithin } from './dates';
 import { type Endpoints, pageOf, refuse } from './endpoint';
 import { branchOf } from './offices';
 import { rowOf as proposalRowOf } from './proposal_endpoints';
-import { type Fields, findProposal, mainOf, type Proposal, receivePayments } from './proposals';
+import {
+  applicantOf,
+  type Fields,
+  findProposal,
+  mainOf,
+  type Proposal,
+  receivePayments,
+} from './proposals';
 import type { State } from './state';
 
 /** "1" planting, greenhouses with it, "2" breeding and "3" forest insurance. */
@@ -12,7 +19,7 @@ export const categoryOf = (proposal: Proposal): string =>
 
 const rowOf = (proposal: Proposal): Fields => ({
   ...proposalRowOf(proposal),
-  appliidentifynumber: proposal.record.tappliQueryDetailjRespDtos?.[0]?.identifynumber,
+  appliidentifynumber: applicantOf(proposal).identifynumber,
 });
 
 const policiesOf = (state: State) => state.proposals.filter(({ stage }) => stage === 'policy');

@@ -6,8 +6,10 @@ import { withTypeName } from './farmers';
 import { cents, sum, withoutTax } from './money';
 import { branchOf, offices } from './offices';
 import {
+  applicantOf,
   type Fields,
   findProposal,
+  insuredPersonOf,
   isDone,
   mainOf,
   type Proposal,
@@ -87,16 +89,14 @@ function submit(state: State, user: User, { proposalno, spcflag, reason }: Field
   return done;
 }
 
-const nameOfFirst = (people: Fields[] | undefined) => people?.[0]?.insuredname ?? '';
-
 /** A proposal as the lists show it. */
 export function rowOf(proposal: Proposal) {
   const { stage, record } = proposal;
   const main = record.tmainQueryDetailRespDto;
   return {
     ...main,
-    appliname: nameOfFirst(record.tappliQueryDetailjRespDtos),
-    insuredname: nameOfFirst(record.tinsuredQueryDetailjRespDtos),
+    appliname: applicantOf(proposal).insuredname ?? '',
+    insuredname: insuredPersonOf(proposal).insuredname ?? '',
     comname: offices[main.comcode],
     riskname: main.riskCodeName,
     selfinsurancepremium: selfPaidOf(proposal)?.planfee ?? 0,
@@ -121,7 +121,7 @@ function search(state: State, query: Record<string, string>): Proposal[] {
       (!query.status || query.status === stages[stage]) &&
       (!query.riskcode || query.riskcode === main.riskcode) &&
       isWithin(main.operatedate, query.inputStartDate, query.inputEndDate) &&
-      holds(nameOfFirst(record.tappliQueryDetailjRespDtos), query.appliName ?? '') &&
+      holds(applicantOf({ record }).insuredname ?? '', query.appliName ?? '') &&
       names.some((name) => holds(name, query.participation ?? ''))
     );
   });

@@ -54,7 +54,22 @@ export interface Proposal {
   tasks?: UnderwritingTask[];
 }
 
-export const mainOf = ({ record }: Pick<Proposal, 'record'>) => record.tmainQueryDetailRespDto;
+type Recorded = Pick<Proposal, 'record'>;
+
+export const mainOf = ({ record }: Recorded) => record.tmainQueryDetailRespDto;
+
+export const applicantOf = ({ record }: Recorded): Fields =>
+  record.tappliQueryDetailjRespDtos?.[0] ?? {};
+
+/** Who stands for all that are insured. */
+export const insuredPersonOf = ({ record }: Recorded): Fields =>
+  record.tinsuredQueryDetailjRespDtos?.[0] ?? {};
+
+/** The main ones come first. */
+export const coveragesOf = ({ record }: Recorded): Fields[] => [
+  ...(record.titemkindMainQueryDetailRespDtos ?? []),
+  ...(record.titemkindAttachQueryDetailRespDtos ?? []),
+];
 
 /** By its own number or by that of its policy. */
 export const findProposal = (state: State, number: string): Proposal | undefined =>
@@ -66,7 +81,7 @@ export const findProposal = (state: State, number: string): Proposal | undefined
     : undefined;
 
 /** What the insured pay themselves of the premium. */
-export const selfPaidOf = ({ record }: Pick<Proposal, 'record'>): Fields | undefined =>
+export const selfPaidOf = ({ record }: Recorded): Fields | undefined =>
   record.tplanQueryDetailRespDtos?.find(({ payreason }) => payreason === 'R10');
 
 /** An underwritten proposal waits for what the insured pay themselves, if that is anything. */

@@ -3,8 +3,10 @@ import { day, isWithin } from './dates';
 import { type Endpoints, pageOf, refuse } from './endpoint';
 import { cents, sum } from './money';
 import {
+  applicantOf,
   type Fields,
   findProposal,
+  insuredPersonOf,
   mainOf,
   type Proposal,
   proposalNumber,
@@ -47,8 +49,6 @@ export const samplePublicities = () =>
     [proposalNumber(130, false), publicityOf(12, -8)],
   ]);
 
-const personOf = (people: Fields[] | undefined): Fields => people?.[0] ?? {};
-
 function rowOf(state: State, proposal: Proposal) {
   const { proposalno } = mainOf(proposal);
   const publicity = state.publicities.get(proposalno);
@@ -56,8 +56,8 @@ function rowOf(state: State, proposal: Proposal) {
   return {
     ...shown,
     proposalno,
-    appliname: personOf(proposal.record.tappliQueryDetailjRespDtos).insuredname,
-    insuredname: personOf(proposal.record.tinsuredQueryDetailjRespDtos).insuredname,
+    appliname: applicantOf(proposal).insuredname,
+    insuredname: insuredPersonOf(proposal).insuredname,
     status: publicity ? '0' : '1',
   };
 }
@@ -65,8 +65,8 @@ function rowOf(state: State, proposal: Proposal) {
 function search(state: State, query: Fields): Proposal[] {
   return state.proposals.filter((proposal) => {
     const { proposalno, startdate, enddate } = mainOf(proposal);
-    const applicant = personOf(proposal.record.tappliQueryDetailjRespDtos);
-    const insured = personOf(proposal.record.tinsuredQueryDetailjRespDtos);
+    const applicant = applicantOf(proposal);
+    const insured = insuredPersonOf(proposal);
     const wanted = {
       proposalno,
       applicode: applicant.insuredcode,

@@ -19,7 +19,14 @@ import { nameOf } from './dictionaries';
 import { type Call, type Endpoints, pageOf, refuse } from './endpoint';
 import { insuredOf } from './insured';
 import { sum } from './money';
-import { type Fields, findProposal, mainOf, type Proposal } from './proposals';
+import {
+  coveragesOf,
+  type Fields,
+  findProposal,
+  insuredPersonOf,
+  mainOf,
+  type Proposal,
+} from './proposals';
 import type { State } from './state';
 
 const statusName = ({ status }: Task) => nameOf('ClaimNodeStatus', status);
@@ -68,21 +75,18 @@ const withNumbers = (fields: Fields, keys: string[]): Fields => ({
 const coverageNumbers = 'quantity unitamount rate amount premium notaxpremium taxfee taxrate';
 
 /** A policy under the keys by which claims know it. */
-function latestPolicyOf({ record }: Proposal) {
-  const main = mainOf({ record });
+function latestPolicyOf(policy: Proposal) {
+  const { record } = policy;
+  const main = mainOf(policy);
   const { policyno, riskcode } = main;
-  const lines = [
-    ...(record.titemkindMainQueryDetailRespDtos ?? []),
-    ...(record.titemkindAttachQueryDetailRespDtos ?? []),
-  ];
   return {
     queryTheLatestCmainDto: {
       ...withNumbers(main, ['statquantity']),
       riskcodename: main.riskCodeName,
-      insuredname: record.tinsuredQueryDetailjRespDtos?.[0]?.insuredname,
+      insuredname: insuredPersonOf(policy).insuredname,
       coinsrate: 100,
     },
-    prpcitemkindDtoList: lines.map((line, index) => ({
+    prpcitemkindDtoList: coveragesOf(policy).map((line, index) => ({
       ...withNumbers(line, coverageNumbers.split(' ')),
       policyno,
       riskcode,

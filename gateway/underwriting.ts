@@ -6,9 +6,12 @@ import { type Call, type Endpoints, pageOf, refuse } from './endpoint';
 import { cents } from './money';
 import { offices } from './offices';
 import {
+  applicantOf,
   approve,
+  coveragesOf,
   type Fields,
   findProposal,
+  insuredPersonOf,
   mainOf,
   type Proposal,
   type Stage,
@@ -128,19 +131,17 @@ function findTask(state: State, { businessNo, logNo }: Fields) {
 /** A task as the underwriters' list shows it. */
 function rowOf(proposal: Proposal, task: UnderwritingTask, user: User) {
   const main = mainOf(proposal);
-  const [applicant] = proposal.record.tappliQueryDetailjRespDtos ?? [];
-  const [insured] = proposal.record.tinsuredQueryDetailjRespDtos ?? [];
   return {
     businessNo: numberOf(proposal, task),
     businessType: task.addedQuantity ? 'E' : 'T',
     comCode: main.comcode,
     comName: offices[main.comcode],
     flowId: `HB${main.proposalno.slice(-12)}`,
-    insured: insured?.insuredname,
+    insured: insuredPersonOf(proposal).insuredname,
     logNo: task.logNo,
     operatorCode: task.operatorCode,
     operatorName: task.operatorName,
-    policyHolder: applicant?.insuredname,
+    policyHolder: applicantOf(proposal).insuredname,
     riskClassCode: main.classcode,
     riskClassName: nameOf('ClassCodeType', main.classcode),
     riskCode: main.riskcode,
@@ -173,18 +174,12 @@ const matches = (row: Row, end: string, query: Fields) =>
   isWithin(row.startdate, query.startDateBegin, query.startDateEnd) &&
   isWithin(end, query.endDateBegin, query.endDateEnd);
 
-const coveragesOf = ({ record }: Proposal): Fields[] => [
-  ...(record.titemkindMainQueryDetailRespDtos ?? []),
-  ...(record.titemkindAttachQueryDetailRespDtos ?? []),
-];
-
 const addressOf = ({ record }: Proposal): string =>
   (record.taddressQueryDetailRespDtos as Fields[] | undefined)?.[0]?.addressname ?? '';
 
 /** What an underwriter reads before deciding. */
 function summaryOf(proposal: Proposal, task: UnderwritingTask) {
   const main = mainOf(proposal);
-  const [insured] = proposal.record.tinsuredQueryDetailjRespDtos ?? [];
   const { addedQuantity } = task;
   const growth = (addedQuantity ?? 0) / Number(main.statquantity);
   return {
@@ -193,7 +188,7 @@ function summaryOf(proposal: Proposal, task: UnderwritingTask) {
       riskcocde: main.riskcode,
       riskcname: main.riskCodeName,
       businessno: main.proposalno,
-      insured: insured?.insuredname,
+      insured: insuredPersonOf(proposal).insuredname,
       totalSumInsured: String(main.sumamount),
       totalPremi: String(main.sumpremium),
       comcode: main.comcode,
@@ -385,7 +380,6 @@ export const underwritingEndpoints: Endpoints = {
   }) => {
     const claim = findClaim(state, businessNo);
     const policy = claim ? policyOf(state, claim) : findProposal(state, businessNo);
-    const [applicant] = policy?.record.tappliQueryDetailjRespDtos ?? [];
     const warning = {
       businessNo,
       exceptionDetail: '投保人与本公司签有服务合同，请核实是否存在关联交易。',
@@ -394,7 +388,7 @@ export const underwritingEndpoints: Endpoints = {
       exceptionName: '关联交易',
     };
     const related = claim ? '泽安县清荷生态养殖有限公司' : '泽安县丰禾农机专业合作社';
-    const isRelated = applicant?.insuredname === related;
+    const isRelated = policy && applicantOf(policy).insuredname === related;
     return { code: '0000', message: '操作成功', data: isRelated ? [warning] : [], success: true };
   },
 };

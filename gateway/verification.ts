@@ -3,7 +3,14 @@ import { smsCode } from './captcha';
 import { day, isWithin } from './dates';
 import { type Endpoints, pageOf, refuse } from './endpoint';
 import { branchOf } from './offices';
-import { type Fields, findProposal, mainOf, type Proposal, proposalNumber } from './proposals';
+import {
+  applicantOf,
+  type Fields,
+  findProposal,
+  mainOf,
+  type Proposal,
+  proposalNumber,
+} from './proposals';
 import type { State } from './state';
 
 /** What became of the message to a proposal's policyholder. */
@@ -24,12 +31,9 @@ export const sampleVerifications = () =>
 /** 刘长富 has given this one up. */
 const deadNumber = '15271049746';
 
-const policyholderOf = ({ record }: Proposal): Fields =>
-  record.tappliQueryDetailjRespDtos?.[0] ?? {};
-
 function rowOf(state: State, proposal: Proposal) {
   const { proposalno } = mainOf(proposal);
-  const policyholder = policyholderOf(proposal);
+  const policyholder = applicantOf(proposal);
   const verification = state.verifications.get(proposalno);
   const [sendstatus, sendstatusname] = !verification
     ? ['0', '未发送']
@@ -58,7 +62,7 @@ function search(state: State, query: Fields): Proposal[] {
       (!query.sendstatus || (query.sendstatus === '1') === isVerified) &&
       comcode.startsWith(branchOf(query.comcode ?? '')) &&
       proposalno.includes(query.proposalno ?? '') &&
-      (policyholderOf(proposal).insuredname ?? '').includes(query.appliname ?? '') &&
+      (applicantOf(proposal).insuredname ?? '').includes(query.appliname ?? '') &&
       isWithin(startdate, query.startdatebegin, query.startdateend)
     );
   });
@@ -68,7 +72,7 @@ function search(state: State, query: Fields): Proposal[] {
 function send(state: State, proposalno: string) {
   const proposal = findProposal(state, proposalno);
   if (!proposal) return refuse('投保单不存在');
-  const { mobile } = policyholderOf(proposal);
+  const { mobile } = applicantOf(proposal);
   const isSent = !!mobile && mobile !== deadNumber;
   const known = state.verifications.get(proposalno);
   state.verifications.set(proposalno, { ...known, isSent });

@@ -1,6 +1,7 @@
 // The one way to declare a record of the gateway: a table of its JSON keys in writing order.
+import type { Json } from '@/platform/http';
 import type { SomeFields } from '@/utils/assign';
-import { parseNumber, safeDouble, safeInt, safeNum, safeStr } from '@/utils/json_analytic';
+import { parseNumber, safeDouble, safeInt, safeStr } from '@/utils/json_analytic';
 
 /** How one value of a record is read from JSON and written back. */
 export class Kind<T> {
@@ -27,6 +28,8 @@ export class Kind<T> {
     readonly write: (value: T) => unknown = (value) => value,
     /** Whether a value is of the kind's own JSON type; asked by `strict`. */
     readonly accepts: (value: unknown) => boolean = () => true,
+    /** A value that a gateway has written as another JSON type, in the kind's own; any other as it is. */
+    readonly settle: (value: unknown) => unknown = (value) => value,
   ) {}
 
   /** Read from `name` where the usual key holds nothing. */
@@ -70,23 +73,42 @@ export class Kind<T> {
   }
 
   private with(change: Partial<Kind<T>>): Kind<T> {
-    return Object.assign(new Kind(this.read, this.write, this.accepts), this, change);
+    return Object.assign(new Kind(this.read, this.write), this, change);
   }
+}
+
+/** A kind of plain values. */
+function plainKind<T>(
+  read: (value: unknown) => T,
+  accepts: (value: unknown) => boolean,
+  settle: (value: unknown) => unknown,
+): Kind<T> {
+  return new Kind((value) => read(settle(value)), undefined, accepts, settle);
 }
 
 const isType = (type: string) => (value: unknown) => typeof value === type;
 
-/** Any value as text: a number or truth value in its text form, anything else as the empty text. */
-export const text = new Kind<string>(safeStr, undefined, isType('string'));
+const asText = (value: unknown) =>
+  typeof value === 'number' || typeof value === 'boolean' ? String(value) : value;
 
-/** A number; anything else is 0, a numeric text too. */
-export const number = new Kind<number>(safeDouble, undefined, isType('number'));
+const asNumber = (value: unknown) =>
+  typeof value === 'string' ? (parseNumber(value) ?? value) : value;
+
+const truths = new Map<unknown, boolean>([
+  ...['true', 'Y', 'y', '1', 1].map((value) => [value, true] as const),
+  ...['false', 'N', 'n', '0', 0].map((value) => [value, false] as const),
+]);
+
+const asTruth = (value: unknown) => truths.get(value) ?? value;
+
+/** Any value as text: a number or truth value in its text form, anything else as the empty text. */
+export const text = plainKind(safeStr, isType('string'), asText);
 
 /** A number, also one written as text; anything else is 0. */
-export const numeric = new Kind<number>(safeNum, undefined, isType('number'));
+export const number = plainKind(safeDouble, isType('number'), asNumber);
 
-/** A whole number; anything else is 0, a text of digits too. */
-export const integer = new Kind<number>(safeInt, undefined, Number.isInteger);
+/** A whole number, also one written as text; anything else is 0. */
+export const integer = plainKind(safeInt, Number.isInteger, asNumber);
 
 /**
  * A number that the record holds as text, the way a user types it. An absent one is written as 0, a
@@ -100,8 +122,8 @@ export const typedNumber = (unreadable: number | null): Kind<string> => {
   return kind;
 };
 
-/** True only for JSON's own true. */
-export const truth = new Kind<boolean>((value) => value === true, undefined, isType('boolean'));
+/** Whether a value says yes, in any of the ways that gateways write it. */
+export const truth = plainKind((value) => value === true, isType('boolean'), asTruth);
 
 /** Any value as it came. */
 export const anything = new Kind<unknown>((value) => value ?? null);
@@ -116,16 +138,19 @@ export const fixed = (value: unknown): Kind<null> => {
   return kind;
 };
 
-/** Null when absent; a value of another type than the kind's own fails the reading. */
+/** Null when absent; a value that means nothing of the kind fails the reading. */
 export function strict<T>(kind: Kind<T>): Kind<T> {
   const result = new Kind<T>(
     (value) => {
-      if (value === undefined || value === null) return null;
-      if (!kind.accepts(value)) throw new TypeError(`Unexpected ${typeof value} in a record`);
-      return kind.read(value);
+      const own = kind.settle(value) ?? null;
+      if (own !== null && kind.accepts(own)) return kind.read(own);
+      // Some gateways write an empty text for whatever there is none of.
+      if (own === null || own === '') return null;
+      throw new TypeError(`Unexpected ${typeof value} in a record`);
     },
     kind.write,
     kind.accepts,
+    kind.settle,
   );
   result.revive = kind.revive;
   return result;
@@ -135,6 +160,16 @@ interface RecordType<R> {
   new (): R;
   fromJson(json: unknown): R;
   revive(copy: unknown): R;
+}
+
+/** Some gateways write a list of one as the one itself, and an empty one as an empty record. */
+const asList = (value: unknown) =>
+  isObject(value) ? (Object.keys(value).length > 0 ? [value] : []) : value;
+
+/** The entries of a list in JSON that no record reads; anything else has none. */
+export function entriesOf(value: Json): Json[] {
+  const list = asList(value);
+  return Array.isArray(list) ? list : [];
 }
 
 /**
@@ -152,9 +187,10 @@ export function listOf(
       ? item.write
       : (value: unknown) => (value as { toJson(): object }).toJson();
   const kind = new Kind<unknown[]>(
-    (value) => (Array.isArray(value) ? value.map(read) : []),
+    (value) => entriesOf(value).map(read),
     (value) => value.map((entry) => (entry === null ? null : write(entry))),
     (value) => Array.isArray(value) && (item instanceof Kind || value.every(isObject)),
+    asList,
   );
   kind.revive = (copies) => copies.map(item instanceof Kind ? item.revive : reviver(item));
   return kind;

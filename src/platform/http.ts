@@ -43,6 +43,17 @@ const reasons: Record<string, HttpError['reason']> = {
   AbortError: 'cancelled',
 };
 
+const longNumber = /[:[,] ?-?\d{16}/;
+
+/** Decoded JSON, in which a number with more digits than a script can hold is the text of its digits. */
+export function parseJson(text: string): Json {
+  if (!longNumber.test(text)) return JSON.parse(text);
+  const valueOrText = /"(?:[^"\\]|\\.)*"|-?\d[\d.eE+-]*/g;
+  return JSON.parse(
+    text.replace(valueOrText, (value) => (/^-?\d{16,}$/.test(value) ? `"${value}"` : value)),
+  );
+}
+
 /** Sends the request; `transport` is `fetch` or what stands in for it. */
 export async function sendRequest(
   request: HttpRequest,
@@ -65,7 +76,7 @@ export async function sendRequest(
   const isSuccess = status >= 200 && status < 300;
   let data: Json = text;
   try {
-    if (text !== '') data = JSON.parse(text);
+    if (text !== '') data = parseJson(text);
   } catch {
     // The sign-in page of a wireless network answers for every address.
     if (isSuccess) throw new HttpError('connection', 'The reply is no JSON', request);

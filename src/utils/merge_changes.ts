@@ -1,16 +1,35 @@
 import { sourcesKey } from './filled_in';
+import { parseNumber } from './json_analytic';
+
+/** What a form notes for itself, and how a gateway counts the lines of a list. */
+const isNote = (name: string) => name === sourcesKey || /^serialno$/i.test(name);
+
+const plainText = (text: string) =>
+  text
+    .trim()
+    .replace(/^(-?\d+)(?:\.0+|(\.\d*[1-9])0+)$/, '$1$2')
+    .replace(/^(\d{17})x$/, '$1X')
+    .replace(/^(\d{4}-\d\d-\d\d) 00:00:00$/, '$1');
 
 function plain(name: string, value: unknown) {
-  if (name === sourcesKey || (Array.isArray(value) && value.length === 0)) return undefined;
-  return (typeof value === 'string' ? value.replace(/^(-?\d+)\.0+$/, '$1') : value) || undefined;
+  if (isNote(name) || (Array.isArray(value) && value.length === 0)) return undefined;
+  return (typeof value === 'string' ? plainText(value) : value) || undefined;
 }
 
 /**
  * Whether they say the same, whatever they were filled in from: what is blank may be null, empty or 0,
- * and 2 may be "2.0".
+ * 2 may be "2.0", and a day may have a time.
  */
 export const areSimilar = (a: unknown, b: unknown) =>
   JSON.stringify(a, plain) === JSON.stringify(b, plain);
+
+/** Whether a gateway has kept a number with fewer decimals, of which there are two at least. */
+function isRounded(sent: unknown, stored: unknown): boolean {
+  const [exact, kept] = [sent, stored].map((value) => parseNumber(String(value)));
+  if (exact === null || kept === null || !/\.\d{3}/.test(String(sent))) return false;
+  const decimals = Math.max(2, String(kept).split('.')[1]?.length ?? 0);
+  return Math.abs(exact! - kept!) <= 0.5000001 / 10 ** decimals;
+}
 
 type Parts = Record<string, unknown>;
 
@@ -61,12 +80,15 @@ function isFrom(
   isBlank: (value: unknown) => boolean,
 ): boolean {
   if (isBlank(before) || areSimilar(stored, before) || areSimilar(stored, next)) return true;
+  if (isRounded(before, stored)) return true;
   if (!isObject(before) || !isObject(stored) || !haveSameLines(stored, before)) return false;
   const following = haveSameLines(stored, next) ? next : {};
   const isPartFrom = (name: string, part: unknown) =>
     isFrom(before[name], following[name], part, isBlank);
   if (!Array.isArray(stored)) {
-    return Object.keys({ ...before, ...stored }).every((name) => isPartFrom(name, stored[name]));
+    return Object.keys({ ...before, ...stored }).every(
+      (name) => isNote(name) || isPartFrom(name, stored[name]),
+    );
   }
   // Gateways may give the lines of a list in an order of their own.
   const places = new Set(Object.keys(before));

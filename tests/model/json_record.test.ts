@@ -6,7 +6,7 @@ import {
   integer,
   JsonRecord,
   listOf,
-  numeric,
+  number,
   recordOf,
   strict,
   text,
@@ -14,7 +14,7 @@ import {
   typedNumber,
 } from '@/model/json_record';
 
-class Plot extends JsonRecord({ code: text, area: numeric }) {}
+class Plot extends JsonRecord({ code: text, area: number }) {}
 
 class Farmer extends JsonRecord({
   name: text.or('farmerName'),
@@ -31,6 +31,8 @@ class Farmer extends JsonRecord({
     return (this.plots ?? []).reduce((sum, plot) => sum + (plot.area ?? 0), 0);
   }
 }
+
+class Counted extends JsonRecord({ cows: strict(integer) }) {}
 
 test('a record made without JSON holds null everywhere', () => {
   expect({ ...new Farmer() }).toEqual({
@@ -58,7 +60,7 @@ test('a record picks its fields from an object that has more, and none may be mi
 test('tolerant fields take any value, other keys and nested records', () => {
   const farmer = Farmer.fromJson({
     farmerName: 12.5,
-    households: '3',
+    households: '3.5',
     insured: 'yes',
     userCode: 'u1',
     title: true,
@@ -78,8 +80,28 @@ test('tolerant fields take any value, other keys and nested records', () => {
   expect(farmer.totalArea).toBe(3.5);
 });
 
-test('a strict field refuses another type', () => {
-  expect(() => Farmer.fromJson({ mobile: 138 })).toThrow(TypeError);
+test.each([
+  [
+    { name: 12.5, mobile: 138, userCode: true },
+    { name: '12.5', mobile: '138', usercode: 'true' },
+  ],
+  [
+    { households: '3', home: { area: ' 1,200.50 ' } },
+    { households: 3, home: { area: 1200.5 } },
+  ],
+  [{ insured: 'Y' }, { insured: true }],
+  [{ insured: 0 }, { insured: false }],
+  [{ plots: { area: '1E+3' } }, { plots: [{ area: 1000 }] }],
+  [{ plots: {} }, { plots: [] }],
+])('%j is read as what it means', (json, expected) => {
+  expect(Farmer.fromJson(json)).toMatchObject(expected);
+});
+
+test('a strict field refuses what means nothing of its type, and an empty text is no number', () => {
+  expect(() => Farmer.fromJson({ mobile: ['138'] })).toThrow(TypeError);
+  expect(() => Counted.fromJson({ cows: '三头' })).toThrow(TypeError);
+  expect(() => Counted.fromJson({ cows: 1.5 })).toThrow(TypeError);
+  expect(Counted.fromJson({ cows: '' }).cows).toBeNull();
 });
 
 test('writing keeps the order, writes nulls and leaves out what is optional and absent', () => {
@@ -159,14 +181,15 @@ test('typed numbers are texts in the record and numbers in the JSON', () => {
 });
 
 test('one record may come in a list, and strict records are never anything else', () => {
-  const homes = [{ code: 'a' }, [{ code: 'a' }, { code: 'b' }], [], null];
+  const homes = [{ code: 'a' }, [{ code: 'a' }, { code: 'b' }], [], null, ''];
   expect(homes.map((home) => Person.fromJson({ home }).home?.code)).toEqual([
     'a',
     'a',
     '',
     undefined,
+    undefined,
   ]);
-  for (const json of [{ home: 'a' }, { home: ['a'] }, { plots: {} }, { plots: ['a'] }]) {
+  for (const json of [{ home: 'a' }, { home: ['a'] }, { plots: 'a' }, { plots: ['a'] }]) {
     expect(() => Person.fromJson(json)).toThrow(TypeError);
   }
 });

@@ -60,7 +60,7 @@ test.each([
   },
   {
     name: 'the gateway answers nonsense',
-    user: () => Response.json({ rtnCode: 0, userCode: 'lihua' }),
+    user: () => Response.json({ rtnCode: [], userCode: 'lihua' }),
     message: '系统异常',
   },
 ])('half a sign-in is none: $name', async ({ user, message }) => {

@@ -77,6 +77,47 @@ test('each failure has its message', async () => {
   expect(toasts).toEqual([]);
 });
 
+test.each([
+  ['"2026/5/7"', '2026-05-07'],
+  ['"2026-05-07T08:09:10.123"', '2026-05-07 08:09:10'],
+  ['"2026-05-07 08:09:10.0"', '2026-05-07 08:09:10'],
+  [`"${new Date(2026, 4, 7, 8, 9, 10).toISOString()}"`, '2026-05-07 08:09:10'],
+  [`"${new Date(2026, 4, 7).toISOString().replace('Z', '+0000')}"`, '2026-05-07 00:00:00'],
+  ['"2026-05-07-01"', '2026-05-07-01'],
+  ['"3101   "', '3101'],
+  ['"　　报告 1"', '　　报告 1'],
+  ['["1E+3", "1.23456789E7", "0E-8", "1E-7"]', ['1000', '12345678.9', '0', '0.0000001']],
+  ['["3E7", "E+3"]', ['3E7', 'E+3']],
+  // A script can't hold so many digits.
+  [
+    '[6228480402564890018, -12, 0.1234567890123456]',
+    ['6228480402564890018', -12, 0.1234567890123456],
+  ],
+  [
+    '{"a,1234567890123456789": "\\",1234567890123456789"}',
+    { 'a,1234567890123456789': '",1234567890123456789' },
+  ],
+  [
+    '{"startdate": "2026-05-07 00:00:00", "starthour": "8", "checkdate": "2026-05-07 00:00:00"}',
+    { startdate: '2026-05-07', starthour: '8', checkdate: '2026-05-07 00:00:00' },
+  ],
+])('a gateway that writes %s means %j', async (written, meant) => {
+  answerRequests(() => new Response(`{"value": ${written}}`));
+  expect((await netUtils.get(Api.GET_ADMINISTRATIONS)).value).toEqual(meant);
+});
+
+test.each([
+  ['an answer that was cut off', () => new Response('{"rtnCode": "0000", "data'), /未收到结果/],
+  ['a proxy without an answer', () => new Response('<h1>502</h1>', { status: 502 }), /未收到结果/],
+  ['the page of a wireless network', () => new Response('<title>WLAN</title>'), /未收到结果/],
+  ['a proxy that takes no such photo', () => new Response('', { status: 413 }), /网络错误.*413/],
+])('%s tells whether a change may have been made', async (_, answer, message) => {
+  const toasts = recordToasts();
+  answerRequests(answer);
+  await expect(netUtils.post(Api.FILE_SAVE, {})).rejects.toThrow();
+  await vi.waitFor(() => expect(toasts).toEqual([expect.stringMatching(message)]));
+});
+
 test('the gateway ends a session once, and keeps what belongs to the phone', async () => {
   const toasts = recordToasts();
   await CacheManager.openOffline().save('kept', 1);

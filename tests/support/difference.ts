@@ -1,13 +1,20 @@
 import type { Fields } from '../../gateway/proposals';
 
+export const partOf = (record: Fields, fields: readonly string[]): Fields =>
+  Object.fromEntries(fields.map((field) => [field, record[field]]));
+
 const isBlank = (value: unknown) =>
   (value ?? '') === '' || (Array.isArray(value) && value.length === 0);
+
+/** A day may come back from the gateway with its time. */
+export const plain = (value: unknown) =>
+  typeof value === 'string' ? value.replace(/ 00:00:00$/, '') : value;
 
 /** Where what was sent differs from what is right first. Names that go with a code needn't be foreseen. */
 export function difference(sent: unknown, right: unknown, place = ''): string | null {
   if (isBlank(sent) && isBlank(right)) return null;
   if (typeof sent !== 'object' || typeof right !== 'object' || !sent || !right) {
-    return sent === right
+    return plain(sent) === plain(right)
       ? null
       : `${place} is ${JSON.stringify(sent)}, not ${JSON.stringify(right)}`;
   }
@@ -28,7 +35,7 @@ export function otherIn(
   expected: Fields,
   except: readonly string[] = [],
 ): string | undefined {
-  const textOf = (value: unknown) => JSON.stringify(value || '');
+  const textOf = (value: unknown) => JSON.stringify(plain(value) || '');
   const isOther = (key: string) =>
     !except.includes(key) && textOf(expected[key]) !== textOf(sent[key]);
   const other = Object.keys(expected).find(isOther);

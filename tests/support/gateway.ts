@@ -232,13 +232,6 @@ export function refuseOnce(url: string): () => void {
   return stop;
 }
 
-/** What may become of what an endpoint is asked, until the returned function is called. */
-export const outcomes = {
-  answered: (_url: string) => () => {},
-  refused: refuseAt,
-  unanswered: loseAnswers,
-};
-
 /** Keeps the answers of an endpoint back until the returned function is called. */
 export function holdAnswers(url: string): () => void {
   let release = () => {};

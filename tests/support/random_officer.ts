@@ -3,10 +3,13 @@
 // An officer does what users do and remembers what was seen and typed. Whatever goes out is compared with
 // rules that always hold. A fault is told with the seed and the shortest sequence that leads to it, and
 // comes back with `VITE_FIRST_SEED=<seed> VITE_SEEDS=1`. More seeds find rarer faults.
+//
+// One for another form extends `FormOfficer`; `TemporaryOfficer` is the shortest to follow.
 import { afterAll, expect, test, vi } from 'vitest';
 import { CacheManager, offlineBox } from '@/controller/cache/cache_manager';
 import { OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import { answerLate, answerSparsely, type SampleGateway, useSignedInGateway } from './gateway';
+import { answerIn, dialects } from './gateway_dialects';
 import { signInUser } from './screens';
 
 /** Takes one of several by chance, which is the same each time that a sequence is repeated. */
@@ -92,7 +95,10 @@ export function tryCorrections(forms: Record<string, Work>): void {
       // Some gateways say less, and some signals are weak.
       if (seed % 3 === 0) answerSparsely();
       if (seed % 3 === 1) answerLate(pickBy(seed));
-      return forms[name]!.newOfficer(gateway);
+      const officer = await forms[name]!.newOfficer(gateway);
+      // Few write otherwise. What officers change of the answers is written so, too.
+      if (seed % 10 === 8) answerIn(pickBy(seed)(Object.values(dialects)));
+      return officer;
     };
     const trial = async (steps: Step[]): Promise<Officer> => {
       vi.restoreAllMocks();

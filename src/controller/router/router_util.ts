@@ -107,6 +107,13 @@ export class RouterUtil {
     return navigator.push(screen, popOnBack);
   }
 
+  /** The same where the screen's code comes first. A second tap meanwhile opens no second one. */
+  static async pushLoaded(load: () => Promise<ScreenRoute>): Promise<unknown> {
+    const { top } = navigator;
+    const screen = await load();
+    return navigator.top === top ? RouterUtil.push(screen) : undefined;
+  }
+
   static pop(result?: unknown): void {
     navigator.pop(result);
   }

@@ -9,4 +9,12 @@ export class ImageDataModel extends JsonRecord({
   /** The material type. */
   itemResult: recordOf(() => Result).whenPresent(),
   imageList: listOf(() => ResponseMaterialDto).whenPresent(),
-}) {}
+}) {
+  get typeCode(): string {
+    return this.itemResult?.codeCode ?? '';
+  }
+
+  get typeName(): string {
+    return this.itemResult?.codecname ?? '';
+  }
+}

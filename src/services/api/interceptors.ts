@@ -10,6 +10,8 @@ import { CurlGenerator } from '@/utils/curl';
 import { LogUtil } from '@/utils/log_util';
 import { printable, printableAddress } from '@/utils/secrets';
 import { Api, isChange } from './api';
+import { plainAnswer } from './plain_answer';
+import { noResult } from './report_failure';
 
 export interface Interceptor {
   onRequest?(request: HttpRequest): void | Promise<void>;
@@ -54,7 +56,7 @@ export class ErrorInterceptors implements Interceptor {
   private message(error: HttpError): string | undefined {
     const { reason, message, response } = error;
     if (reason === 'cancelled' || message.includes('connection abort')) return undefined;
-    if (isUnanswered(error)) return '未收到结果，请先核对列表';
+    if (isUnanswered(error)) return noResult;
     if (reason === 'timeout') return '网络超时，请稍候再试';
     if (response?.status === 500) return '服务器异常 500';
     return `网络错误，请稍候再试(${response?.status ?? 'ERROR'})`;
@@ -78,6 +80,13 @@ export class CodeInterceptors implements Interceptor {
   onResponse({ data, request }: HttpResponse) {
     const isCoded = Array.isArray(data) || data?.rtnCode || isChange(request.url);
     if (!isCoded && hasRows(data)) data.rtnCode = '0000';
+  }
+}
+
+/** Whoever reads an answer needn't know how its gateway writes. */
+export class WritingInterceptors implements Interceptor {
+  onResponse(response: HttpResponse) {
+    response.data = plainAnswer(response.data);
   }
 }
 

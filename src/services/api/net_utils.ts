@@ -21,6 +21,7 @@ import {
   LoadingInterceptors,
   LoginInterceptors,
   LogsInterceptors,
+  WritingInterceptors,
 } from './interceptors';
 import { reportFailure } from './report_failure';
 
@@ -95,6 +96,7 @@ class NetUtils {
       ...(showLoading ? [this.loading] : []),
       ...(reportErrors ? [this.errors] : []),
       new ChangeInterceptors(),
+      new WritingInterceptors(),
       new CodeInterceptors(),
       this.header,
       this.login,

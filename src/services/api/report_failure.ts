@@ -13,6 +13,9 @@ import { LogUtil } from '@/utils/log_util';
 /** For a gateway that doesn't say why. */
 const noWords = '服务异常!';
 
+/** For a change that may have been made, though the gateway didn't say so, or not to what. */
+export const noResult = '未收到结果，请先核对列表';
+
 /** Tells the user that the gateway answered without doing what was asked, in its own words if it has any. */
 export function reportFailure(url: string, message?: string | null): void {
   Alert(message || noWords);

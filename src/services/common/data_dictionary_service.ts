@@ -73,17 +73,16 @@ export class DataDictionaryService {
   }
 
   /**
-   * Hands the lists of several code types to `callback`, joined into one, at most once: the copy on
-   * the device at once, while a newer one is fetched for the next time, else the gateway's answer.
+   * The lists of several code types, joined into one: the copy on the device, while a newer one is fetched
+   * for the next time, else the gateway's answer.
    */
   static async queryByMoreCodeType(
     codeTypes: string[],
-    callback: (items: Result[]) => void,
     showLoading: boolean,
     { type = CacheType.online }: Options = {},
-  ): Promise<void> {
+  ): Promise<Result[]> {
     const body = codeTypes.map((codeType) => ({ codeType }));
-    const items = await storedAnswer<unknown[]>(
+    const result = await storedAnswer<unknown[]>(
       DataDictionaryService.typesKey(codeTypes),
       async (options) => {
         const reply = await post(Api.QUERY_MORE_DICTIONARY, body, {
@@ -98,10 +97,9 @@ export class DataDictionaryService {
         ages: [1000 * dayMs, 1000 * dayMs, 1000 * dayMs],
         renewAfter: 5 * minuteMs,
         isKept: ({ length }) => length > 0,
-        deliver: (result) => callback(itemsOf({ result })),
       },
     );
-    if (!items && type === CacheType.offline) callback([]);
+    return itemsOf({ result });
   }
 }
 

@@ -67,14 +67,9 @@ const tree = (codeType: string) =>
 
 /** A list that is shown from the device at once and renewed behind it. */
 const plain = (codeType: string) =>
-  new DataDictionary(async () => {
-    let items: Result[] = [];
-    const deliver = (delivered: Result[]) => {
-      items = delivered;
-    };
-    await DataDictionaryService.queryByMoreCodeType([codeType], deliver, true);
-    return choices(items);
-  });
+  new DataDictionary(async () =>
+    choices(await DataDictionaryService.queryByMoreCodeType([codeType], true)),
+  );
 
 export const DataDictionaryType = {
   sex: fixed(['1', '男'], ['2', '女'], ['9', '未说明']),

@@ -20,8 +20,6 @@ interface Options<T> {
   renewAfter?: number;
   /** Whether a copy that is too old answers when the gateway doesn't. */
   outlivesFailure?: boolean;
-  /** Hears the answer before it is renewed, and at most once. */
-  deliver?: (answer: T) => void;
   /** Whether an answer is worth keeping; all are unless this says so. */
   isKept?: (answer: T) => boolean;
   /** A copy without a time does at any age, or else not at all. */
@@ -44,7 +42,7 @@ export async function storedAnswer<T>(
   options: Options<T>,
 ): Promise<T | null> {
   const { type = CacheType.online, cache = CacheManager.openOffline(), renewAfter } = options;
-  const { deliver, isKept = () => true, isTimed = true } = options;
+  const { isKept = () => true, isTimed = true } = options;
   const [online, offline = anyAge, download = 0] = options.ages;
   const ages = {
     [CacheType.online]: online,
@@ -52,7 +50,6 @@ export async function storedAnswer<T>(
     [CacheType.offline_refresh]: download,
   };
   const copy = await readCopy<T>(cache, key, ages[type]);
-  if (copy !== null) deliver?.(copy);
   if (type === CacheType.offline) return copy;
   const isDue = renewAfter !== undefined && !(await cache.getWithTime(key, renewAfter));
   if (copy !== null && !isDue) return copy;
@@ -65,7 +62,6 @@ export async function storedAnswer<T>(
   const askAndKeep = async () => {
     const answer = await sharedRequest(key, () => ask(callOptions));
     if (answer === null) return null;
-    if (copy === null) deliver?.(answer);
     if (isKept(answer)) {
       const text = typeof answer === 'string' ? answer : JSON.stringify(answer);
       const saving = isTimed ? cache.saveWithTime(key, text) : cache.save(key, text);

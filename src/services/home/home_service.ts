@@ -1,4 +1,5 @@
 import { HomeInformationDto } from '@/model/home/home_information_dto';
+import { entriesOf } from '@/model/json_record';
 import { DateUtil } from '@/utils/date_util';
 import { safeStr } from '@/utils/json_analytic';
 import { LogUtil } from '@/utils/log_util';
@@ -18,8 +19,7 @@ export class HomeService {
     };
     const { data } = await netUtils.post(Api.HOME_INFORMATION, request, { showLoading: false });
     LogUtil.get().info(`请求URL首页资讯服务:${Api.HOME_INFORMATION}`);
-    const notices: unknown[] = data?.result?.content ?? [];
-    return notices
+    return entriesOf(data?.result?.content)
       .map((notice) => HomeInformationDto.fromJson(notice))
       .filter(({ sendStatus }) => sendStatus === '1');
   }

@@ -1,5 +1,5 @@
 // The provinces with their cities and counties: loaded once a week, kept for work without a network.
-import { CacheManager, CacheType } from '@/controller/cache/cache_manager';
+import { CacheManager, type CacheType } from '@/controller/cache/cache_manager';
 import { AuthService } from '@/controller/session/auth_service';
 import { AreaList } from '@/model/common/query_area_resp';
 import { Api } from '@/services/api/api';
@@ -15,15 +15,14 @@ const lifeMs = 1000 * dayMs;
  */
 export async function getAdministrations(type: CacheType): Promise<AreaList[] | null> {
   const { usercode } = await AuthService.getUserInfo();
-  return new Promise((resolve, reject) => {
-    storedAnswer<unknown[]>(`${Api.GET_ADMINISTRATIONS}comLevel=3userCode=${usercode}`, load, {
-      type,
-      cache: CacheManager.openCache(),
-      ages: [lifeMs, lifeMs, lifeMs],
-      renewAfter: type === CacheType.online ? 7 * dayMs : 0,
-      deliver: (provinces) => resolve(provinces.map((province) => AreaList.fromJson(province))),
-    }).then(() => resolve(null), reject);
+  const key = `${Api.GET_ADMINISTRATIONS}comLevel=3userCode=${usercode}`;
+  const provinces = await storedAnswer<unknown[]>(key, load, {
+    type,
+    cache: CacheManager.openCache(),
+    ages: [lifeMs, lifeMs],
+    renewAfter: 7 * dayMs,
   });
+  return provinces?.map((province) => AreaList.fromJson(province)) ?? null;
 }
 
 async function load({ reportErrors }: { reportErrors: boolean }): Promise<unknown[] | null> {

@@ -46,6 +46,8 @@ export class PagedRows<Page extends PageOfRows, Search = unknown> extends Change
   private page = 0;
   /** How many rows have gone since the last page came; the gateway's pages have moved up by them. */
   private removed = 0;
+  /** The rows of the page that came last, as they came. */
+  private latestTexts = new Set<string>();
   /** What has gone while a page was on its way, which may still have it. */
   private readonly gone = new Set<unknown>();
   private refreshes = 0;
@@ -113,10 +115,16 @@ export class PagedRows<Page extends PageOfRows, Search = unknown> extends Change
     if (page === undefined || refreshes !== this.refreshes) return true;
     if (page === null) return false;
     const known = new Set(removed > 0 ? this.rows.map(keyOf) : []);
-    const rows = this.present(page).filter((row) => !known.has(keyOf(row)));
+    // New rows at the top push others on to the next page, and some gateways repeat the last one for ever.
+    const { latestTexts } = this;
+    const rows = this.present(page).filter(
+      (row) => !known.has(keyOf(row)) && !latestTexts.has(textOf(row)),
+    );
     this.removed -= removed;
     this.show([...this.chunks, { rows }], next, page);
-    if (endText && isLast(page, false)) Alert(endText);
+    const isRepeated = page.rows.every((row) => latestTexts.has(textOf(row)));
+    if (isRepeated) this.controller.loadNoData();
+    if (endText && (isRepeated || isLast(page, false))) Alert(endText);
     return true;
   };
 
@@ -187,11 +195,13 @@ export class PagedRows<Page extends PageOfRows, Search = unknown> extends Change
     this.chunks = chunks;
     this.page = number;
     this.latest = page;
+    this.latestTexts = new Set(page?.rows.map(textOf));
     const isFirst = number === this.options.firstPage;
     if (!page || this.options.isLast(page, isFirst)) this.controller.loadNoData();
     this.notifyListeners();
   }
 }
 
-/** A search without what is blank, which looks for nothing. */
-const textOf = (search: unknown) => JSON.stringify(search, (_, value) => value || undefined);
+/** What a search or a row says, without what is blank. */
+const textOf = (record: unknown) =>
+  JSON.stringify({ ...(record as object) }, (_, value) => value || undefined);

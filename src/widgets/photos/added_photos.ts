@@ -78,6 +78,6 @@ async function positionIn(file: File): Promise<typeof nowhere> {
 
 /** Photos of some material types are made smaller. */
 async function fitted(group: ImageDataModel, photo: File): Promise<File> {
-  const isLimited = Config.needCompressImageType.includes(group.itemResult?.codeCode ?? '');
+  const isLimited = Config.needCompressImageType.includes(group.typeCode);
   return isLimited ? ImageCompressUtil.quickCompress(photo) : photo;
 }

@@ -2,12 +2,10 @@
 // Every screen with photos of a proposal or a claim has one of these, and says what is its own.
 import { CacheType } from '@/controller/cache/cache_manager';
 import { underOverlay } from '@/controller/event/loading_event';
-import { AuthService } from '@/controller/session/auth_service';
 import { ImageDataModel } from '@/model/common/image_data_model';
 import type { Result } from '@/model/common/query_dictionary_resp';
 import type { ResponseMaterialDto } from '@/model/common/response_material_dto';
 import type { Reading } from '@/services/api/report_failure';
-import { CommonFunctionUtil } from '@/services/common/common_function_util';
 import { DataDictionaryService } from '@/services/common/data_dictionary_service';
 import { deleteThumbnails } from '@/services/common/picture_files';
 import {
@@ -17,7 +15,6 @@ import {
 } from '@/services/workbench/offline/phone_photos';
 import { Alert } from '@/utils/alert';
 import { assign } from '@/utils/assign';
-import { fileToBase64 } from '@/utils/base64';
 import { ChangeNotifier } from '@/utils/change_notifier';
 import { LogUtil } from '@/utils/log_util';
 import { storageMessage } from '@/utils/storage_full';
@@ -41,8 +38,6 @@ interface Options {
   isReadOnly?: boolean;
   /** Whether types without photos are left out, unless there are no photos at all. */
   hidesEmpty?: boolean;
-  /** Whether new photos are sent at once and never lie on this phone; one that can't be is dropped. */
-  isDirect?: boolean;
   /** Whether new photos wait on the phone until the user uploads them; the user may change it. */
   isOffline?: boolean;
   /** Names a new photo of a group. */
@@ -51,15 +46,9 @@ interface Options {
   onSent?: () => void;
 }
 
-const nameOf = ({ itemResult }: ImageDataModel) => itemResult?.codecname ?? '';
-const codeOf = ({ itemResult }: ImageDataModel) => itemResult?.codeCode ?? '';
-
-/** The types, as soon as they are known; none when they can't be had. */
-const loadTypes = (codeType: string, type: CacheType) =>
-  new Promise<Result[]>((resolve) => {
-    const end = () => resolve([]);
-    DataDictionaryService.queryByMoreCodeType([codeType], resolve, true, { type }).then(end, end);
-  });
+/** None when they can't be had. */
+const loadTypes = (codeType: string, type: CacheType): Promise<Result[]> =>
+  DataDictionaryService.queryByMoreCodeType([codeType], true, { type }).catch(() => []);
 
 export class CasePhotos extends ChangeNotifier {
   /** One for each type, in the dictionary's order. */
@@ -76,8 +65,6 @@ export class CasePhotos extends ChangeNotifier {
   private hasFiled = false;
   private filedCount = 0;
   private hasLoaded = false;
-  /** The file of a photo that was sent directly, and that nobody knows to be filed or not. */
-  private unanswered = '';
   private loading?: Promise<void>;
 
   constructor(readonly options: Options) {
@@ -94,6 +81,11 @@ export class CasePhotos extends ChangeNotifier {
     });
     return this.loading;
   };
+
+  /** Whether photos may lie on this phone. */
+  get usesPhone(): boolean {
+    return !this.options.isReadOnly;
+  }
 
   /** Whether those of the gateway couldn't be had, so that there may be more than are shown. */
   get isPartial(): boolean {
@@ -118,14 +110,14 @@ export class CasePhotos extends ChangeNotifier {
   }
 
   private async loadAll(): Promise<void> {
-    const { codeType = 'MaterialType', archive, canEdit, isReadOnly, isDirect } = this.options;
+    const { codeType = 'MaterialType', archive, canEdit } = this.options;
     const types = await loadTypes(codeType, archive ? CacheType.online : CacheType.offline);
     this.groups = types.map((itemResult) =>
       ImageDataModel.with({ itemResult, canEdit: canEdit(itemResult), imageList: [] }),
     );
     this.hasFailed = types.length === 0;
     this.notifyListeners();
-    await this.loadFiled({ local: isReadOnly || isDirect ? undefined : this.loadPhone() });
+    await this.loadFiled({ local: this.usesPhone ? this.loadPhone() : undefined });
   }
 
   private async query(reading?: Reading): Promise<ResponseMaterialDto[] | null> {
@@ -136,7 +128,7 @@ export class CasePhotos extends ChangeNotifier {
    * Shows what the gateway has, some of which may still lie on the phone, too. Gives all of it; null when
    * that can't be had. A refusal is for the user to judge where all of them are saved next.
    */
-  private async loadFiled({
+  protected async loadFiled({
     local,
     isStored = false,
   }: {
@@ -165,7 +157,7 @@ export class CasePhotos extends ChangeNotifier {
     // What was filed since the question isn't in the answer.
     const newer = this.photos.filter((photo) => !before.includes(photo));
     const photos = [...new Set([...shown, ...newer])];
-    this.place((group) => photos.filter(({ typecode }) => typecode === codeOf(group)));
+    this.place((group) => photos.filter(({ typecode }) => typecode === group.typeCode));
     if (hidesEmpty && filed.length > 0) {
       this.groups = this.groups.filter(({ imageList }) => imageList!.length > 0);
       this.notifyListeners();
@@ -173,7 +165,7 @@ export class CasePhotos extends ChangeNotifier {
     return filed;
   }
 
-  private get photos(): ResponseMaterialDto[] {
+  protected get photos(): ResponseMaterialDto[] {
     return this.groups.flatMap(({ imageList }) => imageList!);
   }
 
@@ -186,28 +178,27 @@ export class CasePhotos extends ChangeNotifier {
     await this.upload.load().catch((error) => LogUtil.get().error(error));
     this.adoptUnknown();
     const photos = new Set([...this.shownAsFiled, ...this.upload.photos]);
-    this.place((group) => [...photos].filter(({ typecode }) => typecode === codeOf(group)));
+    this.place((group) => [...photos].filter(({ typecode }) => typecode === group.typeCode));
   }
 
   /** A photo whose type is no more shows in the last group that can be changed. */
   private adoptUnknown(): void {
-    const codes = new Set(this.groups.map(codeOf));
+    const codes = new Set(this.groups.map(({ typeCode }) => typeCode));
     const last = this.groups.findLast(({ canEdit }) => canEdit);
     if (!last) return;
     for (const photo of this.upload.photos) {
-      if (!codes.has(photo.typecode ?? '')) photo.typecode = codeOf(last);
+      if (!codes.has(photo.typecode ?? '')) photo.typecode = last.typeCode;
     }
   }
 
   /** Keeps new photos on the phone, and sends them unless the user works offline. */
   add = async (added: DataModel[]): Promise<void> => {
-    const { archive, nameIn = (group) => namesByTime(nameOf(group)), onSent } = this.options;
-    if (this.options.isDirect) return this.addDirectly(added);
+    const { archive, nameIn = (group) => namesByTime(group.typeName), onSent } = this.options;
     const isSingle = !this.isOffline && archive !== undefined;
     const photos: PhonePhoto[] = [];
     await underOverlay(async () => {
       for (const { imageDataModel: group, file, ...position } of added) {
-        const facts = { fileTypeCode: codeOf(group), ...position };
+        const facts = { fileTypeCode: group.typeCode, ...position };
         try {
           const photo = await this.upload.add(file, facts, nameIn(group), { isSingle });
           photos.push(photo);
@@ -226,65 +217,6 @@ export class CasePhotos extends ChangeNotifier {
     }
   };
 
-  /** One after the other, so that none keeps the next from being sent. */
-  private async addDirectly(added: DataModel[]): Promise<void> {
-    const { archive, onSent } = this.options;
-    const { session } = AuthService;
-    const earlier = this.unanswered;
-    for (const { imageDataModel: group, file, ...position } of added) {
-      if (session.aborted) return;
-      if (!(await this.isComplete())) {
-        Alert('影像资料上传失败!');
-        continue;
-      }
-      if (this.photos.some(({ fileId }) => fileId && fileId === this.unanswered)) {
-        const mayBeAgain = this.unanswered === earlier;
-        this.unanswered = '';
-        if (mayBeAgain) return void Alert('上次添加的影像已上传，请核对后再添加');
-      }
-      const photo = PhonePhoto.with({
-        ...position,
-        fileName: namesByTime(nameOf(group))(0),
-        typecode: codeOf(group),
-      });
-      // A photo of the album may lie in a cloud that can't be reached.
-      photo.storeId = await this.store(photo, file, nameOf(group)).catch(() => '');
-      if (session.aborted) return;
-      const answer = photo.storeId && (await archive!.register([photo], false).catch(() => null));
-      // Without an answer it may be filed nevertheless.
-      const filed = answer === null ? await this.loadFiled() : [];
-      if (!filed) {
-        // The user has been told that there was none.
-        this.unanswered = photo.storeId;
-        continue;
-      }
-      if (answer) {
-        photo.fileId = photo.storeId;
-        group.imageList = [...group.imageList!, photo];
-        this.notifyListeners();
-      }
-      if (answer || filed.some(({ fileId }) => fileId === photo.storeId)) {
-        archive!.onChanged?.();
-        onSent?.();
-      } else Alert('影像资料上传失败!');
-    }
-  }
-
-  /** Its id in the file store; the empty text, after a message, when it isn't there. */
-  private async store(photo: PhonePhoto, file: File, typeName: string): Promise<string> {
-    const stored = await CommonFunctionUtil.fileLoad(
-      photo.typecode!,
-      typeName,
-      photo.directionangle!,
-      await fileToBase64(file),
-      photo.fileName!,
-      photo.latitude!,
-      photo.longitude!,
-      { busType: this.options.archive!.busType, showLoading: true },
-    );
-    return stored?.fileId ?? '';
-  }
-
   /** Starts a run over all photos that wait, or stops it. */
   send = async (start: boolean, { showLoading = false } = {}): Promise<void> => {
     if (!start) return this.upload.stop();
@@ -294,7 +226,7 @@ export class CasePhotos extends ChangeNotifier {
   };
 
   private sending(showLoading: boolean) {
-    const names = new Map(this.groups.map((group) => [codeOf(group), nameOf(group)]));
+    const names = new Map(this.groups.map((group) => [group.typeCode, group.typeName]));
     const typeName = (code: string | null) => names.get(code ?? '');
     return { archive: this.options.archive!, typeName, showLoading };
   }
@@ -314,7 +246,7 @@ export class CasePhotos extends ChangeNotifier {
   askToMove = (): void => {
     if (!this.hasSelection()) return;
     const counts = this.selectList.map(
-      (entry) => `${nameOf(entry)}: ${entry.imageList!.length}张, `,
+      (entry) => `${entry.typeName}: ${entry.imageList!.length}张, `,
     );
     ShowDialogPage.showBatchDialog(counts.join(''), this.groups, this.move);
   };
@@ -419,7 +351,7 @@ export class CasePhotos extends ChangeNotifier {
     this.take(photos);
     for (const photo of photos) assign(photo, { typecode: code, fileTypeCode: code });
     this.place((group) =>
-      codeOf(group) === code ? [...group.imageList!, ...photos] : group.imageList!,
+      group.typeCode === code ? [...group.imageList!, ...photos] : group.imageList!,
     );
   }
 

@@ -78,7 +78,7 @@ export function PhotosGrid({ photos }: Props) {
         saveCallback={photos.add}
         deleteCallback={(photo) => photos.delete([photo])}
         // What another screen of the case uploads doesn't hold up photos that are sent by themselves.
-        uploadStatus={options.isDirect ? undefined : status}
+        uploadStatus={photos.usesPhone ? status : undefined}
         showUploadMark={options.archive !== undefined}
         isBatch={isBatch}
         selectList={selectList}

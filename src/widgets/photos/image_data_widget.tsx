@@ -56,7 +56,7 @@ function Group({
   selectList = [],
 }: Props & { group: ImageDataModel }) {
   const [, redraw] = useReducer((count: number) => count + 1, 0);
-  const name = group.itemResult?.codecname ?? '';
+  const name = group.typeName;
   const photos = group.imageList ?? [];
 
   const unlessUploading = (action: () => void) => () =>

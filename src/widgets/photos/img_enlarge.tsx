@@ -18,7 +18,6 @@ export function imgEnlarge(
   );
 }
 
-function pagesOf({ itemResult, imageList }: ImageDataModel, index = 0): ImgModel {
-  const title = itemResult?.codecname ?? '';
+function pagesOf({ typeName: title, imageList }: ImageDataModel, index = 0): ImgModel {
   return { tag: title, title, imgList: imageList ?? [], index };
 }

@@ -2,10 +2,8 @@
 import { ImageDataModel } from '@/model/common/image_data_model';
 import type { ResponseMaterialDto } from '@/model/common/response_material_dto';
 
-const codeOf = ({ itemResult }: ImageDataModel) => itemResult?.codeCode ?? null;
-
 const entryOf = (selectList: ImageDataModel[], group: ImageDataModel) =>
-  selectList.find((entry) => codeOf(entry) === codeOf(group));
+  selectList.find(({ typeCode }) => typeCode === group.typeCode);
 
 export const isSelected = (
   selectList: ImageDataModel[],

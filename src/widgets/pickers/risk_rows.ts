@@ -70,14 +70,10 @@ export function riskRows<R extends object>(
         change({ ...fields.holding(risk, ChipDto.of(chosen.riskcode, chosen.riskcname)), ...more });
         if (chosen.riskcode !== initCode) onOtherRisk?.(chosen);
       };
-      await InsuranceListService.getRisk(
-        TemplateCodeReqDto.with({ classcode }),
-        (risks) => {
-          if (risks.length === 0) Alert(noRisks);
-          else CustomDialogView.showRiskDialog(choose, risks, initCode);
-        },
-        { showLoading: true, type },
-      );
+      const request = TemplateCodeReqDto.with({ classcode });
+      const risks = await InsuranceListService.getRisk(request, { showLoading: true, type });
+      if (risks?.length === 0) Alert(noRisks);
+      else if (risks) CustomDialogView.showRiskDialog(choose, risks, initCode);
     }),
   };
 }

@@ -1,12 +1,14 @@
 // Reading a large reply of the gateway into records, beside `JSON.parse` alone.
-import { integer, JsonRecord, listOf, numeric, strict, text, truth } from '@/model/json_record';
+import { integer, JsonRecord, listOf, number, strict, text, truth } from '@/model/json_record';
+import { parseJson } from '@/platform/http';
+import { plainAnswer } from '@/services/api/plain_answer';
 import type { Row } from '../row';
 import { shortest } from '../shortest';
 
 class Plot extends JsonRecord({
   code: text,
   name: text,
-  area: numeric,
+  area: number,
   insured: truth,
   village: strict(text),
 }) {}
@@ -18,7 +20,7 @@ class Farmer extends JsonRecord({
   mobile: strict(text),
   address: text,
   households: integer,
-  sumquantity: numeric,
+  sumquantity: number,
   remark: text,
   plots: listOf(() => Plot),
 }) {}
@@ -49,6 +51,6 @@ export default async function measureRecords(): Promise<Row[]> {
     content: Array.from({ length: 5000 }, (_, i) => farmer(i)),
   });
   const beside = await shortest(15, () => JSON.parse(json));
-  const measured = await shortest(15, () => Reply.fromJson(JSON.parse(json)));
+  const measured = await shortest(15, () => Reply.fromJson(plainAnswer(parseJson(json))));
   return [{ what: 'JSON to records', measured, beside, atMost: 4 * beside }];
 }

@@ -4,6 +4,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { CacheManager, offlineBox } from '@/controller/cache/cache_manager';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { answerInOtherOrder, loseAnswers, useSignedInGateway } from '../../support/gateway';
+import { keepOtherwise } from '../../support/gateway_dialects';
 import { editors, prepareEditors } from './editors';
 
 beforeEach(async () => {
@@ -37,17 +38,21 @@ test.each(Object.entries(editors))(
   },
 );
 
-const orders = { 'as they were sent': () => {}, 'the other way round': answerInOtherOrder };
-const table = Object.entries(orders).flatMap(([order, answer]) =>
-  Object.entries(editors).map(([name, editor]) => ({ name, editor, order, answer })),
+const gateways = {
+  'keeps it as it was sent': () => {},
+  'gives its lines the other way round': answerInOtherOrder,
+  'keeps it otherwise': keepOtherwise,
+};
+const table = Object.entries(gateways).flatMap(([gateway, prepare]) =>
+  Object.entries(editors).map(([name, editor]) => ({ name, editor, gateway, prepare })),
 );
 
 test.each(table)(
-  '$name is saved again without a question when only the answer was lost, its lines $order',
-  async ({ editor: { url, open }, answer }) => {
+  '$name is saved again without a question when only the answer was lost, and the gateway $gateway',
+  async ({ editor: { url, open }, prepare }) => {
     await CacheManager.openOffline().clear(offlineBox);
     const { state, sent } = await useSignedInGateway();
-    answer();
+    prepare();
     const ask = vi.spyOn(ShowDialogPage, 'showCommonDialog').mockResolvedValue();
     const { change, save } = await open(state);
     change();

@@ -26,9 +26,9 @@ import { openCase, openStep, samples } from './claimTasks/adjustment/case';
 export async function prepareEditors(): Promise<void> {
   await signInUser();
   await OfflineService.creatTable();
-  vi.spyOn(RouterUtil, 'pop').mockReturnValue();
-  vi.spyOn(RouterUtil, 'popRefreshPage').mockReturnValue();
-  vi.spyOn(RouterUtil, 'popToPage').mockReturnValue();
+  for (const close of ['pop', 'popRefresh', 'popRefreshPage', 'popToPage'] as const) {
+    vi.spyOn(RouterUtil, close).mockReturnValue();
+  }
 }
 
 export interface Editor {

@@ -1,9 +1,9 @@
 // Two users who work on the same record, each with a phone of their own.
 import { vi } from 'vitest';
-import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import type { State } from '../../../gateway';
 import type { Fields } from '../../../gateway/proposals';
 import { loseAnswers, loseRequests, type SampleGateway } from '../../support/gateway';
+import { answerQuestions } from '../../support/questions';
 import type { Officer, Pick } from '../../support/random_officer';
 import { signInUser } from '../../support/screens';
 import type { Editor, Opened } from './editors';
@@ -151,14 +151,12 @@ export class TwoOfficers implements Officer {
 
   private answerBy(pick: Pick): void {
     this.asked = [];
-    vi.spyOn(ShowDialogPage, 'showCommonDialog').mockImplementation(
-      async (question, yes, { cancel } = {}) => {
-        const isAgreed = pick([true, true, false]);
-        this.asked.push({ question, isAgreed });
-        if (isAgreed) yes();
-        else cancel?.();
-      },
-    );
+    answerQuestions((question, title) => {
+      // One with a title tells of a save.
+      const isAgreed = !title && pick([true, true, false]);
+      if (!title) this.asked.push({ question, isAgreed });
+      return isAgreed;
+    });
   }
 
   private get warnings() {

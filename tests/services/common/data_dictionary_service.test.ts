@@ -106,22 +106,15 @@ test('a refused list for a risk is shown but not kept, and an empty list is neve
   expect(await CacheManager.openOffline().get(requestKey)).toBeNull();
 });
 
-/** What several lists deliver, each time they do. */
 async function askForSeveral(type?: CacheType, showLoading = true) {
-  const delivered: (string | null)[][] = [];
-  await DataDictionaryService.queryByMoreCodeType(
-    ['MaterialType', 'ImageType'],
-    (items) => delivered.push(names(items)!),
-    showLoading,
-    { type },
-  );
-  return delivered;
+  const { queryByMoreCodeType } = DataDictionaryService;
+  return names(await queryByMoreCodeType(['MaterialType', 'ImageType'], showLoading, { type }));
 }
 
 test('several lists come from the device at once and are renewed behind it', async () => {
-  expect(await askForSeveral(offline)).toEqual([[]]);
+  expect(await askForSeveral(offline)).toEqual([]);
   const requests = answerWith('旧');
-  expect(await askForSeveral()).toEqual([['旧']]);
+  expect(await askForSeveral()).toEqual(['旧']);
   expect(await requests[0]?.json()).toEqual([
     { codeType: 'MaterialType' },
     { codeType: 'ImageType' },
@@ -132,7 +125,7 @@ test('several lists come from the device at once and are renewed behind it', asy
 
   later(4 * minute);
   const early = answerWith('新');
-  expect(await askForSeveral()).toEqual([['旧']]);
+  expect(await askForSeveral()).toEqual(['旧']);
   expect(early).toHaveLength(0);
 
   later(2 * minute);
@@ -141,8 +134,8 @@ test('several lists come from the device at once and are renewed behind it', asy
     covered = isLoading();
     return Response.json({ rtnCode: '0000', result: [{ codeCode: '1', codecname: '新' }] });
   });
-  expect(await askForSeveral()).toEqual([['旧']]);
-  await vi.waitFor(async () => expect(await askForSeveral(offline)).toEqual([['新']]));
+  expect(await askForSeveral()).toEqual(['旧']);
+  await vi.waitFor(async () => expect(await askForSeveral(offline)).toEqual(['新']));
   expect(covered).toBe(false);
 });
 
@@ -152,7 +145,7 @@ test('without a network several lists still come from the device; a download say
   await askForSeveral();
   later(900 * day);
   loseNetwork();
-  expect(await askForSeveral()).toEqual([['旧']]);
+  expect(await askForSeveral()).toEqual(['旧']);
   expect(toasts).toEqual([]);
   await expect(askForSeveral(offline_refresh)).rejects.toThrow();
   later(200 * day);

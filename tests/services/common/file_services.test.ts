@@ -172,7 +172,7 @@ test('a list that did not arrive is empty, and the user is told', async () => {
   answerRequests(() => Response.json({ rtnCode: '9999', rtnMsg: '无权查看' }));
   expect(await queries[0]()).toMatchObject({ ResponseMaterialDto: null });
   answerRequests(() =>
-    Response.json({ rtnCode: '0000', pageInfo: { content: [{ serialno: '1' }] } }),
+    Response.json({ rtnCode: '0000', pageInfo: { content: [{ serialno: '一' }] } }),
   );
   await expect(queries[1]()).rejects.toThrow(HttpError);
 });
@@ -200,7 +200,7 @@ test('an identity card is read off its two sides', async () => {
 
   const unread = await CustomerOcrService.queryIdentificationCards('');
   expect(unread).toMatchObject({ rtnCode: '9999', idCardNumber: null, name: null });
-  for (const reply of [null, 'card', { name: 1 }]) {
+  for (const reply of [null, 'card', { name: [] }]) {
     answerRequests(() => Response.json(reply));
     await expect(CustomerOcrService.queryIdentificationCards(picture)).rejects.toThrow();
   }

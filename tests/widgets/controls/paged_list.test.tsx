@@ -164,6 +164,25 @@ test('after deletions no row is skipped, and none comes twice', async () => {
   expect(list.rows).toEqual(stored);
 });
 
+test('new rows at the top bring none twice', async () => {
+  const { stored, answer } = gateway(25);
+  const list = new PagedRows({ fetch: answer });
+  await list.refresh();
+  stored.unshift({ id: 98 }, { id: 99 });
+  for (let i = 0; i < 2; i++) await list.more();
+  expect(list.rows.map(({ id }) => id)).toEqual(Array.from({ length: 25 }, (_, id) => id));
+});
+
+test.each([13, 20])('a gateway that repeats the last of %i rows has no more', async (count) => {
+  const { answer } = gateway(count);
+  const isLast = ({ rows }: { rows: Row[] }) => rows.length === 0;
+  const list = new PagedRows({ fetch: (page) => answer(Math.min(page, 1)), isLast });
+  await list.refresh();
+  for (let i = 0; i < 2; i++) await list.more();
+  expect(list.rows).toHaveLength(count);
+  expect(list.controller.footer.value).toBe('noMore');
+});
+
 test('a row that is deleted while the list refreshes does not come back', async () => {
   const { stored, answer } = gateway(25);
   const list = new PagedRows({ fetch: answer, keyOf: ({ id }) => id });

@@ -12,6 +12,7 @@ import { OfflineService } from '@/services/workbench/offline/offline_service';
 import { fileToBase64 } from '@/utils/base64';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { CasePhotos } from '@/widgets/photos/case_photos';
+import { DirectPhotos } from '@/widgets/photos/direct_photos';
 import { PhotoUpload } from '@/widgets/photos/photo_upload';
 import { toggle } from '@/widgets/photos/selected_photos';
 import { UploadStatus } from '@/widgets/photos/upload_status';
@@ -34,8 +35,8 @@ beforeEach(async () => {
   await OfflineService.creatTable();
 });
 
-const caseOf = (options: Partial<CasePhotos['options']> = {}) =>
-  new CasePhotos({
+const caseOf = (options: Partial<CasePhotos['options']> = {}, Photos = CasePhotos) =>
+  new Photos({
     number,
     archive: proposalPhotos(number),
     canEdit: ({ flag }) => flag !== '1',
@@ -294,7 +295,8 @@ const changeUsers = ({ tokens }: State) =>
 
 test('photos that are sent directly end with their user’s session', async () => {
   const { state, requests } = await useSignedInGateway();
-  const photos = await open({ isDirect: true });
+  const photos = caseOf({}, DirectPhotos);
+  await photos.load();
   changeUsers(state);
   await take(photos, panorama, 2);
   expect(await sentTo(requests, Api.FILE_UPLOAD)).toHaveLength(1);

@@ -1,6 +1,6 @@
 // What a survey has found out about a reported loss.
 import { assign } from '@/utils/assign';
-import { integer, JsonRecord, Kind, listOf, numeric, strict, text } from '../../json_record';
+import { integer, JsonRecord, Kind, listOf, number, strict, text } from '../../json_record';
 import { PrplcheckGisDto } from './prplcheck_gis_dto';
 
 /** What a survey corrects of the report, and what was reported; its task brings both. */
@@ -41,7 +41,7 @@ const foreign: typeof corrections = Object.assign(
 
 export class CheckResp extends JsonRecord({
   /** What has lost a good part of its crop. */
-  affectedarea: numeric,
+  affectedarea: number,
   affectedunit: text,
   affectedunitCName: text,
   /** "2026-08-14". */
@@ -61,26 +61,26 @@ export class CheckResp extends JsonRecord({
   damagestartdate: text,
   /** "16:20:00". */
   damagestarthour: text,
-  deathquantity: numeric,
+  deathquantity: number,
   deathunit: text,
   deathunitCName: text,
   /** All that was hit. */
-  disasterarea: numeric,
+  disasterarea: number,
   disasterunit: text,
   disasterunitCName: text,
-  estimatefee: numeric,
-  estimateloss: numeric,
+  estimatefee: number,
+  estimateloss: number,
   /** "1" when the animals were disposed of without harm. */
   innocenttreatmentflag: text,
-  killquantity: numeric,
+  killquantity: number,
   killunit: text,
   killunitCName: text,
   /** What is to be paid for. */
-  lossesnumber: numeric,
+  lossesnumber: number,
   lossesunitcode: text,
   lossesunitcodeCName: text,
   /** What will bear nothing. */
-  noproductionarea: numeric,
+  noproductionarea: number,
   noproductionunit: text,
   noproductionunitCName: text,
   remark: text,

@@ -1,14 +1,5 @@
 // What is known of one claim, from its policy to its payments. Amounts are in yuan.
-import {
-  anything,
-  integer,
-  JsonRecord,
-  listOf,
-  number,
-  numeric,
-  strict,
-  text,
-} from '../../json_record';
+import { anything, integer, JsonRecord, listOf, number, strict, text } from '../../json_record';
 
 const envelope = { rtnCode: strict(text), rtnMsg: strict(text) };
 
@@ -28,7 +19,7 @@ export class ClaimAppQueryPolicyDetailResp extends JsonRecord({
   startdate: text,
   starthour: integer,
   /** The sum insured of the main coverages. */
-  sumamount: numeric,
+  sumamount: number,
 }) {}
 
 /** The accident. */
@@ -44,7 +35,7 @@ export class QueryDangerInfoResp extends JsonRecord({
   riskcodename: text,
   rtnCode: text,
   rtnMsg: text,
-  sumamount: numeric,
+  sumamount: number,
   catastropheCode: text,
   catastropheName: text,
   causeAreaCode: text,
@@ -84,7 +75,7 @@ export class PrpcinsuredSummaryDtoList extends JsonRecord({
 /** What the insured have lost together, and get for it. */
 export class QueryClaimSummaryResp extends JsonRecord({
   account: text,
-  affectedarea: numeric,
+  affectedarea: number,
   affectedunit: text,
   affectedunitCName: text,
   /** How many households are affected. */
@@ -92,7 +83,7 @@ export class QueryClaimSummaryResp extends JsonRecord({
   deathquantity: integer,
   deathunit: text,
   deathunitCName: text,
-  disasterarea: numeric,
+  disasterarea: number,
   disasterunit: text,
   disasterunitCName: text,
   identifynumber: text,
@@ -102,17 +93,17 @@ export class QueryClaimSummaryResp extends JsonRecord({
   killunitCName: text,
   lossname: text,
   mobile: text,
-  noproductionarea: numeric,
+  noproductionarea: number,
   noproductionunit: text,
   noproductionunitCName: text,
   prpcinsuredSummaryDtoList: strict(listOf(() => PrpcinsuredSummaryDtoList)).whenPresent(),
   ...envelope,
-  sumthispaid: numeric,
+  sumthispaid: number,
 }) {}
 
 export class PaidFeeToAppDtoList extends JsonRecord({
   accountcode: text,
-  chargeamount: numeric,
+  chargeamount: number,
   chargecode: text,
   chargename: text,
   currency: text,
@@ -124,7 +115,7 @@ export class PaidFeeToAppDtoList extends JsonRecord({
 export class PaidFeeToAppResp extends JsonRecord({
   paidFeeToAppDtoList: strict(listOf(() => PaidFeeToAppDtoList)).whenPresent(),
   ...envelope,
-  sumchargeamount: numeric,
+  sumchargeamount: number,
 }) {}
 
 /** What the claim costs in all. */
@@ -132,10 +123,10 @@ export class QuerySumpayResp extends JsonRecord({
   currency: text,
   currencyCName: text,
   ...envelope,
-  sumdutypaid: numeric,
-  sumnodutyfee: numeric,
-  sumprepaid: numeric,
-  sumthispaid: numeric,
+  sumdutypaid: number,
+  sumnodutyfee: number,
+  sumprepaid: number,
+  sumthispaid: number,
 }) {}
 
 export class AdjustmentReportResp extends JsonRecord({
@@ -148,7 +139,7 @@ export class PrplclaimpaymentToAppDtoList extends JsonRecord({
   accountcode: text,
   nodetype: text,
   payfeename: text,
-  payreffee: numeric,
+  payreffee: number,
   remark: text,
 }) {}
 

@@ -1,5 +1,5 @@
 // The subsidies that an institution's customers get for a risk.
-import { JsonRecord, listOf, numeric, strict, text } from '../../json_record';
+import { JsonRecord, listOf, number, strict, text } from '../../json_record';
 
 export class QuerySubsityReq extends JsonRecord({
   comCode: strict(text),
@@ -36,7 +36,7 @@ export class Subsity extends JsonRecord({
   /** The department that pays. */
   allowanceunit: text,
   /** Percent of the premium, or the amount itself. */
-  allowanceproportion: numeric,
+  allowanceproportion: number,
   /** "01" for a share of the premium, else a fixed amount. */
   allowancemode: text,
   allowancemodename: text,

@@ -1,9 +1,9 @@
 // The way to the watermark camera and its album. Their code comes when one of them is first opened.
 import type { ComponentType } from 'react';
-import { navigator } from '@/controller/router/navigator';
 import { RouterUtil } from '@/controller/router/router_util';
 import { ScreenRoute } from '@/controller/router/screen_route';
 import type { ImageModel } from '@/model/common/image_model';
+import { assign } from '@/utils/assign';
 import type { WatermarkPhoto } from '@/widgets/pickers/watermark_photos';
 
 /** What happens after a photo has been stored in the album. */
@@ -70,15 +70,8 @@ export async function chooseWatermarkPhotos(): Promise<string[]> {
   return ((chosen as ImageModel[] | undefined) ?? []).map((photo) => photo.fileAbsolutePath ?? '');
 }
 
-async function open(
+const open = (
   load: () => Promise<{ default: ComponentType }>,
-  parameters: Record<string, unknown>,
-): Promise<unknown> {
-  const { top } = navigator;
-  const { default: view } = await load();
-  // It has opened since then: this was the second of two quick taps.
-  if (navigator.top !== top) return;
-  const screen = new ScreenRoute('', view);
-  screen.map = parameters;
-  return RouterUtil.push(screen);
-}
+  map: Record<string, unknown>,
+): Promise<unknown> =>
+  RouterUtil.pushLoaded(async () => assign(new ScreenRoute('', (await load()).default), { map }));

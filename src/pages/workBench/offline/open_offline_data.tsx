@@ -1,11 +1,10 @@
 import { RouterUtil } from '@/controller/router/router_util';
 import { ScreenRoute } from '@/controller/router/screen_route';
 import type { Connectivity } from '@/platform/network';
-import { sharedRequest } from '@/services/common/shared_request';
 
 /** Opens the list of offline proposals, which learns of the network only when that changes. */
 export const openOfflineData = (network: Connectivity): Promise<unknown> =>
-  sharedRequest('OfflineDataPage', async () => {
+  RouterUtil.pushLoaded(async () => {
     const { default: OfflineDataPage } = await import('./offline_data_page');
-    return RouterUtil.push(new ScreenRoute('', () => <OfflineDataPage network={network} />));
+    return new ScreenRoute('', () => <OfflineDataPage network={network} />);
   });

@@ -1,5 +1,6 @@
 // Loss adjustment: what a claim pays, for what and to whom.
 import { CacheManager } from '@/controller/cache/cache_manager';
+import { entriesOf, truth } from '@/model/json_record';
 import {
   type AdjustmentBasicReqDto,
   AdjustmentBasicRespDto,
@@ -29,7 +30,6 @@ import type { SaveAdjustmentReqDto } from '@/model/workbench/claimTasks/adjustme
 import { SaveAdjustmentRespDto } from '@/model/workbench/claimTasks/adjustment/save_adjustment_resp_dto';
 import type { HouseholdinfoReqDto } from '@/model/workbench/claimTasks/filingcase/householdinfo_req_dto';
 import { TaskStatus } from '@/model/workbench/claimTasks/task_codes';
-import type { Json } from '@/platform/http';
 import { Alert } from '@/utils/alert';
 import { assign } from '@/utils/assign';
 import { encodeBase64 } from '@/utils/base64';
@@ -83,7 +83,7 @@ export class AdjustmentService {
       asked: `是新核心还是老核心请求信息：claimNo=${claimNo}&registNo${registNo}`,
       answered: '是新核心还是老核心算返回信息：',
     });
-    return reply && reply.newAgriCase === true;
+    return reply && truth.read(reply.newAgriCase) === true;
   }
 
   /** Takes a submitted adjustment back. */
@@ -130,7 +130,10 @@ export class AdjustmentService {
     const households = page && { rtnCode: reply.rtnCode, prplvirturlitemDtos: page.content };
     const type = QueryCompensateHouseholdListRespDto;
     const record = households && readReply(url, () => type.fromJson(households));
-    return assign(record ?? new type(), { totalCount: page?.totalCount ?? null });
+    const { length } = record?.prplvirturlitemDtos ?? [];
+    // After a full page there may be others, if the gateway doesn't count them.
+    const least = length < firstPage.pageSize ? length : length + 1;
+    return assign(record ?? new type(), { totalCount: page?.totalCount ?? least });
   }
 
   static async queryPaidLoss(
@@ -227,7 +230,7 @@ export class AdjustmentService {
     const request = { businessno, paymentchoosetype, ...firstPage };
     const reply = await askGateway('分页查询支付对象', url, request);
     if (!reply) return null;
-    const rows: Json[] = reply.pageInfo?.content ?? [];
+    const rows = entriesOf(reply.pageInfo?.content);
     if (isBareRefusal(reply, rows)) noteRefusal(url, reply, reading);
     const payments = readReply(url, () => rows.map((row) => PrplclaimpaymentDto.fromJson(row)));
     if (payments) await namePaymentRegions(payments);

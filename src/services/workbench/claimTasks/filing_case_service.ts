@@ -147,12 +147,16 @@ export class FilingCaseService {
     return reply ?? new HouseholdinfoRespDto();
   }
 
-  /** The number of the saved claim; the empty text after a refusal, null when nobody knows. */
+  /**
+   * The number of the saved claim, or of its report where the gateway doesn't tell; the empty text after
+   * a refusal, null when nobody knows.
+   */
   static async saveClaimInfo(request: SaveClaimReqDto): Promise<string | null> {
     const url = Api.SAVECLAIMINFO;
     const asked = `立案暂存提交入参：${printable(request)}`;
     const reply = await askGateway('立案暂存提交', url, request, { asked });
-    return reply && (succeeded(url, reply) ? safeStr(reply.claimno) : '');
+    if (!reply || !succeeded(url, reply)) return reply && '';
+    return safeStr(reply.claimno) || safeStr(request.prplclaimDto?.registno);
   }
 
   /** How a claim went from node to node. */

@@ -11,8 +11,11 @@ import { QueryAreaService } from '../../common/query_area_service';
 export async function namePaymentRegions(payments: PrplclaimpaymentDto[]): Promise<void> {
   if (payments.length === 0) return;
   const provinces = await DataDictionaryType.administration1.pickSoruceList().catch(() => []);
+  const isCode = (text: string | null) => provinces.some(({ chipCode }) => chipCode === text);
   const citiesOf = new Map<string, ReturnType<typeof findCities>>();
   for (const payment of payments) {
+    // Some gateways give them as they were saved.
+    if (!isCode(payment.province) && isCode(payment.provincename)) continue;
     if (provinces.length > 0) {
       const { chipCode, chipName } = getChipDtoWithSourceList(payment.province, provinces);
       assign(payment, { province: chipName, provincename: chipCode });

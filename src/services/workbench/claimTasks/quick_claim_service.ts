@@ -1,6 +1,7 @@
 // Small losses that are settled in one pass.
 import { CacheManager } from '@/controller/cache/cache_manager';
 import { Content } from '@/model/common/query_prplcertifyimg_resp';
+import { entriesOf } from '@/model/json_record';
 import type {
   DeletePrplcertifyimgReqDto,
   SavePrplcertifyimgReqDto,
@@ -110,7 +111,7 @@ export class QuickClaimService {
   ): Promise<Content[] | null> {
     const url = Api.QUICK_IMAGES;
     const reply = await askGateway('查询小额快赔影像', url, { registno });
-    const photos: Json[] = reply?.prplQuickcertifyimgDtos ?? [];
+    const photos = entriesOf(reply?.prplQuickcertifyimgDtos);
     if (!isPage(url, reply, photos, { isUsual: true, ...reading })) return null;
     return readReply(url, () => photos.map((photo) => Content.fromJson(photo)));
   }

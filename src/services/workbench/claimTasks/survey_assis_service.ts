@@ -1,6 +1,7 @@
 // What a survey asks and saves. Adjustment and quick claims use parts of it.
 import { CacheManager } from '@/controller/cache/cache_manager';
 import { Content } from '@/model/common/query_prplcertifyimg_resp';
+import { entriesOf } from '@/model/json_record';
 import type {
   AppQueryByPolicynoReq,
   AppQueryByRegistnoReq,
@@ -70,7 +71,7 @@ export class SurveyAssisService {
   static async findSurveyLoss(policyno: string): Promise<ProductKindBaseDto[] | null> {
     const url = Api.QUERY_LOSS;
     const reply = await askForSubjects(policyno);
-    const subjects: Json[] = hasItems(reply?.list) ? reply.list : [];
+    const subjects = entriesOf(reply?.list);
     if (!reply || (subjects.length === 0 && refused(url, reply))) return null;
     return readReply(url, () => subjects.map((subject) => ProductKindBaseDto.fromJson(subject)));
   }
@@ -180,4 +181,4 @@ function askForSubjects(policyno: string, options?: CallOptions): Promise<Json> 
 
 const isDone = ({ rtnCode }: Json) => rtnCode === '0000';
 
-const hasItems = (list: Json) => Array.isArray(list) && list.length > 0;
+const hasItems = (list: Json) => entriesOf(list).length > 0;

@@ -13,7 +13,7 @@ import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
 import { askPage } from '../../api/ask_gateway';
 import { inBackground, netUtils } from '../../api/net_utils';
-import { type Reading, reportFailure } from '../../api/report_failure';
+import { noResult, type Reading, reportFailure } from '../../api/report_failure';
 import { minuteMs, storedAnswer } from '../../common/stored_answer';
 
 export class TemporaryService {
@@ -22,10 +22,12 @@ export class TemporaryService {
     LogUtil.get().info(`暂存单保存请求信息：${printable(record)}`);
     const { data } = await netUtils.post(Api.TEMPORARY_SAVE, record);
     LogUtil.get().info(`保存暂存单的返回信息：${printable(data)}`);
-    if (data?.rtnCode === '0000') return data.reservationNo ?? '';
-    if (data) Alert(data.rtnMsg);
-    else reportFailure(Api.TEMPORARY_SAVE);
-    return data ? '' : null;
+    const isSaved = data?.rtnCode === '0000';
+    const number = isSaved && (data.reservationNo || record.reservationNo);
+    if (number) return number;
+    if (data && !isSaved) Alert(data.rtnMsg);
+    else reportFailure(Api.TEMPORARY_SAVE, isSaved ? noResult : null);
+    return data && !isSaved ? '' : null;
   }
 
   /** A page of the records of the user's institution; null, after a message, when it is refused. */

@@ -3,7 +3,7 @@ import { CacheManager, CacheType } from '@/controller/cache/cache_manager';
 import { DatabaseManager } from '@/controller/db/database_manager';
 import { closeLoading, showLoading as openLoading } from '@/controller/event/loading_event';
 import type { ImageDataModel } from '@/model/common/image_data_model';
-import { QueryDictionaryReq, type Result } from '@/model/common/query_dictionary_resp';
+import { QueryDictionaryReq } from '@/model/common/query_dictionary_resp';
 import type { TemporarySaveReq } from '@/model/workbench/claimTasks/temporary/temporary_save_req';
 import { documents } from '@/platform/folders';
 import { HttpError } from '@/platform/http';
@@ -41,11 +41,8 @@ export class OfflineService {
     const isDownload = type === CacheType.offline_refresh;
     if (isDownload) openLoading();
     try {
-      let photoTypes: Result[] = [];
-      const keep = (items: Result[]) => {
-        photoTypes = items;
-      };
-      await DataDictionaryService.queryByMoreCodeType(['MaterialType'], keep, false, { type });
+      const { queryByMoreCodeType } = DataDictionaryService;
+      const photoTypes = await queryByMoreCodeType(['MaterialType'], false, { type });
       const request = QueryDictionaryReq.with({ codeType: 'IdentifyType' });
       const areThere =
         photoTypes.length > 0 &&
@@ -92,7 +89,7 @@ export class OfflineService {
   ): Promise<boolean> {
     try {
       await keepPhoto(reservationNo, fileName, decodeBase64(base64), {
-        fileTypeCode: group.itemResult?.codeCode ?? '',
+        fileTypeCode: group.typeCode,
         latitude,
         longitude,
         directionangle,

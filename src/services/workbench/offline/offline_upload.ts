@@ -4,7 +4,6 @@ import { DatabaseManager } from '@/controller/db/database_manager';
 import { AuthService } from '@/controller/session/auth_service';
 import { lastAdministration } from '@/model/common/administration_model';
 import { FileUploadReq } from '@/model/common/file_upload_req';
-import type { Result } from '@/model/common/query_dictionary_resp';
 import type { TemporarySaveReq } from '@/model/workbench/claimTasks/temporary/temporary_save_req';
 import { documents } from '@/platform/folders';
 import type { Row } from '@/platform/sql';
@@ -131,12 +130,9 @@ async function uploadPhotos(
 
 /** Where the user finds a photo on the screen of its proposal. */
 async function placeOf(photo: Row, rows: Row[]): Promise<string> {
-  let types: Result[] = [];
-  const take = (items: Result[]) => {
-    types = items;
-  };
-  const type = CacheType.offline;
-  await DataDictionaryService.queryByMoreCodeType(['MaterialType'], take, false, { type });
+  const types = await DataDictionaryService.queryByMoreCodeType(['MaterialType'], false, {
+    type: CacheType.offline,
+  });
   const { fileTypeCode } = photo;
   const name = types.find(({ codeCode }) => codeCode === fileTypeCode)?.codecname ?? '影像资料';
   const ofType = rows.filter((row) => row.fileTypeCode === fileTypeCode);

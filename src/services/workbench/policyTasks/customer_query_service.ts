@@ -1,9 +1,11 @@
 import { recordOf } from '@/model/json_record';
 import { CustomersRespPage } from '@/model/workbench/policyTasks/customer/customers_resp_page';
 import type { QueryCustomerReq } from '@/model/workbench/policyTasks/customer/query_customer_req';
+import { parseJson } from '@/platform/http';
 import { EncryptUtils } from '@/utils/encrypt_utils';
 import { Api } from '../../api/api';
 import { netUtils } from '../../api/net_utils';
+import { plainAnswer } from '../../api/plain_answer';
 
 export class CustomerQueryService {
   /**
@@ -30,7 +32,7 @@ const pages = recordOf(() => CustomersRespPage);
 
 function readPage(cipherText: string): CustomersRespPage | null {
   try {
-    return pages.read(JSON.parse(EncryptUtils.aesDecrypt(cipherText)));
+    return pages.read(plainAnswer(parseJson(EncryptUtils.aesDecrypt(cipherText))));
   } catch {
     return null;
   }

@@ -1,5 +1,6 @@
 // Which risks the insurer sells, online and offline; and what has happened with a claim.
 import { CacheType } from '@/controller/cache/cache_manager';
+import { entriesOf } from '@/model/json_record';
 import {
   type WorkProcessReq,
   WorkProcessResp,
@@ -20,20 +21,19 @@ import { anyAge, dayMs, hourMs, minuteMs, storedAnswer } from '../../common/stor
 
 export class InsuranceListService {
   /**
-   * Hands the risks of a class to `callback`, at most once: the copy on the phone at once, while a
-   * newer one is fetched for the next time, else the gateway's answer.
+   * The risks of a class: the copy on the phone, while a newer one is fetched for the next time, else the
+   * gateway's answer; null, after a message, when there is none. Offline there may be none.
    */
   static async getRisk(
     request: TemplateCodeReqDto,
-    callback: (risks: RiskResBaseDtos[]) => void,
     { showLoading = false, type = CacheType.online } = {},
-  ): Promise<void> {
+  ): Promise<RiskResBaseDtos[] | null> {
     LogUtil.get().info(`投保产品查询：${printable(request)}`);
     const risks = await storedAnswer<unknown[]>(
       InsuranceListService.riskKey(request.classcode, request.templatecode),
       async (options) => {
         const { data } = await netUtils.post(Api.GET_RISK, request, { showLoading, ...options });
-        const risks = data?.riskResBaseDtos ?? null;
+        const risks = data?.riskResBaseDtos ? entriesOf(data.riskResBaseDtos) : null;
         if (!risks && options.reportErrors) {
           if (data) refused(Api.GET_RISK, data);
           else reportFailure(Api.GET_RISK);
@@ -44,10 +44,10 @@ export class InsuranceListService {
         type,
         ages: [dayMs],
         renewAfter: hourMs,
-        deliver: (risks) => callback(risks.map((risk) => RiskResBaseDtos.fromJson(risk))),
       },
     );
-    if (!risks && type === CacheType.offline) callback([]);
+    if (!risks) return type === CacheType.offline ? [] : null;
+    return risks.map((risk) => RiskResBaseDtos.fromJson(risk));
   }
 
   /** Where the risks of a class are kept, as the JSON text of their list. */

@@ -1,5 +1,6 @@
 // A proposal's way at the gateway: saved, submitted for underwriting, withdrawn, deleted.
 import { AuthService } from '@/controller/session/auth_service';
+import { truth } from '@/model/json_record';
 import type { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
 import {
   type ClauseByRiskCodeReqDto,
@@ -17,7 +18,7 @@ import { LogUtil } from '@/utils/log_util';
 import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
 import { netUtils } from '../../api/net_utils';
-import { reportFailure, succeeded } from '../../api/report_failure';
+import { noResult, reportFailure, succeeded } from '../../api/report_failure';
 import { householdRows } from './household_rows';
 import { ProposalQueries } from './proposal_queries';
 import { SaveRedisService } from './save_redis_service';
@@ -26,7 +27,7 @@ const notSaved = '服务异常,保存失败!';
 const notDeleted = '服务异常,删除失败!';
 
 export class ProposalService {
-  /** The gateway's answer, a refusal too; null, after a message, when there is none. */
+  /** The gateway's answer, a refusal too; null, after a message, without one or the proposal's number. */
   static async saveProposal(proposal: ProposalSaveReq): Promise<ProposalSaveResp | null> {
     LogUtil.get().info(`投保单保存请求信息：${printable(proposal)}`);
     const { data } = await netUtils.post(Api.SAVE_PROPOSAL, proposal);
@@ -35,7 +36,11 @@ export class ProposalService {
       return null;
     }
     LogUtil.get().info(`投保单保存返回信息：${printable(data)}`);
-    return ProposalSaveResp.fromJson(data);
+    const reply = ProposalSaveResp.fromJson(data);
+    reply.proposalno ||= proposal.tmainQueryDetailRespDto?.proposalno ?? null;
+    if (reply.rtnCode !== '0000' || reply.proposalno) return reply;
+    reportFailure(Api.SAVE_PROPOSAL, noResult);
+    return null;
   }
 
   /**
@@ -74,7 +79,7 @@ export class ProposalService {
     });
     const flag = data?.rtnCode === '0000' ? (data.electronicAgriFlag ?? '') : '';
     if (flag === '') reportFailure(Api.QUERYCONFIG, data?.rtnMsg);
-    return flag === true;
+    return truth.read(flag) === true;
   }
 
   /** What is wrong with names, certificates, phones and accounts, by the gateway's own check. */

@@ -36,15 +36,15 @@ function BatchDialog({ summary, groups, onChosen }: Props) {
       <div className={css.types}>
         {groups
           .filter(({ canEdit }) => canEdit)
-          .map(({ itemResult }) => (
+          .map(({ typeCode, typeName }) => (
             <Option
-              key={itemResult?.codeCode}
+              key={typeCode}
               group="materialType"
-              isChosen={itemResult?.codeCode === code}
-              onTap={() => setCode(itemResult?.codeCode ?? '')}
+              isChosen={typeCode === code}
+              onTap={() => setCode(typeCode)}
               textStyle={WYXStyles.s16_cFF333333}
             >
-              {itemResult?.codecname}
+              {typeName}
             </Option>
           ))}
       </div>

@@ -161,7 +161,7 @@ test('records of the gateway keep what they carry, whole', () => {
   const row = PrpllossDto.fromJson({ lossname: 12, remark: null, sumrest: null, amount: 3.5 });
   expect(row).toMatchObject({ lossname: '12', remark: '', sumrest: 0, amount: 3.5, sumloss: null });
   expect(new PrpllossDto()).toMatchObject({ sumrest: 0, remark: null });
-  expect(() => PrpllossDto.fromJson({ sumloss: '12' })).toThrow(TypeError);
+  expect(() => PrpllossDto.fromJson({ sumloss: '约12' })).toThrow(TypeError);
   expect(FormPaidLossRespDto.fromJson({}).prpllossDtoList).toEqual([]);
   expect(PaidFeeRespDto.fromJson({}).paidChargeDto).toEqual([]);
   expect(QueryPaymentListRespDto.fromJson({})).toMatchObject({

@@ -53,7 +53,7 @@ test('a report keeps its values, its empty lists and what is absent', () => {
 test.for([
   ['a text for a number', { usercode: 'lihua' }],
   ['a fraction for a whole number', { prplregistDto: { estimateloss: 1200.5 } }],
-  ['a number for a text', { prplregisttextDto: { context: 7 } }],
+  ['a record for a text', { prplregisttextDto: { context: {} } }],
   ['a list for a record', { prplregistDto: [] }],
   ['nothing in a list', { prplscheduleitemDtoList: [null] }],
 ] as const)('a report with %s is refused', ([, json]) => {
@@ -63,7 +63,7 @@ test.for([
 test('a survey task travels whole, also when it came empty', () => {
   const json = ClaimQueryListContent.fromJson({ logno: '7', riskcode: 3101 }).toJson();
   const { logno, version, riskcode, ...texts } = json;
-  expect([logno, version, riskcode]).toEqual([0, 0, '3101']);
+  expect([logno, version, riskcode]).toEqual([7, 0, '3101']);
   expect(Object.values(texts)).toEqual(Array(69).fill(''));
   expect(Object.keys(json).slice(49, 53)).toEqual([
     'oldCauseCode',
@@ -146,6 +146,6 @@ test('photos are registered and deleted by what is known of them', () => {
   expect(new DeletePrplcertifyimgReqDto().toJson()).toEqual({ deletePrplcertifyimgItemList: null });
 });
 
-test('a place without its coordinates as text is refused', () => {
-  expect(() => PrplcheckGisDto.fromJson({ latitude: 33.02 })).toThrow(TypeError);
+test('a place without plain coordinates is refused', () => {
+  expect(() => PrplcheckGisDto.fromJson({ latitude: [33, 1] })).toThrow(TypeError);
 });

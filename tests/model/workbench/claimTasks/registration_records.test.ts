@@ -148,15 +148,15 @@ test('a request to save comes back whole from the way to another screen', () => 
 });
 
 test.for<[type: { fromJson(json: unknown): object }, json: object]>([
-  [QueryTheLatestPolicyInfoResDto, { queryTheLatestCmainDto: { starthour: '8' } }],
+  [QueryTheLatestPolicyInfoResDto, { queryTheLatestCmainDto: { starthour: '8时' } }],
   [QueryTheLatestPolicyInfoResDto, { prpcitemkindDtoList: [{ itemkindno: 1.5 }] }],
   [QueryTheLatestPolicyInfoResDto, { prpcfeeDto: [] }],
-  [QueryClaimDetailResDto, { prplclaimDto: { sumclaim: '12' } }],
-  [QueryClaimDetailResDto, { prplclaimDto: { disasterunitname: 5 } }],
-  [HouseholdinfoRespDto, { householdinfoDtoList: {} }],
+  [QueryClaimDetailResDto, { prplclaimDto: { sumclaim: '12元' } }],
+  [QueryClaimDetailResDto, { prplclaimDto: { disasterunitname: {} } }],
+  [HouseholdinfoRespDto, { householdinfoDtoList: 'a' }],
   [QueryClaimLossListResDto, { prplclaimlossDtoList: [{ remnantamount: 12.5 }] }],
-  [QueryToClaimResDto, { queryToClaimList: [{ familyno: '3' }] }],
-])('a reply with a value of another type is refused: %o %j', ([type, json]) => {
+  [QueryToClaimResDto, { queryToClaimList: [{ familyno: '第3户' }] }],
+])('a reply with a value that means nothing there is refused: %o %j', ([type, json]) => {
   expect(() => type.fromJson(json)).toThrow(TypeError);
 });
 

@@ -119,8 +119,8 @@ test('the main coverages of a proposal win over those of its policy, the additio
 });
 
 test.each([
-  { doType: 1 },
-  { tcoinsDto: {} },
+  { doType: {} },
+  { tcoinsDto: 'a' },
   { tcoinsDto: ['a'] },
   { tmainQueryDetailRespDto: [] },
 ])('a proposal of another shape is refused: %o', (json) =>

@@ -198,6 +198,6 @@ test('the map sees and writes files below its own folder only', async () => {
 test('the types of photos are those that were loaded last', async () => {
   expect(await open().getImageTypes()).toBeNull();
   await useSignedInGateway();
-  await DataDictionaryService.queryByMoreCodeType(['MaterialType'], () => {}, false);
+  await DataDictionaryService.queryByMoreCodeType(['MaterialType'], false);
   await vi.waitFor(async () => expect(await open().getImageTypes()).toContain('codecname'));
 });

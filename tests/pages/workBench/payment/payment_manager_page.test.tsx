@@ -58,7 +58,9 @@ test('the list ends on a short page after the first, and a refused one changes n
   const pages = [10, 10, 3];
   answerRequests(async (request) => {
     const { pageNum } = await request.json();
-    const content = Array.from({ length: pages[pageNum]! }, () => ({}));
+    const content = Array.from({ length: pages[pageNum]! }, (_, i) => ({
+      proposalno: `${pageNum}${i}`,
+    }));
     return Response.json({ rtnCode: '0000', payPolicyInfoForAppPageInfo: { content } });
   });
   await list.refresh();

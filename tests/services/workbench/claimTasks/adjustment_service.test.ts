@@ -15,9 +15,10 @@ import { SaveAdjustmentReqDto } from '@/model/workbench/claimTasks/adjustment/sa
 import { AppQueryByCompensatenoReq } from '@/model/workbench/claimTasks/app_query_req';
 import { HouseholdinfoReqDto } from '@/model/workbench/claimTasks/filingcase/householdinfo_req_dto';
 import { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
+import { Api } from '@/services/api/api';
 import { AdjustmentService as Adjustments } from '@/services/workbench/claimTasks/adjustment_service';
 import { QueryCompensateListService } from '@/services/workbench/claimTasks/query_compensate_list_service';
-import { answerRequests, useSignedInGateway } from '../../../support/gateway';
+import { answerAt, answerRequests, useSignedInGateway } from '../../../support/gateway';
 import { recordToasts } from '../../../support/toasts';
 
 const pageOf = async (compeStatus: string, query: Partial<AdjustmentReqDto> = {}) =>
@@ -151,6 +152,12 @@ test('of an imported list the first ten households come, and how many there are'
     totalCount: 12,
     countExcel: null,
   });
+  answerAt(Api.QUERY_PREHOUSEHOLD, async (request, ask) => {
+    const { pageInfo, ...reply } = await (await ask(request)).json();
+    return Response.json({ ...reply, pageInfo: { content: pageInfo.content } });
+  });
+  const uncounted = await Adjustments.queryPrepayHousehold(registno!, businessno!);
+  expect(uncounted.totalCount).toBeGreaterThan(10);
 });
 
 test('payments hold the names of their areas, and the codes beside them', async () => {
@@ -203,6 +210,13 @@ test.for([
     cities,
     { ...codes, city: '1' },
     ['江苏省', '320000000000', null, null],
+  ],
+  [
+    'come as they were saved',
+    provinces,
+    cities,
+    { province: '江苏省', provincename: '320000000000', city: '淮安市', cityname: '320800000000' },
+    ['江苏省', '320000000000', '淮安市', '320800000000'],
   ],
   [
     'can’t be named because the cities are missing',

@@ -183,7 +183,7 @@ test('a failure is told, is not kept, and differs from an answer without content
   ]);
   expect(toasts.splice(0)).toEqual(Array(9).fill('系统维护中'));
 
-  const unreadable = { queryTheLatestCmainDto: [], queryToClaimList: [{ familyno: '1' }] };
+  const unreadable = { queryTheLatestCmainDto: [], queryToClaimList: [{ familyno: '一' }] };
   answerRequests(() => Response.json({ rtnCode: '0000', ...unreadable }));
   expect([(await policyOf('2')).rtnCode, (await Filing.queryToClaim('2')).rtnCode]).toEqual([
     null,

@@ -64,7 +64,7 @@ test('without a reply that can be read the user is told, and the record is empty
   expect((await Service.queryCompensateClaimInfo(claim)).prplltextContexts).toBeNull();
   expect(new Set(toasts.splice(0))).toEqual(new Set(['服务异常!']));
 
-  answerRequests(() => Response.json({ residualinsurance: '100' }));
+  answerRequests(() => Response.json({ residualinsurance: '无' }));
   expect((await Service.queryCompensateBasicInfo(policy)).residualinsurance).toBe(0);
   expect(toasts).toEqual(['服务异常!']);
 });

@@ -17,7 +17,7 @@ test('a refused claim is a new one; one that can’t be read is none', async () 
   expect(toasts).toEqual([]);
   // Saving it would overwrite what is there.
   answerRequests(() =>
-    Response.json({ rtnCode: '0000', prplQuickCheckDto: { estimateLoss: '12' } }),
+    Response.json({ rtnCode: '0000', prplQuickCheckDto: { estimateLoss: '约12' } }),
   );
   expect(await Quick.queryQuickClaim('4')).toBeNull();
   expect(toasts).toEqual(['服务异常!']);

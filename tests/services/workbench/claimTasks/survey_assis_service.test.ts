@@ -44,7 +44,7 @@ test('a survey is read whatever its values are, a refused one too', async () => 
 
   answer(null);
   expect(await queryCheck()).toBeNull();
-  answer({ gisinfolist: [{ latitude: 33 }] });
+  answer({ gisinfolist: [{ latitude: [33] }] });
   expect(await queryCheck()).toBeNull();
   expect(toasts).toEqual(['服务异常!', '服务异常!']);
 });

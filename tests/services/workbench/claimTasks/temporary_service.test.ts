@@ -118,7 +118,7 @@ test('each form of a record has the keys that its reader needs', () => {
   const info = record.toJsonForOfflineInfo();
   expect(missingKeys(info, `${saved} ${names} subjectMatterLists`)).toEqual([]);
   expect(info).toMatchObject({ administrationname1: '江苏省', riskname: '水稻完全成本保险' });
-  expect(() => TemporarySaveReq.fromJson({ sumquantity: '12' })).toThrow(TypeError);
+  expect(() => TemporarySaveReq.fromJson({ sumquantity: '12亩' })).toThrow(TypeError);
 });
 
 test('the core system’s code of an area is asked for once in five minutes, and never offline', async () => {

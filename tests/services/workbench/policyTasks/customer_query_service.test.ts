@@ -47,7 +47,7 @@ test('a page that cannot be had has no rows', async () => {
     { rtnCode: '0000', data: '' },
     { rtnCode: '0000', data: 'not encrypted' },
     { rtnCode: '0000', data: cipher([]) },
-    { rtnCode: '0000', data: cipher({ pages: '1' }) },
+    { rtnCode: '0000', data: cipher({ pages: '一' }) },
     { rtnCode: '9999', data: cipher({ pages: 1 }) },
   ];
   for (const reply of replies) {

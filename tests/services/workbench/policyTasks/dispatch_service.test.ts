@@ -27,9 +27,9 @@ test('the institutions below one are asked for once in five minutes', async () =
   expect(requests).toHaveLength(2);
 });
 
-test('a refusal is not kept, and a number where a text belongs fails', async () => {
+test('a refusal is not kept, and a record where a text belongs fails', async () => {
   answerRequests(() => Response.json({ code: '9999', message: '机构不存在' }));
   expect((await DispatchService.queryAgriculturalTree('1')).data).toBeNull();
-  answerRequests(() => Response.json({ code: '0000', data: { comCode: 32 } }));
+  answerRequests(() => Response.json({ code: '0000', data: { comCode: {} } }));
   await expect(DispatchService.queryAgriculturalTree('1')).rejects.toThrow(TypeError);
 });

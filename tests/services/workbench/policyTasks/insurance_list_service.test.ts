@@ -17,15 +17,10 @@ beforeEach(() => {
 
 const later = (ms: number) => vi.setSystemTime(Date.now() + ms);
 
-/** The names of the risks each time they are delivered. */
 async function risksOf(classcode: string, type?: CacheType) {
-  const delivered: (string | null)[][] = [];
-  await InsuranceListService.getRisk(
-    TemplateCodeReqDto.with({ classcode }),
-    (risks) => delivered.push(risks.map(({ riskcname }) => riskcname)),
-    { showLoading: true, type },
-  );
-  return delivered;
+  const request = TemplateCodeReqDto.with({ classcode });
+  const risks = await InsuranceListService.getRisk(request, { showLoading: true, type });
+  return risks?.map(({ riskcname }) => riskcname);
 }
 
 /** The gateway has one risk of this name. */
@@ -40,7 +35,7 @@ function sell(riskcname: string) {
 
 test('the risks of a class come from the phone, and are renewed behind it once an hour', async () => {
   const first = sell('水稻');
-  expect(await risksOf('31')).toEqual([['水稻']]);
+  expect(await risksOf('31')).toEqual(['水稻']);
   expect(await first[0]?.text).toBe('{"classcode":"31","templatecode":null}');
   expect(first[0]?.covered).toBe(true);
   const key = `${base}/temp/api/v1/insurance/agriculture/prpdrisk/getRiskByTemplateCodeValidclasscode=31templatecode=null`;
@@ -51,18 +46,18 @@ test('the risks of a class come from the phone, and are renewed behind it once a
 
   later(59 * minute);
   const second = sell('小麦');
-  expect(await risksOf('31')).toEqual([['水稻']]);
+  expect(await risksOf('31')).toEqual(['水稻']);
   expect(second).toHaveLength(0);
   later(2 * minute);
-  expect(await risksOf('31')).toEqual([['水稻']]);
-  await vi.waitFor(async () => expect(await risksOf('31')).toEqual([['小麦']]));
+  expect(await risksOf('31')).toEqual(['水稻']);
+  await vi.waitFor(async () => expect(await risksOf('31')).toEqual(['小麦']));
   expect(second).toMatchObject([{ covered: false }]);
 
   later(day);
   sell('玉米');
-  expect(await risksOf('31')).toEqual([['玉米']]);
+  expect(await risksOf('31')).toEqual(['玉米']);
   sell('大豆');
-  expect(await risksOf('31', CacheType.offline_refresh)).toEqual([['大豆']]);
+  expect(await risksOf('31', CacheType.offline_refresh)).toEqual(['大豆']);
 });
 
 test('nobody waits for the gateway where the phone has the risks', async () => {
@@ -70,33 +65,33 @@ test('nobody waits for the gateway where the phone has the risks', async () => {
   await risksOf('33');
   later(2 * hour);
   answerRequests(() => new Promise(() => {}));
-  expect(await risksOf('33')).toEqual([['水稻']]);
+  expect(await risksOf('33')).toEqual(['水稻']);
 });
 
 test('without a network the risks on the phone do, whatever their age', async () => {
   const toasts = recordToasts();
-  expect(await risksOf('32', CacheType.offline)).toEqual([[]]);
+  expect(await risksOf('32', CacheType.offline)).toEqual([]);
   sell('水稻');
   await risksOf('31');
   loseNetwork();
   later(2 * hour);
-  expect(await risksOf('31')).toEqual([['水稻']]);
+  expect(await risksOf('31')).toEqual(['水稻']);
   later(400 * day);
-  expect(await risksOf('31', CacheType.offline)).toEqual([['水稻']]);
+  expect(await risksOf('31', CacheType.offline)).toEqual(['水稻']);
   expect(toasts).toEqual([]);
   await expect(risksOf('31')).rejects.toThrow();
 });
 
-test('where the gateway has no list, nothing is delivered and nothing kept', async () => {
+test('where the gateway has no list, there is none and nothing is kept', async () => {
   const toasts = recordToasts();
   answerRequests(() => Response.json({ rtnCode: '0000' }));
-  expect(await risksOf('31')).toEqual([]);
+  expect(await risksOf('31')).toBeUndefined();
   answerRequests(() => Response.json({ rtnCode: '9999', rtnMsg: '险类已停售' }));
-  expect(await risksOf('31')).toEqual([]);
+  expect(await risksOf('31')).toBeUndefined();
   answerRequests(() => new Response());
-  expect(await risksOf('31')).toEqual([]);
+  expect(await risksOf('31')).toBeUndefined();
   await vi.waitFor(() => expect(toasts).toEqual(['险类已停售', '服务异常!']));
-  expect(await risksOf('31', CacheType.offline)).toEqual([[]]);
+  expect(await risksOf('31', CacheType.offline)).toEqual([]);
 });
 
 test('what is laid down for a risk is asked for once in half an hour, and stays there offline', async () => {

@@ -53,7 +53,7 @@ test('replies are handed on as they are; without one the user is told', async ()
   expect(toasts).toEqual(['服务异常!']);
   expect(await Underwriting.queryUnderwriterPeriumInfo('1')).toMatchObject({ selfpremium: null });
 
-  reply = { submitdate: 20260618 };
+  reply = { submitdate: {} };
   await expect(ask()).rejects.toThrow(TypeError);
 });
 
@@ -79,7 +79,7 @@ test('danger units are read whole or not at all', async () => {
     reply = { policyRspResultListVo: broken };
     await expect(newer()).rejects.toThrow(TypeError);
   }
-  reply = { amount: '5000' };
+  reply = { amount: '五千' };
   await expect(older()).rejects.toThrow(TypeError);
   expect(toasts).toEqual([]);
   reply = null;

@@ -1,9 +1,9 @@
 // What an approver reads about a compensation. Nothing depends on the replies, so any value is taken.
 // Amounts are in yuan.
-import { anything, integer, JsonRecord, numeric, recordOf, text } from '../../../json_record';
+import { anything, integer, JsonRecord, number, recordOf, text } from '../../../json_record';
 import { FindCatasInfoByRegistDto } from '../catastrophe';
 
-const amount = numeric.whenAbsent(null);
+const amount = number.whenAbsent(null);
 
 export class QueryPolicyInfoReq extends JsonRecord({
   claimNo: text,

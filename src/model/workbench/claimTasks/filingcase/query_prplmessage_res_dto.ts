@@ -1,7 +1,7 @@
 // What the insured of a claim were told, and by whom. Nothing depends on it, so any value is taken.
-import { JsonRecord, listOf, numeric, text } from '../../../json_record';
+import { JsonRecord, listOf, number, text } from '../../../json_record';
 
-const count = numeric.whenAbsent(null);
+const count = number.whenAbsent(null);
 
 export class QueryPrplmessageResDto extends JsonRecord({
   rtnCode: text,

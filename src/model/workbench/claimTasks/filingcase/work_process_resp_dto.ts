@@ -1,7 +1,7 @@
 // How a claim went from node to node. It is only shown, so any value is taken.
-import { JsonRecord, listOf, numeric, recordOf, text, truth } from '../../../json_record';
+import { JsonRecord, listOf, number, recordOf, text, truth } from '../../../json_record';
 
-const count = numeric.whenAbsent(null);
+const count = number.whenAbsent(null);
 
 export class WorkProcessRespDto extends JsonRecord({
   workProcessSwfpathlogDtoList: listOf(() => WorkProcessSwfpathlogDto),

@@ -3,7 +3,7 @@ import {
   fixed,
   integer,
   JsonRecord,
-  numeric,
+  number,
   strict,
   text,
   typedNumber,
@@ -29,15 +29,15 @@ export class PrpTsubsidy extends JsonRecord({
 export class PrpTplan extends JsonRecord({
   currency: text,
   currencyname: text,
-  delinquentfee: numeric,
-  paidfee: numeric,
+  delinquentfee: number,
+  paidfee: number,
   payno: integer,
   /** Who pays: the insured or one of the subsidies. */
   payreason: text,
   payreasonname: text,
   /** When it is due. */
   plandate: text,
-  planfee: numeric,
+  planfee: number,
   planstartdate: text,
   serialno: integer,
 }) {}

@@ -1,5 +1,5 @@
 import { safeNum } from '@/utils/json_analytic';
-import { integer, JsonRecord, numeric, text } from '../../../json_record';
+import { integer, JsonRecord, number, text } from '../../../json_record';
 
 /** One main or additional coverage of a proposal. Its amounts, rates and quantities are texts. */
 export class PrpTitemkindMain extends JsonRecord({
@@ -27,7 +27,7 @@ export class PrpTitemkindMain extends JsonRecord({
   /** In percent, as all rates. */
   rate: text,
   /** The share of a full period that is charged. */
-  shortrate: numeric,
+  shortrate: number,
   shortrateflag: text,
   shortrateflagname: text,
   taxfee: text,

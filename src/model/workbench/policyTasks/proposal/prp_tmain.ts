@@ -1,5 +1,5 @@
 import { administrationFields } from '../../../common/administration_model';
-import { integer, JsonRecord, numeric, strict, text } from '../../../json_record';
+import { integer, JsonRecord, number, strict, text } from '../../../json_record';
 
 /** Whether a number is that of a draft, which gets another one when it is saved for good. */
 export const isDraft = (proposalno: string | null | undefined): boolean =>
@@ -47,7 +47,7 @@ export class PrpTmain extends JsonRecord({
   edittype: text,
   edittypename: text,
   enddate: text,
-  endhour: numeric,
+  endhour: number,
   handler1code: text,
   handlertype: text.or('handlerType'),
   handlertypename: text,
@@ -85,21 +85,21 @@ export class PrpTmain extends JsonRecord({
   signdate: text,
   specialcontract: text,
   startdate: text,
-  starthour: numeric,
+  starthour: number,
   /** What all households insure together, in units of `statunitcode`. */
   statquantity: text,
   statunitcode: text,
   subjectnumber: text,
   subjectnumbername: text,
-  sumamount: numeric,
-  sumdiscount: numeric,
+  sumamount: number,
+  sumdiscount: number,
   /** How many households are insured. */
-  suminsured: numeric,
-  sumnotaxpremium: numeric,
-  sumpremium: numeric,
+  suminsured: number,
+  sumnotaxpremium: number,
+  sumpremium: number,
   sumquantity: integer,
-  sumtaxfee: numeric,
-  sumvalue: numeric,
+  sumtaxfee: number,
+  sumvalue: number,
   tHandler1Name: text,
   underwritecode: text,
   underwriteenddate: text,

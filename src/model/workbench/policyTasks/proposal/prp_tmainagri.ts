@@ -1,10 +1,10 @@
-import { integer, JsonRecord, numeric, text } from '../../../json_record';
+import { integer, JsonRecord, number, text } from '../../../json_record';
 
 /** What only agricultural proposals have. */
 export class PrpTmainagri extends JsonRecord({
   flag: text,
   forestry: text,
-  insurearea: numeric,
+  insurearea: number,
   observeenddate: text,
   observeendhour: integer,
   observeperiod: integer,
@@ -15,8 +15,8 @@ export class PrpTmainagri extends JsonRecord({
   raisesite: text,
   remark: text,
   riskcode: text,
-  selfpremium: numeric,
-  valuerate: numeric,
+  selfpremium: number,
+  valuerate: number,
   /** The insured households are made public between these two. */
   publicityendtime: text,
   publicitystarttime: text,

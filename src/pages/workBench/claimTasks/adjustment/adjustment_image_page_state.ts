@@ -2,7 +2,7 @@ import { SaveAdjustmentReqDto } from '@/model/workbench/claimTasks/adjustment/sa
 import { ScreenState } from '@/provider/screen_state';
 import { Alert } from '@/utils/alert';
 import { safeStr } from '@/utils/json_analytic';
-import { CasePhotos } from '@/widgets/photos/case_photos';
+import { DirectPhotos } from '@/widgets/photos/direct_photos';
 import { claimPhotos } from '../claim_photos';
 
 export class AdjustmentImagePageState extends ScreenState {
@@ -11,7 +11,7 @@ export class AdjustmentImagePageState extends ScreenState {
   ).saveAdjustBasicReqDto;
   readonly registno = this.basic?.registno ?? '';
   readonly policyno = this.basic?.policyno ?? '';
-  readonly photos = new CasePhotos({
+  readonly photos = new DirectPhotos({
     number: this.registno,
     archive: claimPhotos({
       businessno: this.registno,
@@ -22,7 +22,6 @@ export class AdjustmentImagePageState extends ScreenState {
     }),
     codeType: 'ImageType',
     canEdit: ({ flag }) => this.route.map.canEdit === true && flag !== '1',
-    isDirect: true,
     onSent: () => Alert('影像资料上传成功'),
   });
 

@@ -140,24 +140,21 @@ export class CompensateQueryMainPageState extends ScreenState {
   }
 
   get riskRow() {
-    return this.fields.pick(this.risk?.codecname ?? '', (change) => {
+    return this.fields.pick(this.risk?.codecname ?? '', async (change) => {
       const templatecode = this.riskClass?.upperCode;
       if (!templatecode) return Alert('请先选择险种大类！');
-      InsuranceListService.getRisk(
-        TemplateCodeReqDto.with({ templatecode }),
-        (risks) => {
-          if (risks.length === 0) return Alert('未查询到险种');
-          const choose = (chosen: Result) => {
-            this.risk = chosen;
-            change({ riskcode: chosen.codeCode ?? '' });
-          };
-          const sourceList = risks.map(({ riskcode, riskcname }) =>
-            Result.with({ codeCode: riskcode, codecname: riskcname }),
-          );
-          CupertinoPick.dropSingleSelect(choose, { sourceList, initCode: this.query.riskcode });
-        },
-        { showLoading: true },
+      const request = TemplateCodeReqDto.with({ templatecode });
+      const risks = await InsuranceListService.getRisk(request, { showLoading: true });
+      if (!risks) return;
+      if (risks.length === 0) return Alert('未查询到险种');
+      const choose = (chosen: Result) => {
+        this.risk = chosen;
+        change({ riskcode: chosen.codeCode ?? '' });
+      };
+      const sourceList = risks.map(({ riskcode, riskcname }) =>
+        Result.with({ codeCode: riskcode, codecname: riskcname }),
       );
+      await CupertinoPick.dropSingleSelect(choose, { sourceList, initCode: this.query.riskcode });
     });
   }
 }

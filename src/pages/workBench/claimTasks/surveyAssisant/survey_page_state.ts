@@ -48,7 +48,7 @@ export class SurveyPageState extends BaseState {
 
   override initState(): void {
     // The photos' types have to be on the phone before the signal is lost in the fields.
-    DataDictionaryService.queryByMoreCodeType(['ImageType'], () => {}, false).catch(() => {});
+    DataDictionaryService.queryByMoreCodeType(['ImageType'], false).catch(() => {});
     this.reloadAfterChanges(() => this.list.reload());
   }
 

@@ -139,5 +139,5 @@ function surveyReport({ task, check, insured, user }: Survey): string {
 [${insured?.identifynumber ?? ''}]
 联系方式:${insured?.phonenumber ?? ''}
 投保险种:${task.riskname ?? ''}
-${check.checkdate ?? ''}经${surveyor}查勘，保险标的${check.newDamagedSubjectName ?? ''}（损失原因为:${check.damagename ?? ''}${event},估计损失金额为${check.estimateloss ?? 0}元。)`;
+${check.checkdate?.slice(0, 10) ?? ''}经${surveyor}查勘，保险标的${check.newDamagedSubjectName ?? ''}（损失原因为:${check.damagename ?? ''}${event},估计损失金额为${check.estimateloss ?? 0}元。)`;
 }

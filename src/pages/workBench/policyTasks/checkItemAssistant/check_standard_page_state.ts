@@ -59,7 +59,7 @@ export class CheckStandardPageState extends ScreenState {
 
   override initState(): void {
     // The photos' types have to be on the phone before the signal is lost in the fields.
-    DataDictionaryService.queryByMoreCodeType(['MaterialType'], () => {}, false).catch(() => {});
+    DataDictionaryService.queryByMoreCodeType(['MaterialType'], false).catch(() => {});
   }
 
   private async load(pageNum: number, criteria: CheckAssistantListReq) {

@@ -117,8 +117,7 @@ export class CustomerListPageState extends ScreenState<FarmerChoice> {
     farmer: CustomerListRespDto,
     saved: HistoryCustomerQueryRespDto,
   ): Promise<void> {
-    // Under another certificate the register has another farmer, with a code of their own. Nobody goes on
-    // with the former one meanwhile.
+    // Under another certificate the register has another farmer, with a code of their own.
     const { certificate } = saved.customerBasicInfoDto!;
     const findCode = () => CustomerService.findCode(certificate).catch(() => null);
     const customerCode =

@@ -119,6 +119,7 @@ export class LandSelectedPageState extends AnswerState<CustomerTargetDto[], Targ
       pageIndex_land: tabs[templateCode] ?? 0,
     });
     if (!saved) return;
+    // Who is chosen next has what was corrected.
     await this.props.onSaved?.(saved);
     await this.load();
   }

@@ -8,6 +8,7 @@ import { isDraft, type PrpTmain } from '@/model/workbench/policyTasks/proposal/p
 import type { Reading } from '@/services/api/report_failure';
 import { QueryProposalMainDetailService } from '@/services/workbench/policyTasks/query_proposal_main_detail_service';
 import { Alert } from '@/utils/alert';
+import { areSimilar } from '@/utils/merge_changes';
 import { areOfTwoPeople } from '@/utils/two_people';
 import { findArrived } from '@/widgets/base/find_arrived';
 import { renumberEntries, unansweredSaves } from '@/widgets/base/kept_entries';
@@ -92,7 +93,7 @@ const facts = ['riskcode', 'startdate', 'enddate', 'sumamount', 'sumpremium'] as
 const isAlike = (
   row: Content | PrpTmain,
   { tmainQueryDetailRespDto: sent }: OpenedProposal['proposal'],
-) => facts.every((fact) => row[fact] === sent![fact]);
+) => facts.every((fact) => areSimilar(row[fact], sent![fact]));
 
 /** Neighbours may insure as much as one another, and father and son have the same name, too. */
 const haveSomebodyAlike = (households: CustomerListRespDto[], others: CustomerListRespDto[]) =>

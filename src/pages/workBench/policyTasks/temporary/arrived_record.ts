@@ -6,6 +6,7 @@ import {
 import type { Reading } from '@/services/api/report_failure';
 import { TemporaryService } from '@/services/workbench/claimTasks/temporary_service';
 import { Alert } from '@/utils/alert';
+import { areSimilar } from '@/utils/merge_changes';
 import { findArrived } from '@/widgets/base/find_arrived';
 
 /**
@@ -21,9 +22,9 @@ export async function takeArrived(
     facts: '投保人和险种',
     query: (reading) => find({ appliname }, reading),
     isTwin: (row) =>
-      row.appliname === appliname &&
+      areSimilar(row.appliname, appliname) &&
       row.riskcode === riskcode &&
-      (row.identifynumber ?? '') === (identifynumber ?? ''),
+      areSimilar(row.identifynumber, identifynumber),
     numberOf: ({ reservationNo }) => reservationNo,
   });
   if (twin) record.reservationNo = twin.reservationNo;

@@ -243,13 +243,11 @@ export class TemporaryFormState {
   private async findTemplate(): Promise<void> {
     const { record, options } = this;
     if (record.templatecode !== null || options.type === CacheType.offline) return;
-    await InsuranceListService.getRisk(
-      TemplateCodeReqDto.with({ classcode: record.classcode }),
-      (risks) => {
-        const risk = risks.find(({ riskcode }) => riskcode === record.riskcode);
-        record.templatecode = risk?.templatecode ?? '';
-      },
-    );
+    const request = TemplateCodeReqDto.with({ classcode: record.classcode });
+    const risks = await InsuranceListService.getRisk(request);
+    if (!risks) return;
+    const risk = risks.find(({ riskcode }) => riskcode === record.riskcode);
+    record.templatecode = risk?.templatecode ?? '';
   }
 
   // Dictionaries

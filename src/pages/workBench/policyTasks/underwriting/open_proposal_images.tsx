@@ -1,6 +1,5 @@
 import { RouterUtil } from '@/controller/router/router_util';
 import { ScreenRoute } from '@/controller/router/screen_route';
-import { sharedRequest } from '@/services/common/shared_request';
 
 export enum UploadImagUIType {
   normal,
@@ -15,9 +14,9 @@ export interface UploadItemImageProps {
   mode?: UploadImagUIType;
 }
 
-/** Opens the photographs filed with a proposal. A second tap opens no second page. */
+/** Opens the photographs filed with a proposal. */
 export const openProposalImages = (proposal: UploadItemImageProps): Promise<unknown> =>
-  sharedRequest('UploadItemImagePageNew', async () => {
+  RouterUtil.pushLoaded(async () => {
     const { UploadItemImagePageNew } = await import('./upload_item_image_page_new');
-    return RouterUtil.push(new ScreenRoute('', () => <UploadItemImagePageNew {...proposal} />));
+    return new ScreenRoute('', () => <UploadItemImagePageNew {...proposal} />);
   });

@@ -15,9 +15,9 @@ export class UploadItemImagePageNewSate extends ScreenState<UploadItemImageProps
     hidesEmpty: this.props.mode === UploadImagUIType.view,
     isOffline: false,
     // They are numbered within their type.
-    nameIn: ({ itemResult, imageList }) => {
+    nameIn: ({ typeName, imageList }) => {
       const next = (imageList?.length ?? 0) + 1;
-      return (attempt) => photoName(`${itemResult?.codecname ?? ''}图片`, next + attempt);
+      return (attempt) => photoName(`${typeName}图片`, next + attempt);
     },
   });
 

@@ -22,9 +22,6 @@ export const ofBank = [
   'cityname',
 ];
 
-export const partOf = (row: Fields, fields: string[]): Fields =>
-  Object.fromEntries(fields.map((field) => [field, row[field]]));
-
 const textOf = (rows: object[], fields: string[]) =>
   JSON.stringify(rows.map((row) => fields.map((field) => (row as Fields)[field] || null)));
 

@@ -12,18 +12,18 @@ import { OfflineProposals } from '@/services/workbench/offline/offline_proposals
 import { OfflineService } from '@/services/workbench/offline/offline_service';
 import { keepPhoto } from '@/services/workbench/offline/phone_photos';
 import { safeStr } from '@/utils/json_analytic';
-import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import type { Fields } from '../../../../../gateway/proposals';
 import { difference } from '../../../../support/difference';
 import { loseAnswers, refuseAt, type SampleGateway } from '../../../../support/gateway';
+import { answerQuestions } from '../../../../support/questions';
 import type { Officer, Pick } from '../../../../support/random_officer';
 import { newRoute } from '../../../../support/screens';
 import {
   actions,
-  FormInHand,
   people,
   personOf,
-} from '../../policyTasks/temporary/officer/form_in_hand';
+  TemporaryForm,
+} from '../../policyTasks/temporary/officer/temporary_form';
 
 interface Kept {
   record: Fields;
@@ -43,7 +43,7 @@ export class OfflineOfficer implements Officer {
   readonly faults: string[] = [];
   private page!: TemporaryAddState;
   private close = () => {};
-  private hand!: FormInHand;
+  private form!: TemporaryForm;
   /** The record that the form has been kept as, and what was kept last. */
   private number: string | null = null;
   private noted: Fields = {};
@@ -56,7 +56,7 @@ export class OfflineOfficer implements Officer {
   private pick: Pick = ([first]) => first!;
 
   constructor(private readonly gateway: SampleGateway) {
-    FormInHand.count = 0;
+    TemporaryForm.count = 0;
   }
 
   async begin(): Promise<void> {
@@ -66,21 +66,24 @@ export class OfflineOfficer implements Officer {
     }
     await OfflineService.cacheInsurancesData(CacheType.offline_refresh);
     await OfflineService.cacheRiskInfo();
-    vi.spyOn(ShowDialogPage, 'showCommonDialog').mockImplementation(async (_, yes, options) => {
-      if (this.restores) return yes();
-      this.startOver();
-      options?.cancel?.();
-    });
-    vi.spyOn(ShowDialogPage, 'alert').mockImplementation(async (question, yes, options) => {
-      const [, before, now] = /“(.*)”.*“(.*)”/s.exec(question) ?? [];
-      if (before === now) this.faults.push('who corrects nothing is asked who it is');
-      if (this.hand.person === this.hand.holder) options!.cancelCallback!();
-      else yes();
-    });
+    answerQuestions((question, title) => (title ? this.isAnother(question) : this.wantsEntries()));
     vi.spyOn(RouterUtil, 'pop').mockReturnValue();
     vi.spyOn(RouterUtil, 'navigateWithMap').mockImplementation((_, map) => this.collect(map));
     await this.open();
   }
+
+  /** The form asks whether it is another farmer by now. */
+  private isAnother(question: string): boolean {
+    const [, before, now] = /“(.*)”.*“(.*)”/s.exec(question) ?? [];
+    if (before === now) this.faults.push('who corrects nothing is asked who it is');
+    return this.form.person !== this.form.holder;
+  }
+
+  /** Whether what was entered and never kept is wanted back. */
+  private wantsEntries = (): boolean => {
+    if (!this.restores) this.startOver();
+    return this.restores;
+  };
 
   async finish(): Promise<boolean> {
     for (const record of await OfflineProposals.list()) {
@@ -92,9 +95,9 @@ export class OfflineOfficer implements Officer {
       const [proposal] = found;
       if (found.length !== 1)
         return this.say(`${record.appliname} was uploaded ${found.length} times`);
-      const hand = new FormInHand(null as never);
-      hand.expected = record;
-      const wrong = hand.faultIn(proposal!.record);
+      const form = new TemporaryForm();
+      form.expected = record;
+      const wrong = form.faultIn(proposal!.record);
       if (wrong) return this.say(`${record.appliname}: ${wrong}`);
       const { files } = this.gateway.state;
       const names = proposal!.photos.map(({ fileId }) => files.get(fileId!)!.name);
@@ -120,10 +123,10 @@ export class OfflineOfficer implements Officer {
 
   readonly do: Record<string, (pick: Pick) => unknown> = {
     ...Object.fromEntries(
-      actions.map((name) => [name, this.entering((pick) => this.hand.do[name]!(pick))]),
+      actions.map((name) => [name, this.entering((pick) => this.form.do[name]!(pick))]),
     ),
-    'enters somebody else': this.entering((pick) => this.hand.enter(pick(people))),
-    'photographs a card': this.entering((pick) => this.hand.photograph(pick(people), this.page)),
+    'enters somebody else': this.entering((pick) => this.form.enter(pick(people))),
+    'photographs a card': this.entering((pick) => this.form.photograph(pick(people), this.page)),
     'goes on': (pick) => this.goOn(pick),
     'goes on after that': (pick) => this.goOn(pick),
     'corrects what is kept': (pick) => this.correct(pick),
@@ -133,9 +136,9 @@ export class OfflineOfficer implements Officer {
 
   private entering(act: (pick: Pick) => unknown) {
     return async (pick: Pick) => {
-      this.before ??= structuredClone(this.hand.expected);
+      this.before ??= structuredClone(this.form.expected);
       await act(pick);
-      this.hasEntered = difference(this.before, this.hand.expected) !== null;
+      this.hasEntered = difference(this.before, this.form.expected) !== null;
     };
   }
 
@@ -145,21 +148,21 @@ export class OfflineOfficer implements Officer {
     this.close();
     this.number = null;
     this.page = new TemporaryAddState(newRoute({ ...area, isOffline: true }), undefined);
-    this.hand ??= new FormInHand(this.page.form, () => this.follow());
-    if (!this.hand.expected.administration1) this.startOver();
-    this.close = await this.hand.show(this.page);
+    this.form ??= new TemporaryForm(() => this.follow());
+    if (!this.form.expected.administration1) this.startOver();
+    this.close = await this.form.show(this.page);
   }
 
   private startOver(): void {
     this.noted = {};
     this.hasEntered = false;
     this.before = null;
-    Object.assign(this.hand, { expected: { ...area }, person: '', holder: '' });
+    Object.assign(this.form, { expected: { ...area }, person: '', holder: '' });
   }
 
   /** A new record has nothing personal of the farmer before. */
   private follow(): void {
-    const { expected } = this.hand;
+    const { expected } = this.form;
     const isSame = ['appliname', 'identifynumber'].every(
       (name) => (expected[name] ?? '') === (this.noted[name] ?? ''),
     );
@@ -168,7 +171,7 @@ export class OfflineOfficer implements Officer {
 
   private leave(): void {
     for (const name of personal) {
-      if (this.hand.expected[name] === this.noted[name]) this.hand.expected[name] = '';
+      if (this.form.expected[name] === this.noted[name]) this.form.expected[name] = '';
       this.noted[name] = '';
     }
   }
@@ -177,7 +180,7 @@ export class OfflineOfficer implements Officer {
     this.restores = pick([true, true, false]);
     const kept = this.kept.get(this.number ?? '');
     if (kept) {
-      if (this.hasEntered) kept.pending = this.hand.expected;
+      if (this.hasEntered) kept.pending = this.form.expected;
       this.startOver();
     }
     // What a record has from the one before is no entry.
@@ -187,16 +190,16 @@ export class OfflineOfficer implements Officer {
 
   /** Keeps the record on the phone; another farmer gets a record of their own. */
   private async goOn(pick: Pick): Promise<void> {
-    const { hand } = this;
+    const { form } = this;
     this.pick = pick;
-    await hand.complete(pick);
+    await form.complete(pick);
     const count = this.kept.size;
-    const isOther = this.number !== null && hand.person !== hand.holder;
+    const isOther = this.number !== null && form.person !== form.holder;
     const more = isOther || this.number === null ? 1 : 0;
     if (isOther) {
       this.number = null;
       const had = personal.filter(
-        (name) => this.noted[name] && hand.expected[name] === this.noted[name],
+        (name) => this.noted[name] && form.expected[name] === this.noted[name],
       );
       this.leave();
       await this.page.confirm();
@@ -210,15 +213,15 @@ export class OfflineOfficer implements Officer {
 
   /** Photos and plots are made for whoever the form names. */
   private async collect({ reservationNo }: Fields): Promise<void> {
-    const { hand, pick } = this;
+    const { form, pick } = this;
     const before = this.kept.get(reservationNo);
-    const kept: Kept = before ?? { record: {}, person: hand.person, photos: [], plots: [] };
-    if (kept.person !== hand.person) this.faults.push(`${kept.person} is overwritten`);
-    kept.record = structuredClone(hand.expected);
+    const kept: Kept = before ?? { record: {}, person: form.person, photos: [], plots: [] };
+    if (kept.person !== form.person) this.faults.push(`${kept.person} is overwritten`);
+    kept.record = structuredClone(form.expected);
     kept.pending = undefined;
     this.kept.set(reservationNo, kept);
-    this.noted = structuredClone(hand.expected);
-    hand.holder = hand.person;
+    this.noted = structuredClone(form.expected);
+    form.holder = form.person;
     this.number = reservationNo;
     this.hasEntered = false;
     this.before = null;
@@ -230,7 +233,7 @@ export class OfflineOfficer implements Officer {
   }
 
   private async takePhoto(number: string, { photos }: Kept): Promise<void> {
-    const name = `${hand(number)}${this.count++}.jpg`;
+    const name = `photo-${number.slice(-8)}-${this.count++}.jpg`;
     const facts = { fileTypeCode: '41', latitude: '33', longitude: '119', directionangle: '1' };
     await keepPhoto(number, name, new Blob(['x']), facts);
     photos.push(name);
@@ -252,52 +255,50 @@ export class OfflineOfficer implements Officer {
     await this.interrupt(pick);
     const { reservationNo } = pick(waiting);
     const kept = this.kept.get(reservationNo!)!;
-    const form = this.hand;
-    const hand = new FormInHand(form.form);
-    this.hand = hand;
+    const ofNew = this.form;
+    const form = new TemporaryForm();
+    this.form = form;
     const restores = pick([true, false]);
     this.restores = true;
-    hand.expected = structuredClone(kept.record);
-    hand.person = hand.holder = kept.person;
+    form.expected = structuredClone(kept.record);
+    form.person = form.holder = kept.person;
     const map = { reservationNo, enableEdit: true };
-    const question = vi.spyOn(ShowDialogPage, 'showCommonDialog');
-    const ask = question.getMockImplementation()!;
-    question.mockImplementation(async (_, yes, options) => {
-      if (restores) hand.expected = structuredClone(kept.pending ?? kept.record);
-      if (restores) yes();
-      else options!.cancel!();
-    });
+    const { wantsEntries } = this;
+    this.wantsEntries = () => {
+      if (restores) form.expected = structuredClone(kept.pending ?? kept.record);
+      return restores;
+    };
     const page = new OfflineDetailPageState(newRoute(map), undefined);
     const close = page.attach();
     await vi.waitFor(() => expect(page.form).toBeTruthy());
-    question.mockImplementation(ask);
+    this.wantsEntries = wantsEntries;
     kept.pending = undefined;
-    hand.form = page.form!;
+    form.state = page.form!;
     // Who had entered another farmer there goes back to the one whose photos these are.
     const { appliname, identifynumber } = kept.record;
-    if (personOf(hand.expected.appliname) !== kept.person)
-      hand.enter({ appliname, identifynumber });
-    hand.takesCoverage = false;
-    if (pick([true, false])) hand.chooseArea(pick);
-    for (let turn = 0; turn < 3; turn++) await hand.do[pick(Object.keys(hand.do))]!(pick);
-    await hand.complete(pick);
-    if (pick([true, false])) await this.tryAnother(hand, page);
+    if (personOf(form.expected.appliname) !== kept.person)
+      form.enter({ appliname, identifynumber });
+    form.takesCoverage = false;
+    if (pick([true, false])) form.chooseArea(pick);
+    for (let turn = 0; turn < 3; turn++) await form.do[pick(Object.keys(form.do))]!(pick);
+    await form.complete(pick);
+    if (pick([true, false])) await this.tryAnother(form, page);
     await page.save();
-    kept.record = hand.expected;
+    kept.record = form.expected;
     close();
-    this.hand = form;
+    this.form = ofNew;
   }
 
   /** Plots and photos can't go to another farmer. */
-  private async tryAnother(hand: FormInHand, page: OfflineDetailPageState): Promise<void> {
-    const { appliname, identifynumber } = hand.expected;
+  private async tryAnother(form: TemporaryForm, page: OfflineDetailPageState): Promise<void> {
+    const { appliname, identifynumber } = form.expected;
     const number = safeStr(page.route.map.reservationNo);
     const before = await OfflineProposals.read(number);
-    hand.enter(people.find((other) => personOf(other.appliname) !== hand.person)!);
+    form.enter(people.find((other) => personOf(other.appliname) !== form.person)!);
     await page.save();
     const fault = difference(await OfflineProposals.read(number), before);
     if (fault) this.faults.push(`another farmer takes over: ${fault}`);
-    hand.enter({ appliname, identifynumber });
+    form.enter({ appliname, identifynumber });
   }
 
   private async upload(pick: Pick): Promise<void> {
@@ -314,5 +315,3 @@ export class OfflineOfficer implements Officer {
     restore();
   }
 }
-
-const hand = (number: string) => `photo-${number.slice(-8)}-`;

@@ -163,6 +163,7 @@ test('plots are insured as the farmer has them now, and the farmer under the pre
   far!.customerTargetPlantNoDtoList![0]!.areaPlotacreage = '3.9';
   saved.customerBasicInfoDto!.identifyNumber = '320832196203204529';
   saveInEditor(saved);
+  // Nobody may confirm the choice with the certificate before.
   let isCovered = false;
   answerAt(Api.QUERY_CUSTOMER_LIST, (request, ask) => {
     isCovered = isLoading();
@@ -170,7 +171,6 @@ test('plots are insured as the farmer has them now, and the farmer under the pre
   });
   await page.getByRole('button', { name: '编辑' }).first().click();
   await expect.element(page.getByText('已选2项')).toBeVisible();
-  // Nobody could go on with the former code.
   expect(isCovered).toBe(true);
   const plots = targets.flatMap((target) => target.customerTargetPlantNoDtoList!);
   expect(plots.map(({ areaPlotNo, areaPlotacreage }) => [areaPlotNo, areaPlotacreage])).toEqual([

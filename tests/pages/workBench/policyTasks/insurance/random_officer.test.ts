@@ -2,8 +2,8 @@ import { OfflineService } from '@/services/workbench/offline/offline_service';
 import type { SampleGateway } from '../../../../support/gateway';
 import { tryCorrections } from '../../../../support/random_officer';
 import { recordToasts } from '../../../../support/toasts';
-import { ProposalOfficer } from './officer/officer';
 import type { Insurance } from './officer/proposal_in_hand';
+import { ProposalOfficer } from './officer/proposal_officer';
 
 const work = (insurance: Insurance) => ({
   seeds: 2,

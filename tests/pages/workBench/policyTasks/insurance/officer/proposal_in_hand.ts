@@ -15,6 +15,7 @@ import { quantitiesOf } from '@/services/workbench/policyTasks/proposal_queries'
 import { AdministrationDialog } from '@/widgets/area/administration_dialog';
 import { type Fields, findProposal } from '../../../../../../gateway/proposals';
 import type { State } from '../../../../../../gateway/state';
+import { AskedOfficer } from '../../../../../support/form_officer';
 import type { Pick } from '../../../../../support/random_officer';
 import { newRoute } from '../../../../../support/screens';
 import { typeKey } from '../../../../../support/taps';
@@ -68,9 +69,8 @@ export const mistakes: Record<string, (farmer: HistoryCustomerQueryRespDto, pick
   },
 };
 
-export class ProposalInHand {
-  readonly faults: string[] = [];
-  protected readonly screens = new Screens();
+export class ProposalInHand extends AskedOfficer {
+  protected readonly screens = new Screens((question) => this.agreesTo(question));
   protected known = nothing();
   /** Households that the gateway keeps with the proposal, and not only the farmer register. */
   protected stored = new Set<string>();
@@ -88,10 +88,7 @@ export class ProposalInHand {
     protected readonly insurance: Insurance,
     protected readonly toasts: string[],
   ) {
-    // Nobody else works on these proposals.
-    this.screens.onQuestion = (question) => {
-      if (question.includes('会将其覆盖')) this.faults.push(question);
-    };
+    super();
     this.screens.onRequest = (url, body) => this.check(url, body);
     this.screens.onReply = (url, { rtnCode, proposalno }) => {
       if (url !== Api.SAVE_PROPOSAL || rtnCode !== '0000') return;

@@ -1,8 +1,10 @@
 // What always holds of a proposal that goes out, whatever was corrected on the way there.
+
 import { entriesOf } from '../../../../../../gateway/dictionaries';
 import { shortRateOf, subsidyRules } from '../../../../../../gateway/premium_rules';
 import type { Fields } from '../../../../../../gateway/proposals';
 import { riskOf } from '../../../../../../gateway/risks';
+import { plain } from '../../../../../support/difference';
 
 /** A household as the officer saw it last. */
 export interface Household {
@@ -90,7 +92,7 @@ export function faultsOf(sent: Sent, known: Known): string[] {
 const areEqual = (value: unknown, right: unknown) =>
   typeof right === 'number'
     ? Math.abs(Number(value) - right) < 0.00501
-    : (value ?? '') === (right ?? '');
+    : (plain(value) ?? '') === (plain(right) ?? '');
 
 const sum = (values: unknown[]) =>
   values.reduce<number>((total, value) => total + Number(value), 0);

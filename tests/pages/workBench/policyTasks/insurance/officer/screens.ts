@@ -30,8 +30,8 @@ import { Box } from '@/platform/boxes';
 import { netUtils } from '@/services/api/net_utils';
 import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
 import { LogUtil } from '@/utils/log_util';
-import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import type { Fields } from '../../../../../../gateway/proposals';
+import { answerQuestions, pause } from '../../../../../support/questions';
 import { newRoute } from '../../../../../support/screens';
 
 const steps = [
@@ -57,10 +57,6 @@ export class Screens {
   inLand: (land: LandSelectedPageState) => void | Promise<void> = () => {};
   /** What the user changes of a farmer. */
   inFarmer: (farmer: HistoryCustomerQueryRespDto) => void = () => {};
-  /** Whether a question is answered with yes. */
-  agrees = (_question: string) => true;
-  /** Told of each question. */
-  onQuestion = (_question: string) => {};
   /** Told of each request before it goes out. */
   onRequest = (_url: string, _body: Fields) => {};
   /** Told of each answer. */
@@ -71,7 +67,7 @@ export class Screens {
   private closeStep = () => {};
   private pending = 0;
 
-  constructor() {
+  constructor(agreesTo: (question: string) => boolean) {
     vi.spyOn(LogUtil.get(), 'info').mockReturnValue();
     vi.spyOn(LogUtil.get(), 'debug').mockReturnValue();
     const { fetch } = netUtils;
@@ -98,18 +94,7 @@ export class Screens {
       return wait(() => remove.call(this, key));
     });
     // Nobody answers before what asks has ended.
-    const answer = async (question: string, yes: () => void, no = () => {}) => {
-      await new Promise((resolve) => setTimeout(resolve));
-      this.onQuestion(question);
-      if (this.agrees(question)) yes();
-      else no();
-    };
-    vi.spyOn(ShowDialogPage, 'showCommonDialog').mockImplementation((text, yes, options) =>
-      answer(text, yes, options?.cancel),
-    );
-    vi.spyOn(ShowDialogPage, 'alert').mockImplementation((text, yes, options) =>
-      answer(text, yes, options?.cancelCallback),
-    );
+    answerQuestions(agreesTo, pause);
     const close = (result?: unknown) => void this.open.pop()?.close(result);
     vi.spyOn(RouterUtil, 'push').mockImplementation((screen) => this.push(screen));
     vi.spyOn(RouterUtil, 'pop').mockImplementation(close);

@@ -45,7 +45,10 @@ test('a customer is found and handed back', async () => {
 test('more customers come page by page, by what the first were found by', async () => {
   const { state: gateway, requests } = await useSignedInGateway();
   const [farmer] = gateway.farmers;
-  gateway.farmers = Array.from({ length: 45 }, () => farmer!);
+  gateway.farmers = Array.from({ length: 45 }, (_, i) => ({
+    ...farmer!,
+    customerBasicInfoDto: { ...farmer!.customerBasicInfoDto, phoneNumber: `${i}` },
+  }));
   const { list, criteria } = startState(new QueryCustomersPageState(newRoute()));
   Object.assign(criteria, { customerName: '周', identityType: '01' });
   await list.refresh();

@@ -4,61 +4,41 @@ import { RouterUtil } from '@/controller/router/router_util';
 import { TemporaryAddState } from '@/pages/workBench/policyTasks/temporary/temporary_add_state';
 import { TemporaryPageState } from '@/pages/workBench/policyTasks/temporary/temporary_page_state';
 import { Api } from '@/services/api/api';
-import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import type { Fields } from '../../../../../../gateway/proposals';
-import { outcomes, type SampleGateway } from '../../../../../support/gateway';
-import type { Officer, Pick } from '../../../../../support/random_officer';
+import { partOf } from '../../../../../support/difference';
+import { FormOfficer } from '../../../../../support/form_officer';
+import type { Pick } from '../../../../../support/random_officer';
 import { newRoute } from '../../../../../support/screens';
-import { actions, areaFields, FormInHand, people, personOf } from './form_in_hand';
+import { actions, areaFields, people, personOf, TemporaryForm } from './temporary_form';
 
 const town = { administration1: '320000000000', administration4: '320832101000' };
 
-export class TemporaryOfficer implements Officer {
-  readonly faults: string[] = [];
+export class TemporaryOfficer extends FormOfficer {
+  protected readonly url = Api.TEMPORARY_SAVE;
   private readonly list = new TemporaryPageState(newRoute(), undefined);
   private page!: TemporaryAddState;
-  private hand!: FormInHand;
+  private form!: TemporaryForm;
   private close = () => {};
   /** Null for a new one. */
   private number: string | null = null;
   private began: Fields = {};
   /** A new one begins where the last one was. */
   private area: Fields = town;
-  private restores = true;
-  private isSaved = false;
   private wasSent = false;
   private hasGivenUp = false;
-  /** Whether a colleague has saved something that the form doesn't know. */
-  private isOutdated = false;
-  /** Whether the user has agreed to replace it. */
-  private replaces = false;
   private count = 0;
 
-  constructor(private readonly gateway: SampleGateway) {
-    FormInHand.count = 0;
+  override begin(pick: Pick): Promise<void> {
+    TemporaryForm.count = 0;
+    vi.spyOn(RouterUtil, 'navigateWithMap').mockImplementation(async (_, map) => this.show(map));
+    return super.begin(pick);
   }
 
-  async begin(pick: Pick): Promise<void> {
-    vi.spyOn(ShowDialogPage, 'showCommonDialog').mockImplementation(
-      async (question, yes, options) => {
-        const isReplacement = question.includes('保存会将其覆盖');
-        if (isReplacement) {
-          this.isOutdated = false;
-          this.replaces = true;
-        }
-        if (isReplacement || this.restores) return yes();
-        this.startOver();
-        options?.cancel?.();
-      },
-    );
-    vi.spyOn(ShowDialogPage, 'alert').mockImplementation(async (_, yes, options) => {
-      const { hand } = this;
-      if (options?.title === '暂存结果') this.isSaved = true;
-      else if (options?.title !== '投保人已更改' || hand.person !== hand.holder) yes();
-      else options.cancelCallback!();
-    });
-    vi.spyOn(RouterUtil, 'navigateWithMap').mockImplementation(async (_, map) => this.show(map));
-    await this.open(pick);
+  protected override agreesTo(question: string, title?: string) {
+    // The other button goes on to the plots.
+    if (title === '暂存结果') return false;
+    if (title === '投保人已更改') return this.form.person !== this.form.holder;
+    return super.agreesTo(question);
   }
 
   async finish(pick: Pick): Promise<boolean> {
@@ -71,109 +51,106 @@ export class TemporaryOfficer implements Officer {
   }
 
   readonly do: Record<string, (pick: Pick) => unknown> = {
-    ...Object.fromEntries(actions.map((name) => [name, (pick: Pick) => this.hand.do[name]!(pick)])),
-    'chooses an area': (pick) => this.hand.chooseArea(pick),
-    'enters somebody else': (pick) => this.hand.enter(pick(people)),
-    'photographs a card': (pick) => this.hand.photograph(pick(people), this.page),
+    ...Object.fromEntries(actions.map((name) => [name, (pick: Pick) => this.form.do[name]!(pick)])),
+    'chooses an area': (pick) => this.form.chooseArea(pick),
+    'enters somebody else': (pick) => this.form.enter(pick(people)),
+    'photographs a card': (pick) => this.form.photograph(pick(people), this.page),
     'is corrected by a colleague': () => {
       const { temporaryRecords } = this.gateway.state;
       const record = temporaryRecords.get(this.number ?? '');
       if (!record) return;
       const mobile = `1370000${1000 + this.count++}`;
       temporaryRecords.set(record.reservationNo, { ...record, mobile });
-      this.isOutdated = true;
-      this.replaces = false;
+      this.noteColleague();
     },
     'is interrupted': async (pick) => {
-      this.restores = pick([true, true, false]);
+      this.wantsEntries = pick([true, true, false]);
       await this.reopen();
     },
     saves: (pick) => this.save(pick),
   };
 
-  private async open(pick: Pick): Promise<void> {
+  protected async open(pick: Pick): Promise<void> {
     const numbers = [...this.gateway.state.temporaryRecords.keys()];
     this.number = pick([null, pick(numbers)]);
-    this.isSaved = this.wasSent = false;
-    this.restores = false;
-    this.hand = new FormInHand(null as never);
+    this.wasSent = this.replaces = this.wantsEntries = false;
+    this.form = new TemporaryForm();
     await this.reopen();
     this.startOver();
   }
 
-  private startOver(): void {
+  protected override startOver(): void {
     // What was sent before may be another record than what follows.
     this.hasGivenUp = this.wasSent;
-    this.hand.expected = structuredClone(this.began);
-    this.hand.person = this.hand.holder = personOf(this.began.appliname);
+    this.form.expected = structuredClone(this.began);
+    this.form.person = this.form.holder = personOf(this.began.appliname);
   }
 
   private async reopen(): Promise<void> {
     this.close();
+    this.isClosed = false;
     const { temporaryRecords } = this.gateway.state;
     if (!this.number) return this.show({ edit: true, ...town });
     const { mobile } = this.began;
     this.began = temporaryRecords.get(this.number)!;
-    const { expected } = this.hand;
+    const { expected } = this.form;
     if (!this.replaces && expected.mobile === mobile) expected.mobile = this.began.mobile;
-    this.isOutdated = false;
     const { list } = this.list;
     const find = () => list.rows.find(({ reservationNo }) => reservationNo === this.number);
     // A colleague may have changed it since the list was read.
     if (!find()) await list.refresh();
     await this.list.edit(find()!);
+    this.isOutdated = false;
     // Who has agreed to replace it may find either again.
     if (this.replaces) expected.mobile = this.page.record.mobile;
   }
 
   private async show(map: Fields): Promise<void> {
     this.page = new TemporaryAddState(newRoute(map), undefined);
-    this.close = await this.hand.show(this.page);
+    this.close = await this.form.show(this.page);
     if (!this.number) this.began = this.area;
   }
 
   private async save(pick: Pick): Promise<void> {
-    const { hand } = this;
-    await hand.complete(pick);
-    const count = this.gateway.state.temporaryRecords.size;
-    const outcome = pick(['answered', 'answered', 'refused', 'unanswered'] as const);
-    const restore = outcomes[outcome](Api.TEMPORARY_SAVE);
-    const send = () => this.page.confirm().catch(() => {});
-    await send();
-    await this.separate(send);
-    restore();
+    const { form } = this;
+    const { temporaryRecords } = this.gateway.state;
+    await form.complete(pick);
+    const { size: count } = temporaryRecords;
+    const outcome = await this.attempt(pick, () => this.send());
     const isNew = !this.number && !this.wasSent;
     this.wasSent ||= outcome === 'unanswered';
     // Who is interrupted in between finds it again.
-    if (!this.isSaved && pick([true, false])) {
-      this.restores = pick([true, false]);
-      const { expected, person, holder } = hand;
+    if (!this.isClosed && pick([true, false])) {
+      this.wantsEntries = pick([true, false]);
+      const { expected, person, holder } = form;
       await this.reopen();
-      Object.assign(hand, { expected, person, holder });
-      if (!this.restores) return this.startOver();
+      Object.assign(form, { expected, person, holder });
+      if (!this.wantsEntries) return this.startOver();
     }
-    if (!this.isSaved) await send();
-    await this.separate(send);
-    if (!this.isSaved) return void this.faults.push('not saved');
-    const [sent] = (await this.gateway.sent(Api.TEMPORARY_SAVE)).slice(-1);
-    const fault = hand.faultIn(sent!);
-    const more = this.gateway.state.temporaryRecords.size - count;
-    if (fault) this.faults.push(fault);
-    else if (this.isOutdated) this.faults.push('what a colleague has saved is gone');
-    else if (more !== (isNew ? 1 : 0) && !this.hasGivenUp) this.faults.push(`${more} more records`);
-    else {
-      this.area = Object.fromEntries(areaFields.map((name) => [name, sent![name]]));
-      await this.open(pick);
-    }
+    if (!this.isClosed) await this.send();
+    if (!this.isClosed) this.faults.push('not saved');
+    const more = temporaryRecords.size - count;
+    if (more !== (isNew ? 1 : 0) && !this.hasGivenUp) this.faults.push(`${more} more records`);
+    if (this.faults.length > 0) return;
+    this.area = partOf(form.expected, areaFields);
+    await this.open(pick);
   }
 
-  /** Another farmer than the one whom the record was made for doesn't have their phone. */
-  private async separate(send: () => Promise<void>): Promise<void> {
-    const { hand } = this;
-    if (hand.person === hand.holder || !this.number) return;
-    hand.holder = hand.person;
-    if (this.began.mobile !== hand.expected.mobile) return;
-    hand.expected.mobile = '';
-    if (!this.isSaved) await send();
+  private async send(): Promise<void> {
+    const { form } = this;
+    await this.page.confirm().catch(() => {});
+    // Another farmer than the one whom the record was made for doesn't have their phone.
+    if (form.person !== form.holder && this.number) {
+      form.holder = form.person;
+      if (this.began.mobile === form.expected.mobile) {
+        form.expected.mobile = '';
+        if (!this.isClosed) await this.page.confirm().catch(() => {});
+      }
+    }
+    await this.check();
+  }
+
+  protected faultIn(request: Fields) {
+    return this.form.faultIn(request);
   }
 }

@@ -9,8 +9,8 @@ import { type Pick, pickAmount } from '../../../../support/random_officer';
 import { newRoute } from '../../../../support/screens';
 import { typeKey } from '../../../../support/taps';
 import { factsOf, placesIn } from './claim_lines';
-import { openTask } from './quick_claim_in_hand';
-import { SurveyFormInHand } from './survey_form_in_hand';
+import { openTask } from './quick_claim_officer';
+import { SurveyFormOfficer } from './survey_form_officer';
 
 /** By figure of a household, what the survey calls the same. */
 const ofHousehold = {
@@ -42,14 +42,14 @@ interface Line {
 }
 
 /** The first two steps of a quick claim. */
-export class QuickSurveyInHand extends SurveyFormInHand {
+export class QuickSurveyOfficer extends SurveyFormOfficer {
   protected readonly url = Api.QUICK_SAVE;
   private wizard?: QuickClaimsDetailPageState;
   private survey!: SurveyPageState;
   private lines: Line[] = [];
   private totals: Fields = {};
 
-  constructor(...given: ConstructorParameters<typeof SurveyFormInHand>) {
+  constructor(...given: ConstructorParameters<typeof SurveyFormOfficer>) {
     super(...given);
     Object.assign(this.do, this.withHouseholds);
   }
@@ -103,7 +103,7 @@ export class QuickSurveyInHand extends SurveyFormInHand {
     });
   }
 
-  private readonly withHouseholds: SurveyFormInHand['do'] = {
+  private readonly withHouseholds: SurveyFormOfficer['do'] = {
     'goes on to the households': this.atHouseholds(() => {}),
     'adds a household': this.atHouseholds((pick, page) => {
       if (this.lines.length > 4) return;

@@ -21,8 +21,8 @@ import { otherIn } from '../../../../support/difference';
 import { type Pick, pickAmount, pickFrom } from '../../../../support/random_officer';
 import { newRoute } from '../../../../support/screens';
 import { typeKey } from '../../../../support/taps';
+import { ClaimFormOfficer } from './claim_form_officer';
 import { factsOf, sources, sumOf, totalOf } from './claim_lines';
-import { FormInHand } from './form_in_hand';
 
 interface Form {
   households: Fields[];
@@ -60,7 +60,7 @@ const ofPlot = [
   'itemno',
 ];
 
-export class RegistrationInHand extends FormInHand {
+export class RegistrationOfficer extends ClaimFormOfficer {
   protected readonly url = Api.SAVECLAIMINFO;
   private form!: Form;
   private editor?: FilingCaseDetailPageState;
@@ -73,7 +73,7 @@ export class RegistrationInHand extends FormInHand {
   /** Totals that were typed and not saved. */
   private unsavedTotals: Form['totals'] = {};
 
-  constructor(...given: ConstructorParameters<typeof FormInHand>) {
+  constructor(...given: ConstructorParameters<typeof ClaimFormOfficer>) {
     super(...given);
     Object.assign(this.do, this.withLines, this.withOffice);
   }
@@ -184,7 +184,7 @@ export class RegistrationInHand extends FormInHand {
       losses.find(({ deductible }: Fields) => deductible)?.deductible,
   );
 
-  private readonly withLines: FormInHand['do'] = {
+  private readonly withLines: ClaimFormOfficer['do'] = {
     'adds a household': this.atEditor(async (pick) => {
       const { households } = this.registration;
       if (households.length > 4) return;
@@ -239,7 +239,7 @@ export class RegistrationInHand extends FormInHand {
       const { losses } = this.registration;
       if (losses.length < 2) return;
       const place = pick([...losses.keys()]);
-      if (losses[place]!.deductible === this.note) this.note = null;
+      if (losses[place]!.deductible === this.note) this.isOutdated = false;
       this.editor!.deleteLoss(place);
       this.form.losses.splice(place, 1);
     }),

@@ -10,12 +10,14 @@ import { updateAdjustment } from '@/pages/workBench/claimTasks/adjustment/update
 import { AdjustmentPayerState } from '@/pages/workBench/claimTasks/widgets/adjustment_payer_state';
 import { Api } from '@/services/api/api';
 import type { Fields } from '../../../../../gateway/proposals';
+import { partOf } from '../../../../support/difference';
 import { pickAmount } from '../../../../support/random_officer';
 import { newRoute } from '../../../../support/screens';
 import { typeKey } from '../../../../support/taps';
 import { openCase, openStep } from '../adjustment/case';
-import { type Claim, ClaimInHand, reportValues, type Step } from './claim_in_hand';
-import { linesIn, partOf, sources, totalOf } from './claim_lines';
+import { linesIn, sources, totalOf } from './claim_lines';
+import { PaymentOfficer, reportValues, type Step } from './payment_officer';
+import type { Claim } from './payment_rules';
 
 const places: Record<Step, number> = {
   survey: 0,
@@ -26,13 +28,14 @@ const places: Record<Step, number> = {
 };
 const { byHand, byHousehold, byPayee } = PaymentMethod;
 
-export class AdjustmentInHand extends ClaimInHand {
-  readonly list = '/adjustment_list/';
+export class AdjustmentOfficer extends PaymentOfficer {
+  protected readonly url = Api.SAVEAJUSTMENT;
+  readonly claimIn = claimIn;
   readonly saveUrls = [Api.SAVEPAYMENT, Api.SAVEAJUSTMENT];
   private state!: AdjustmentDetailPageState;
   private step = 0;
 
-  constructor(...given: ConstructorParameters<typeof ClaimInHand>) {
+  constructor(...given: ConstructorParameters<typeof PaymentOfficer>) {
     super(...given);
     this.do['chooses another method'] = async (pick) => {
       if (!(await this.goTo('payments'))) return;
@@ -209,7 +212,7 @@ export class AdjustmentInHand extends ClaimInHand {
     return openStep(AdjustmentBasicPageState, this.editor).saveDraft();
   }
 
-  close(): void {
+  end(): void {
     this.state.dispose();
   }
 
@@ -231,10 +234,6 @@ export class AdjustmentInHand extends ClaimInHand {
     if (!(await this.goTo('report')) || !(await this.complete())) return;
     updateAdjustment(this.editor);
     await openStep(AdjustmentReportPageState, this.editor).finish();
-  }
-
-  async sent(): Promise<Claim[]> {
-    return (await this.gateway.sent(Api.SAVEAJUSTMENT)).map(claimIn);
   }
 
   stored(): Claim {

@@ -8,21 +8,21 @@ import { areaFields } from '../../../../../gateway/claims';
 import { day } from '../../../../../gateway/dates';
 import type { Fields } from '../../../../../gateway/proposals';
 import { type Pick, pickAmount, pickFrom } from '../../../../support/random_officer';
-import { FormInHand } from './form_in_hand';
+import { ClaimFormOfficer } from './claim_form_officer';
 
 /** Of two towns. */
 const villages = ['320832101201', '320832101202', '320832103201'];
 
 const days = [-50, -15, -3].map(day);
 
-export abstract class SurveyFormInHand extends FormInHand {
+export abstract class SurveyFormOfficer extends ClaimFormOfficer {
   /** What must go out, under the keys of the form. */
   protected found: Fields = {};
   protected places: Fields[] = [];
 
   protected abstract readonly form: SurveyFormState;
 
-  constructor(...given: ConstructorParameters<typeof FormInHand>) {
+  constructor(...given: ConstructorParameters<typeof ClaimFormOfficer>) {
     super(...given);
     Object.assign(this.do, this.withForm);
   }
@@ -35,7 +35,7 @@ export abstract class SurveyFormInHand extends FormInHand {
     return super.begin(pick);
   }
 
-  private readonly withForm: FormInHand['do'] = {
+  private readonly withForm: ClaimFormOfficer['do'] = {
     'chooses the day': this.act(() => this.chooseDay()),
     'chooses another time': this.act(() => {
       this.form.moment.selectCallback();

@@ -13,7 +13,8 @@ import type { Fields } from '../../../../../gateway/proposals';
 import { lossNames, paymentNames, renamed } from '../../../../../gateway/sample_quick_claims';
 import { pickAmount } from '../../../../support/random_officer';
 import { newRoute, openScreen, startState } from '../../../../support/screens';
-import { type Claim, ClaimInHand, reportValues, type Step } from './claim_in_hand';
+import { PaymentOfficer, reportValues, type Step } from './payment_officer';
+import type { Claim } from './payment_rules';
 
 const pages = [SurveyPageState, ClaimInfoPageState, PaymentPageState, ClaimReportPageState];
 const places: Record<Step, number> = {
@@ -41,15 +42,16 @@ const surveyed = {
   damagedSubject: '1',
 };
 
-export class QuickClaimInHand extends ClaimInHand {
-  readonly list = '/quick_claims/';
+export class QuickClaimOfficer extends PaymentOfficer {
+  protected readonly url = Api.QUICK_SAVE;
+  readonly claimIn = claimIn;
   readonly saveUrls = [Api.QUICK_SAVE, Api.QUICK_WORKFLOW];
   readonly method = '0';
   readonly canChoosePayees = true;
   private wizard!: QuickClaimsDetailPageState;
   private leavePage = () => {};
 
-  constructor(...given: ConstructorParameters<typeof ClaimInHand>) {
+  constructor(...given: ConstructorParameters<typeof PaymentOfficer>) {
     super(...given);
     this.do['estimates the loss anew'] = async (pick) => {
       if (!(await this.goTo('survey'))) return;
@@ -147,7 +149,7 @@ export class QuickClaimInHand extends ClaimInHand {
     return this.wizard.saveDraft();
   }
 
-  close(): void {
+  end(): void {
     this.wizard.dispose();
   }
 
@@ -167,10 +169,6 @@ export class QuickClaimInHand extends ClaimInHand {
 
   async submit(): Promise<void> {
     if (await this.goTo('report')) await this.next();
-  }
-
-  async sent(): Promise<Claim[]> {
-    return (await this.gateway.sent(Api.QUICK_SAVE)).map(claimIn);
   }
 
   stored(): Claim {

@@ -38,7 +38,7 @@ const entered = [
 ];
 const villages = ['101201', '101203', '104202'];
 
-export class FormInHand {
+export class TemporaryForm {
   /** What was entered, without what hangs on the risk alone. */
   expected: Fields = {};
   /** Whom the officer means, and to whom the record belonged when it was kept or opened. */
@@ -49,11 +49,10 @@ export class FormInHand {
   /** Starts over with each officer, or no fault would ever come back in the same words. */
   static count = 0;
 
-  constructor(
-    public form: TemporaryFormState,
-    /** Runs after each field that was typed into. */
-    private readonly onTyped = () => {},
-  ) {}
+  state!: TemporaryFormState;
+
+  /** `onTyped` runs after each field that was typed into. */
+  constructor(private readonly onTyped = () => {}) {}
 
   /** Shows the page with the form, and gives what closes it. */
   async show(page: TemporaryAddState): Promise<() => void> {
@@ -61,7 +60,7 @@ export class FormInHand {
     page.addListener(drawn);
     const close = page.attach();
     await vi.waitFor(() => expect(drawn).toHaveBeenCalled());
-    this.form = page.form;
+    this.state = page.form;
     return close;
   }
 
@@ -79,7 +78,7 @@ export class FormInHand {
     'counts the households': (pick) => {
       const count = pick([3, 12, 40]);
       typeKey();
-      this.form.rows.households.onChanged(String(count));
+      this.state.rows.households.onChanged(String(count));
       this.expected.sumquantity = count;
     },
     'chooses a class': (pick) => this.chooseClass(pick),
@@ -90,7 +89,7 @@ export class FormInHand {
   };
 
   typePhone(): void {
-    this.type('phone', 'mobile', `1390000${1000 + FormInHand.count++}`);
+    this.type('phone', 'mobile', `1390000${1000 + TemporaryForm.count++}`);
   }
 
   /** Enters somebody else over whoever is there. */
@@ -123,7 +122,7 @@ export class FormInHand {
     text: string,
   ): void {
     typeKey();
-    const { onChanged, onEditingComplete } = this.form.rows[row];
+    const { onChanged, onEditingComplete } = this.state.rows[row];
     onChanged(text);
     onEditingComplete();
     this.expected[field] = text;
@@ -140,12 +139,12 @@ export class FormInHand {
     field: 'policytype' | 'identifytype',
     pick: Pick,
   ): Promise<void> {
-    if (row === 'insuredMethod' && !this.form.record.riskcode) return;
-    this.expected[field] = (await this.chosen(this.form.rows[row], pick)).chipCode;
+    if (row === 'insuredMethod' && !this.state.record.riskcode) return;
+    this.expected[field] = (await this.chosen(this.state.rows[row], pick)).chipCode;
   }
 
   private async chooseClass(pick: Pick): Promise<void> {
-    const { chipCode } = await this.chosen(this.form.rows.riskClass, pick);
+    const { chipCode } = await this.chosen(this.state.rows.riskClass, pick);
     if (chipCode !== this.expected.classcode) {
       Object.assign(this.expected, { riskcode: '', subjectMatterLists: [] });
     }
@@ -163,12 +162,12 @@ export class FormInHand {
     vi.spyOn(CommonWidget, 'showInsureAreaDialogNew').mockImplementationOnce(async (choose) =>
       choose(area as InsureArea),
     );
-    this.form.rows.area.selectCallback();
+    this.state.rows.area.selectCallback();
     for (const [level, name] of areaFields.entries()) this.expected[name] = codes[level] ?? '';
   }
 
   async chooseRisk(pick: Pick): Promise<void> {
-    if (!this.form.record.classcode) await this.chooseClass(pick);
+    if (!this.state.record.classcode) await this.chooseClass(pick);
     typeKey();
     await new Promise<void>((resolve) => {
       vi.spyOn(CustomDialogView, 'showRiskDialog').mockImplementationOnce(async (choose, risks) => {
@@ -183,12 +182,12 @@ export class FormInHand {
         }
         resolve();
       });
-      this.form.rows.risk.selectCallback();
+      this.state.rows.risk.selectCallback();
     });
   }
 
   async chooseSubjects(pick: Pick): Promise<void> {
-    if (!this.form.record.riskcode) return;
+    if (!this.state.record.riskcode) return;
     typeKey();
     await new Promise<void>((resolve) => {
       vi.spyOn(ChooseDialog, 'multy').mockImplementationOnce(async (choose, _, items) => {
@@ -197,7 +196,7 @@ export class FormInHand {
         this.expected.subjectMatterLists = [{ kindcode: chosen.serialnum }];
         resolve();
       });
-      this.form.rows.subjects.selectCallback();
+      this.state.rows.subjects.selectCallback();
     });
   }
 
@@ -233,4 +232,4 @@ export class FormInHand {
 }
 
 /** The names of all that an officer can do with such a form. */
-export const actions = Object.keys(new FormInHand(null as never).do);
+export const actions = Object.keys(new TemporaryForm().do);

@@ -1,75 +1,21 @@
-// A claim in the hands of an officer: what they can do with it, and what must be true of all that goes out.
+// What officers do with a claim on the way to its payments.
 
-import { vi } from 'vitest';
-import { navigator } from '@/controller/router/navigator';
 import { PaymentMethod } from '@/model/workbench/claimTasks/adjustment/payment_method';
 import type { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
-import type { PrpllossDto } from '@/model/workbench/claimTasks/adjustment/prplloss_dto';
 import type { QueryToClaimDto } from '@/model/workbench/claimTasks/filingcase/query_to_claim_res_dto';
 import type { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
 import type { AdjustmentPayerState } from '@/pages/workBench/claimTasks/widgets/adjustment_payer_state';
 import { Api } from '@/services/api/api';
 import { NumUtil } from '@/utils/num_util';
-import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
-import { findClaim } from '../../../../../gateway/claims';
 import type { Fields } from '../../../../../gateway/proposals';
-import {
-  answerAt,
-  loseAnswers,
-  loseRequests,
-  refuseOnce,
-  type SampleGateway,
-} from '../../../../support/gateway';
-import { type Officer, type Pick, pickAmount } from '../../../../support/random_officer';
+import { partOf } from '../../../../support/difference';
+import { answerAt, loseAnswers, loseRequests, refuseOnce } from '../../../../support/gateway';
+import { type Pick, pickAmount } from '../../../../support/random_officer';
 import { typeKey } from '../../../../support/taps';
-import {
-  areClose,
-  areInLine,
-  linesIn,
-  lossesIn,
-  ofBank,
-  operands,
-  paidFor,
-  partOf,
-  payeesIn,
-  shareOf,
-  thingOf,
-} from './claim_lines';
-
-/** A claim as the gateway gets it, or has it. */
-export interface Claim {
-  isSubmitted: boolean;
-  /** How the payments are entered: each method has its own. */
-  method: string;
-  households: Fields[];
-  losses: Fields[];
-  payments: Fields[];
-  /** What the claim says that it pays. */
-  compensation: number | null;
-  calculation: string;
-  /** All of it. */
-  record: Fields;
-}
+import { linesIn, ofBank, operands, paidFor, payeesIn, thingOf } from './claim_lines';
+import { corrected, others, PaymentRules } from './payment_rules';
 
 const middle: Pick = (choices) => choices[choices.length >> 1]!;
-
-/** Whom officers pay who aren't insured, some into several accounts. */
-const others = [
-  ['河口村村民委员会', '71', '54320832ME', '3205'],
-  ['河口村村民委员会', '71', '54320832ME', '3206'],
-  ['泽安县丰禾农机合作社', '73', '93320832MA', '1005'],
-  ['王小满', '01', '320832199001011234', '621700'],
-].map(([payfeename, identifytype, identifynumber, accountcode]) => ({
-  payfeename: payfeename!,
-  identifytype: identifytype!,
-  identifynumber: identifynumber!,
-  accountcode: accountcode!,
-}));
-
-const cities = [
-  { province: '江苏省', provincename: '320000000000', city: '淮安市', cityname: '320800000000' },
-  { province: '北京市', provincename: '110000000000', city: '北京市', cityname: '110100000000' },
-];
 
 /** The same person under another coverage, with another card, and somebody of the same name. */
 const insuredTwice = (person: Fields) => [
@@ -84,9 +30,6 @@ const insuredTwice = (person: Fields) => [
     cardnumber: '6217001',
   },
 ];
-
-/** How the officer's own spelling of a payee ends. */
-const corrected = '改';
 
 type Payee = Partial<Record<'payfeename' | 'identifynumber' | 'accountcode', string>>;
 
@@ -106,51 +49,12 @@ const payeeOf = (person: QueryToClaimDto): Required<Payee> => ({
   accountcode: person.cardnumber!,
 });
 
-/** What somebody has entered of the payments, by payee; null where it may be gone, or is one of several. */
-class Entered {
-  readonly amounts = new Map<string, number | null>();
-  hasAmounts = false;
-  readonly accounts = new Map<string, string | null>();
-  /** By thing, how its compensation is worked out. */
-  readonly operands = new Map<string, Fields>();
-  /** What only one kind of claim has. */
-  readonly form: Fields = {};
-  /** Who was chosen though nobody owes them anything. */
-  readonly payees = new Set<string>();
-}
-
 const steps = ['survey', 'households', 'losses', 'payments', 'report'] as const;
 export type Step = (typeof steps)[number];
 
-export abstract class ClaimInHand implements Officer {
-  readonly faults: string[] = [];
-  /** What the officer was asked since the last save began. */
-  private questions: string[] = [];
-  protected entered = new Entered();
-  private readonly banks = new Map<string, Fields>();
-  private calculationBefore = '';
-  /** One of these must be there when the claim opens again. */
-  private mayBeStored: Claim[] = [];
-  private savesSeen = 0;
-  private wantsEntries = true;
-  private hasRestored = false;
-  /** Whom a save was to pay that wasn't confirmed. */
-  private unconfirmed: string | null = null;
+export abstract class PaymentOfficer extends PaymentRules {
   private hesitates = false;
-  /** Amounts typed for a plot, where each has a payment of its own. */
-  private readonly ofPlots = new Map<PrplvirturlitemDto, number>();
-  /** As the officer left them. */
-  protected linesLeft = '';
 
-  protected abstract readonly households: PrplvirturlitemDto[];
-  protected abstract readonly losses: PrpllossDto[];
-  protected abstract readonly payments: PrplclaimpaymentDto[];
-  protected abstract readonly persons: QueryToClaimDto[];
-  protected abstract readonly record: { calculation: string | null };
-  protected abstract readonly method: string;
-  protected abstract readonly canChoosePayees: boolean;
-  /** The path of the screen that a save leads back to. */
-  protected abstract readonly list: string;
   /** What a save asks of the gateway. */
   protected abstract readonly saveUrls: string[];
 
@@ -165,41 +69,20 @@ export abstract class ClaimInHand implements Officer {
   /** Happens on the screen when another payee was typed. */
   protected abstract updatePayments(): void;
   protected abstract saveDraft(): Promise<unknown>;
-  protected abstract close(): void;
   protected abstract submit(): Promise<unknown>;
-  /** All that was saved so far. */
-  protected abstract sent(): Promise<Claim[]>;
-  /** What the gateway has. */
-  protected abstract stored(): Claim;
-  /** A payment there, for a colleague to correct. */
+  /** A payment at the gateway, for a colleague to correct. */
   protected abstract correctStored(account: Fields): void;
-  /** Looks at what else was entered. */
-  protected recallForm(_claim: Claim): void {}
-  protected faultInForm(_claim: Claim): string | undefined {
-    return undefined;
+
+  protected override agreesTo(question: string) {
+    const isAboutEntries = question.includes('恢复');
+    if (isAboutEntries) this.unconfirmed = null;
+    const agrees = super.agreesTo(question) && (isAboutEntries || !this.hesitates);
+    this.hesitates = false;
+    return agrees;
   }
 
-  constructor(
-    protected readonly registno: string,
-    protected readonly gateway: SampleGateway,
-  ) {}
-
-  protected get claim() {
-    return findClaim(this.gateway.state, this.registno)!;
-  }
-
-  async begin(): Promise<void> {
-    const ask = vi.spyOn(ShowDialogPage, 'showCommonDialog');
-    ask.mockImplementation(async (question, yes, { cancel } = {}) => {
-      this.questions.push(question);
-      const isAboutEntries = question.includes('恢复');
-      const agrees = isAboutEntries ? this.wantsEntries : !this.hesitates;
-      if (isAboutEntries) this.hasRestored = agrees;
-      if (isAboutEntries) this.unconfirmed = null;
-      this.hesitates = false;
-      if (agrees) yes();
-      else cancel?.();
-    });
+  constructor(...given: ConstructorParameters<typeof PaymentRules>) {
+    super(...given);
     answerAt(Api.QUERYTOCLAIM, async (request, ask) => {
       const reply = await (await ask(request)).json();
       return Response.json({
@@ -207,11 +90,14 @@ export abstract class ClaimInHand implements Officer {
         queryToClaimList: reply.queryToClaimList.flatMap(insuredTwice),
       });
     });
+  }
+
+  override begin(pick: Pick): Promise<void> {
     this.mayBeStored = [this.stored()];
     for (const payment of this.stored().payments) {
       this.banks.set(payment.accountcode, partOf(payment, ofBank));
     }
-    await this.open();
+    return super.begin(pick);
   }
 
   /** Who hears that the amounts don't add up corrects one of them. */
@@ -219,17 +105,13 @@ export abstract class ClaimInHand implements Officer {
     for (let attempt = 0; attempt < 3; attempt++) {
       this.questions = [];
       await this.submit();
-      await this.lookAtSaves();
+      await this.check();
       if (!this.isClosed && !this.mayDiffer()) this.faults.push('what was filled in is refused');
       if (this.isClosed || this.faults.length > 0) return true;
       if (!(await this.goTo('payments'))) return false;
       this.correctAmount();
     }
     return false;
-  }
-
-  end(): void {
-    this.close();
   }
 
   /** Whether the payments needn't add up to the compensation, since amounts were typed. */
@@ -258,12 +140,13 @@ export abstract class ClaimInHand implements Officer {
     this.deletePayment(this.payments.indexOf(payment));
   }
 
-  private async open(wantsEntries = true): Promise<void> {
-    this.wantsEntries = wantsEntries;
+  protected async open(): Promise<void> {
+    this.isClosed = false;
     this.hasRestored = false;
     this.ofPlots.clear();
     const { entered } = this;
     await this.load();
+    this.wantsEntries = true;
     const { unconfirmed } = this;
     if (unconfirmed !== null && payeesIn(this.payments) !== unconfirmed) {
       this.faults.push('what wasn’t saved is gone');
@@ -271,51 +154,6 @@ export abstract class ClaimInHand implements Officer {
     this.unconfirmed = null;
     this.recall();
     if (this.hasRestored) this.entered = entered;
-  }
-
-  /** Looks at what others, and earlier saves, have entered. */
-  private recall(): void {
-    this.entered = new Entered();
-    /** An amount that was blank may be filled in. */
-    const filledIn = (payment: Fields, place: number): Fields => ({
-      ...payment,
-      payreffee: payment.payreffee ?? this.payments[place]?.payreffee,
-    });
-    const isShown = ({ payments, households, losses }: Claim) =>
-      linesIn(households) === linesIn(this.households) &&
-      lossesIn(losses) === lossesIn(this.losses) &&
-      (payeesIn(payments.map(filledIn)) === payeesIn(this.payments) ||
-        // They are made from the households.
-        (payments.length === 0 && !this.canChoosePayees));
-    const claim = [this.stored(), ...this.mayBeStored].find(isShown);
-    if (!claim && !this.hasRestored) this.faults.push('a claim opens with something else');
-    const stored = claim ?? this.mayBeStored[0]!;
-    const { payments, households, losses, method } = stored;
-    this.recallForm(stored);
-    this.linesLeft = linesIn(this.households);
-    for (const row of losses) this.entered.operands.set(thingOf(row), partOf(row, operands));
-    const keyOf = (row: Fields) => this.keyOf(row, method);
-    this.calculationBefore = this.record.calculation ?? '';
-    for (const payment of payments) {
-      const key = keyOf(payment);
-      const lines = households.filter((line) => keyOf(line) === key);
-      const theirs = payments.filter((other) => keyOf(other) === key);
-      const due = NumUtil.sumCents(lines.map((line) => shareOf(line, households, losses)));
-      if (lines.length === 0) this.entered.payees.add(key);
-      if (theirs.length > 1 || lines.length > 1) {
-        this.entered.amounts.set(key, null);
-        this.entered.accounts.set(key, null);
-        continue;
-      }
-      const isKnown = areInLine(households, losses);
-      if (!isKnown) this.entered.amounts.set(key, null);
-      else if (!areClose(payment.payreffee, due, households))
-        this.entered.amounts.set(key, payment.payreffee);
-      if (lines[0]?.cardnumber !== payment.accountcode) {
-        this.entered.accounts.set(key, payment.accountcode || null);
-      }
-    }
-    this.entered.hasAmounts = this.entered.amounts.size > 0;
   }
 
   readonly do: Record<string, (pick: Pick) => unknown> = {
@@ -410,15 +248,16 @@ export abstract class ClaimInHand implements Officer {
     'loses an answer': (pick) => this.save(loseAnswers(pick(this.saveUrls))),
     'loses a request': (pick) => this.save(loseRequests(pick(this.saveUrls))),
     'is interrupted': async () => {
-      this.close();
+      this.end();
       await this.open();
     },
     'gives up what was entered': async () => {
-      this.close();
-      await this.open(false);
+      this.end();
+      this.wantsEntries = false;
+      await this.open();
     },
     'is followed by a colleague': async (pick) => {
-      this.close();
+      this.end();
       this.unconfirmed = null;
       const accountcode = `6230${pickAmount(pick, 9999) * 100}`;
       this.correctStored({ accountcode, ...this.bankOf(accountcode) });
@@ -427,30 +266,28 @@ export abstract class ClaimInHand implements Officer {
       for (const payment of stored.payments) {
         this.entered.accounts.set(this.keyOf(payment, stored.method), null);
       }
-      await this.open(pick([true, false]));
+      this.noteColleague();
+      this.wantsEntries = pick([true, false]);
+      await this.open();
+      this.isOutdated = false;
     },
   };
 
   /** Once the gateway has the draft, it is opened again. */
   private async save(relent = () => {}): Promise<void> {
     this.questions = [];
-    const count = this.savesSeen;
+    const { length: count } = await this.gateway.sent(this.url);
     const before = this.mayBeStored;
     await this.saveDraft().catch(() => {});
     relent();
-    await this.lookAtSaves();
+    await this.check();
     if (this.questions.length > 0) this.faults.push(`a draft asks: ${this.questions}`);
-    const sent = (await this.sent()).slice(count);
+    const sent = (await this.gateway.sent(this.url)).slice(count).map(this.claimIn);
     this.mayBeStored = this.isClosed ? [sent.at(-1)!] : [...before, ...sent];
     this.unconfirmed = this.isClosed ? null : payeesIn(this.payments);
     if (!this.isClosed) return;
-    this.close();
+    this.end();
     await this.open();
-  }
-
-  /** Whether a save has led back to the list. */
-  private get isClosed(): boolean {
-    return navigator.top?.name === this.list;
   }
 
   /** What is done at a step, if nothing keeps the officer from it. */
@@ -465,44 +302,6 @@ export abstract class ClaimInHand implements Officer {
 
   private leaveHouseholds(): void {
     this.linesLeft = linesIn(this.households);
-  }
-
-  private keyOf({ identifynumber }: Fields, method = this.method): string {
-    return `${method} ${identifynumber?.replaceAll(corrected, '')}`;
-  }
-
-  private faultInLoss(row: Fields): string | undefined {
-    const entered = this.entered.operands.get(thingOf(row)) ?? {};
-    const isLost = Object.keys(entered).some((name) => (row[name] || 0) !== (entered[name] || 0));
-    if (isLost) return 'what was entered of a loss is gone';
-    const part = ((row.sumloss - (row.sumrest ?? 0)) * row.claimrate) / 100;
-    const share = part * (1 - (row.deductiblerate ?? 0) / 100);
-    const paid = Math.max(0, Math.min(part - (row.deductible ?? 0), share));
-    return Math.abs(paid - row.sumrealpay) > 1e-6 ? 'a loss is paid otherwise' : undefined;
-  }
-
-  /** Whom a payment is to, by their number. */
-  private payeeBehind(payment: Fields, households: Fields[]): Fields | undefined {
-    const isTheirs = (payee: Fields) => this.keyOf(payee) === this.keyOf(payment);
-    const person = households.find(isTheirs) ?? this.persons.find(isTheirs);
-    if (!person) return others.find(isTheirs);
-    const { familyname: payfeename, identifytype, cardnumber: accountcode } = person;
-    return { payfeename, identifytype, accountcode };
-  }
-
-  /** Whether there is one payment to them: of several nobody can tell which is meant. */
-  private isOnly(key: string): boolean {
-    return this.payments.filter((other) => this.keyOf(other) === key).length === 1;
-  }
-
-  private bankOf(account: string): Fields {
-    const last = Number(account.at(-1));
-    const ofAccount = {
-      unitname: `${account}的开户行`,
-      payfeebanktypecode: `10${last % 5}`,
-      ...cities[last % 2],
-    };
-    return this.banks.get(account) ?? ofAccount;
   }
 
   /** Types into the form of a payment, and leaves each field. */
@@ -647,139 +446,6 @@ export abstract class ClaimInHand implements Officer {
         ...(payment.accountcode && this.bankOf(payment.accountcode)),
       });
     }
-  }
-
-  private async lookAtSaves(): Promise<void> {
-    const saves = await this.sent();
-    // After a refusal the gateway gets back what it may have had before.
-    const known = [this.unconfirmed, ...this.mayBeStored.map(({ payments }) => payeesIn(payments))];
-    const isNews = ({ payments }: Claim) => !known.includes(payeesIn(payments));
-    const news = saves.slice(this.savesSeen).filter((claim) => claim.isSubmitted || isNews(claim));
-    this.savesSeen = saves.length;
-    const fault = news.map((claim) => this.faultIn(claim)).find(Boolean);
-    if (fault) this.faults.push(fault);
-  }
-
-  /** The first thing that is wrong with what was sent. */
-  private faultIn(claim: Claim): string | undefined {
-    const { losses, payments, calculation, isSubmitted } = claim;
-    const compensation = paidFor(losses);
-    const paid = payments.filter(({ payreffee }) => payreffee);
-    const isAsked = (about: string) => this.questions.some((question) => question.includes(about));
-    if (paid.some(({ payreffee }) => NumUtil.sumCents([payreffee]) !== payreffee)) {
-      return 'a payment isn’t in whole cents';
-    }
-    const numbers = new Set(payments.map(({ serialno }) => serialno));
-    if (numbers.size < payments.length) return 'two payments have one number';
-    if (payments.some(({ paytype, payway }) => paytype !== 'c' || !payway)) {
-      return 'a payment isn’t known for one';
-    }
-    const isMoved = ([household, amount]: [PrplvirturlitemDto, number]) =>
-      payments[this.households.indexOf(household)]?.payreffee !== amount;
-    if (claim.method === PaymentMethod.byHousehold && [...this.ofPlots].some(isMoved)) {
-      return 'an amount was typed for another plot';
-    }
-    if (losses.length > 0 && NumUtil.sumCents([claim.compensation]) !== compensation) {
-      return 'the claim tells another compensation';
-    }
-    for (const payment of payments) {
-      const bank = payment.accountcode ? this.bankOf(payment.accountcode) : {};
-      if (ofBank.some((field) => payment[field] && payment[field] !== bank[field])) {
-        return 'a payment names the bank of another account';
-      }
-    }
-    const inLosses = losses.map((row) => this.faultInLoss(row)).find(Boolean);
-    const fault = inLosses ?? this.faultInForm(claim);
-    if (fault) return fault;
-    if (calculation !== this.calculationBefore) return 'the calculation has changed';
-    if (isSubmitted) {
-      if (NumUtil.sumCents(paid.map(({ payreffee }) => payreffee)) !== compensation) {
-        return 'the payments don’t add up to the compensation';
-      }
-      if (paid.some((row) => !row.payfeename || !row.accountcode || !row.unitname)) {
-        return 'a payment has no payee, account or bank';
-      }
-      const isOutdated = calculation && !calculation.includes(`${compensation}元`);
-      if (isOutdated && !isAsked('赔款计算过程')) return 'the calculation is outdated';
-      if (payeesIn(payments) !== payeesIn(this.payments)) return 'the screen shows other payments';
-      const isCorrected = (row: Fields) =>
-        `${row.payfeename}${row.identifynumber}`.includes(corrected) &&
-        claim.households.some((line) => this.keyOf(line) === this.keyOf(row));
-      if (paid.some(isCorrected) && !isAsked('不一致')) return 'a payee isn’t quite who is insured';
-    }
-    return this.faultInPayees(claim, paid);
-  }
-
-  private faultInPayee(payment: Fields, households: Fields[], isSubmitted: boolean) {
-    const payee = this.payeeBehind(payment, households);
-    if (!payee) return undefined;
-    const { payfeename, identifytype } = payment;
-    if (payfeename?.replaceAll(corrected, '') !== payee.payfeename) {
-      return 'somebody is paid under another name';
-    }
-    // In a draft it may not be chosen yet.
-    const isOfAnother = (identifytype || isSubmitted) && identifytype !== payee.identifytype;
-    return isOfAnother ? 'somebody has the papers of another payee' : undefined;
-  }
-
-  private faultInPayees(
-    { households, losses, method, isSubmitted }: Claim,
-    paid: Fields[],
-  ): string | undefined {
-    const isAsked = (name: string) =>
-      this.questions.some((question) => RegExp(`${name}(（.*?）)?应得`).test(question));
-    const { amounts, accounts, payees } = this.entered;
-    const forOthers = paid.filter((row) => payees.has(this.keyOf(row)));
-    const isForOthers = forOthers.length > 0;
-    const isPaid = (line: Fields) => paid.some((row) => this.keyOf(row) === this.keyOf(line));
-    const unpaid = households.filter((line) => line.lossamount && !isPaid(line));
-    const isOfPerson = forOthers.length === 1 && forOthers[0]!.payeenature === '1';
-    const isForSeveral = new Set(unpaid.map((line) => this.keyOf(line))).size > 1;
-    if (isSubmitted && isOfPerson && isForSeveral && !isAsked(unpaid[0]!.familyname)) {
-      return 'somebody is paid for several others unasked';
-    }
-    for (const key of new Set([...households, ...paid].map((row) => this.keyOf(row)))) {
-      const theirs = paid.filter((row) => this.keyOf(row) === key);
-      const lines = households.filter((row) => this.keyOf(row) === key);
-      // A draft may not tell yet whom it pays.
-      if (lines.length === 0 && !theirs[0]!.payfeename) continue;
-      if (lines.length === 0 && !payees.has(key)) return 'somebody without a household is paid';
-      const isOfNamesake = (line: Fields) =>
-        !lines.includes(line) &&
-        theirs.some(
-          ({ payfeename, accountcode }) =>
-            payfeename === line.familyname && accountcode === line.cardnumber,
-        );
-      if (households.some(isOfNamesake)) return 'somebody is paid to the account of a namesake';
-      const fault = theirs.map((row) => this.faultInPayee(row, lines, isSubmitted)).find(Boolean);
-      if (fault) return fault;
-      const typed = amounts.get(key);
-      const account = accounts.get(key);
-      const cards = lines.map(({ cardnumber }) => cardnumber);
-      if (theirs.length > 0 && account !== null) {
-        const isRight = ({ accountcode }: Fields) =>
-          (!accountcode && !isSubmitted) ||
-          (account ? accountcode === account : cards.includes(accountcode));
-        if (!theirs.some(isRight)) return 'somebody is paid to another account';
-      }
-      const isPaidTo = (card: string) => theirs.some(({ accountcode }) => accountcode === card);
-      const isByCard = method !== PaymentMethod.byHand && account === undefined;
-      if (isByCard && lines.some((line) => line.lossamount && !isPaidTo(line.cardnumber))) {
-        return 'nothing is paid to a card';
-      }
-      if (typed === null || payees.has(key) || (isForOthers && theirs.length === 0)) continue;
-      const got = theirs.map(({ payreffee }) => payreffee);
-      if (typed && theirs.length > 0 && !got.includes(typed)) return 'a typed amount is lost';
-      // A draft may lack what a later step does.
-      const isDone = isSubmitted || (theirs.length > 0 && areInLine(households, losses));
-      const isKnown = isAsked(lines[0]?.familyname ?? theirs[0]!.payfeename);
-      if (typed !== undefined || isKnown || !isDone) continue;
-      const due = NumUtil.sumCents(lines.map((line) => shareOf(line, households, losses)));
-      if (!areClose(NumUtil.sumCents(got), due, households)) {
-        return 'somebody isn’t paid what their households are due';
-      }
-    }
-    return undefined;
   }
 }
 

@@ -11,12 +11,13 @@ import { insuredOf } from '../../../../../gateway/insured';
 import type { Fields } from '../../../../../gateway/proposals';
 import { otherIn } from '../../../../support/difference';
 import { loseAnswers } from '../../../../support/gateway';
+import { pause } from '../../../../support/questions';
 import type { Pick } from '../../../../support/random_officer';
 import { newRoute } from '../../../../support/screens';
 import { typeKey } from '../../../../support/taps';
+import type { ClaimFormOfficer } from './claim_form_officer';
 import { placesIn } from './claim_lines';
-import type { FormInHand } from './form_in_hand';
-import { SurveyFormInHand } from './survey_form_in_hand';
+import { SurveyFormOfficer } from './survey_form_officer';
 
 /** What the phone has no field for. */
 const hidden = [
@@ -34,7 +35,7 @@ const hidden = [
 /** What tells how a survey is now, and may be out of reach. */
 const queries = [Api.QUERY_CLAIM_LIST, Api.QUERY_DETIAL_INFO];
 
-export class SurveyInHand extends SurveyFormInHand {
+export class SurveyOfficer extends SurveyFormOfficer {
   protected readonly url = Api.SAVE_CHECK_INFO;
   private state?: SurveyDetailPageState;
   /** How often the report was corrected before the last save. */
@@ -43,8 +44,8 @@ export class SurveyInHand extends SurveyFormInHand {
   private row: Fields = {};
   /** What the phone keeps of the gateway's survey for when there is no signal. */
   private seen: Fields = {};
-  /** Whether the gateway has another one than the officer sees. */
-  private isOutdated = false;
+  /** Whether the officer sees what the phone has kept, and the gateway has another one. */
+  private seesOldOne = false;
   protected readonly role: string = '查勘员';
 
   protected get form() {
@@ -56,7 +57,7 @@ export class SurveyInHand extends SurveyFormInHand {
     return this.claim.tasks.findLast(({ node }) => node === 'check')!.status;
   }
 
-  constructor(...given: ConstructorParameters<typeof SurveyFormInHand>) {
+  constructor(...given: ConstructorParameters<typeof SurveyFormOfficer>) {
     super(...given);
     Object.assign(this.do, this.withTask);
   }
@@ -71,7 +72,7 @@ export class SurveyInHand extends SurveyFormInHand {
     return super.begin(pick);
   }
 
-  private readonly withTask: FormInHand['do'] = {
+  private readonly withTask: ClaimFormOfficer['do'] = {
     ...this.withColleague(
       (note) => {
         this.claim.survey.estimatefee = note;
@@ -87,7 +88,7 @@ export class SurveyInHand extends SurveyFormInHand {
       if (this.hasRestored) return;
       this.read(this.seen);
       // An unanswered save may have arrived, which the officer didn't want to go on with.
-      this.isOutdated = JSON.stringify(this.seen) !== JSON.stringify(this.stored());
+      this.seesOldOne = JSON.stringify(this.seen) !== JSON.stringify(this.stored());
     }),
   };
 
@@ -96,14 +97,18 @@ export class SurveyInHand extends SurveyFormInHand {
     const reply = await querySurveys(this.status, 0, search);
     const [row] = reply!.appClaimShowBaseDtoPageInfo!.content!;
     this.row = row!.toJson();
-    this.isOutdated = false;
+    this.seesOldOne = false;
     await this.start();
     this.remember();
     if (!this.hasRestored) this.read(this.seen);
   }
 
   protected override get isComparable(): boolean {
-    return !this.isOutdated;
+    return !this.seesOldOne;
+  }
+
+  protected override thinkAbout(question: string) {
+    return question.includes('确认提交') ? pause() : undefined;
   }
 
   private async start(): Promise<void> {
@@ -163,7 +168,7 @@ export class SurveyInHand extends SurveyFormInHand {
   protected async submit(): Promise<boolean> {
     this.remember();
     await this.state!.askToSubmit();
-    await this.confirmed.catch(() => {});
+    await this.afterAnswer().catch(() => {});
     return this.status === TaskStatus.done;
   }
 
@@ -178,7 +183,7 @@ export class SurveyInHand extends SurveyFormInHand {
     const [insured] = insuredOf(policyOf(this.gateway.state, this.claim));
     const report =
       `[${insured!.identifynumber}]\n联系方式:${insured!.contactway}\n投保险种:${this.row.riskname}\n` +
-      `${found.checkDate}经${this.role}李华查勘，保险标的${subject}` +
+      `${found.checkDate!.slice(0, 10)}经${this.role}李华查勘，保险标的${subject}` +
       `（损失原因为:${cause}${event},估计损失金额为${found.estimateLoss}元。)`;
     if (!context.endsWith(report)) return `the report says ${context}`;
     const { fileList } = photos.savePrplcertifyimgReqDto;
@@ -232,7 +237,7 @@ export class SurveyInHand extends SurveyFormInHand {
 }
 
 /** Somebody from the village who surveys for the insurer. */
-export class AssistantsSurveyInHand extends SurveyInHand {
+export class AssistantOfficer extends SurveyOfficer {
   protected override readonly role = '协保员';
 
   protected override get status(): string {

@@ -1,5 +1,5 @@
-// Gateways differ in how they say that there is nothing, and in the order of their lists. None of it may hold up
-// the work, or change what is saved.
+// Gateways differ in how they say that there is nothing, in the order of their lists, and in how they write the
+// same values. None of it may hold up the work, or change what is saved.
 import { beforeEach, expect, test } from 'vitest';
 import { CacheManager, offlineBox } from '@/controller/cache/cache_manager';
 import {
@@ -8,6 +8,7 @@ import {
   ordered,
   useSignedInGateway,
 } from '../../support/gateway';
+import { answerIn, dialects } from '../../support/gateway_dialects';
 import { judgeRefusals } from '../../support/questions';
 import { type Editor, editors, prepareEditors } from './editors';
 
@@ -67,3 +68,24 @@ test.each(Object.entries(editors))(
     expect(linesOf(sent)).toEqual(expected);
   },
 );
+
+/** What comes as text goes back as it was written: an amount with its decimals, a day with its time, a blank. */
+const withoutForms = (sent: string[]) =>
+  sent.map((text) =>
+    text
+      .replaceAll(':null', ':""')
+      .replace(/(?<=\d-\d\d) 00:00:00(?! 00)/g, '')
+      .replace(/"(\d+)(?:\.0+|(\.\d*[1-9])0+)"/g, '"$1$2"'),
+  );
+
+const written = Object.entries(editors).flatMap(([name, editor]) =>
+  Object.entries(dialects).map(([dialect, write]) => ({ name, editor, dialect, write })),
+);
+
+test.each(written)('$name is saved alike when all comes $dialect', async ({ editor, write }) => {
+  const expected = withoutForms(await useSave(editor));
+  expect(expected).toHaveLength(1);
+  const asked = judgeRefusals('继续');
+  expect(withoutForms(await useSave(editor, () => answerIn(write)))).toEqual(expected);
+  expect(asked).toEqual([]);
+});

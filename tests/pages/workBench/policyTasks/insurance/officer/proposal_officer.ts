@@ -102,22 +102,23 @@ export class ProposalOfficer extends Corrections implements Officer {
     await open(pick, false);
   }
 
+  /** What was saved last is what there is. */
+  protected override startOver(): void {
+    if (this.saved) this.known = structuredClone(this.saved.known);
+  }
+
   /** Opens something that may ask whether to bring back what wasn't saved; tells whether it has. */
   private async mayRestore(
     pick: Pick,
     open: () => Promise<unknown>,
     wantsIt = pick([true, true, false]),
-  ): Promise<boolean | null> {
-    let isAsked = false;
-    this.screens.agrees = (question) => {
-      if (!question.includes('恢复')) return true;
-      isAsked = true;
-      return wantsIt;
-    };
+  ): Promise<boolean> {
+    this.hasRestored = false;
+    this.wantsEntries = wantsIt;
     await open();
     await this.screens.settle();
-    this.screens.agrees = () => true;
-    return isAsked ? wantsIt : null;
+    this.wantsEntries = true;
+    return this.hasRestored;
   }
 
   /** Chooses whatever the guide asks for, sometimes after something else, and goes on. */
@@ -274,6 +275,13 @@ export class ProposalOfficer extends Corrections implements Officer {
 
   // Saves
 
+  /** Whether a proposal that is saved for good goes on to the underwriters at once. */
+  private submits = true;
+
+  protected override agreesTo(question: string) {
+    return question.startsWith('保存成功') ? this.submits : super.agreesTo(question);
+  }
+
   private remedies: Record<string, (pick: Pick) => Promise<void>> = {
     // Only a unit that pays much has to name who controls it.
     请填写投保人客户类型: (pick) => this.nameController('applicant', pick),
@@ -317,12 +325,11 @@ export class ProposalOfficer extends Corrections implements Officer {
   private async saveForGood(pick: Pick): Promise<void> {
     const { screens } = this;
     const way = pick(['submitted', 'refused', 'left']);
-    screens.agrees = (question) => !question.startsWith('保存成功') || way !== 'left';
+    this.submits = way !== 'left';
     const refusal = { code: '9999', msg: '暂不受理' };
     const accept = way === 'refused' ? answerAt(Api.SUBMIT_UNDERWRITTEN, refusal) : () => {};
     const isSaved = await this.attempt(pick, () => screens.page!.next());
     accept();
-    screens.agrees = () => true;
     if (!isSaved) return;
     const { number } = this.saved!;
     const { stage } = findProposal(this.gateway, number)!;
@@ -357,8 +364,7 @@ export class ProposalOfficer extends Corrections implements Officer {
 
   private async openStored(pick: Pick, map: Fields, mayRestore?: boolean): Promise<void> {
     const openEditor = () => this.screens.openEditor(map);
-    const isRestored = await this.mayRestore(pick, openEditor, mayRestore);
-    if (isRestored === false) this.known = structuredClone(this.saved!.known);
+    await this.mayRestore(pick, openEditor, mayRestore);
     this.noteStored();
     typeKey();
   }

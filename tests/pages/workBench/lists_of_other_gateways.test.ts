@@ -1,0 +1,66 @@
+// Every list shows the same, however its gateway writes it.
+import { expect, test, vi } from 'vitest';
+import { CacheManager } from '@/controller/cache/cache_manager';
+import { netUtils } from '@/services/api/net_utils';
+import { useSignedInGateway } from '../../support/gateway';
+import { answerIn, dialects } from '../../support/gateway_dialects';
+import { openRoute } from '../../support/screens';
+
+/** The linter takes it for a hook of React. */
+const newGateway = useSignedInGateway;
+
+const lists = [
+  '/temporary_page/',
+  '/queryPolicy/',
+  '/oneKeyPolicy/',
+  '/customerCollection/',
+  '/newCheckItemAssis/',
+  '/notesVerification/',
+  '/publicInquiry/',
+  '/underwitingManagement/',
+  '/payment_manager/',
+  '/surveyAssisant/',
+  '/filing_case/',
+  '/adjustment_list/',
+  '/claimCheckListPage/',
+  '/compensateQuery/',
+  '/quick_claims/',
+];
+
+const now = Date.now();
+
+/** What a list shows when nothing is asked any more. */
+async function textOf(path: string, prepare = () => {}): Promise<string> {
+  await CacheManager.openCache().clear();
+  // Some rows tell how long they have waited.
+  vi.useFakeTimers({ toFake: ['Date'], now });
+  await newGateway();
+  prepare();
+  const { fetch: ask } = netUtils;
+  let waiting = 0;
+  netUtils.fetch = (...request) => {
+    waiting++;
+    return ask(...request).finally(() => waiting--);
+  };
+  await openRoute(path);
+  let text = '';
+  await vi.waitFor(async () => {
+    const before = text;
+    // biome-ignore lint/performance/useDomNodeTextContent: it would join the texts of neighbours
+    text = document.body.innerText;
+    expect(text).toContain('刷新成功');
+    expect([waiting, text]).toEqual([0, before]);
+  });
+  return text.replace('刷新成功', '');
+}
+
+/** An amount that comes as text is shown as it was written, and so is a day. */
+const withoutForms = (text: string) =>
+  text.replace(/ 00:00:00|(?<=\d)\.0+(?!\d)|(?<=\.\d*[1-9])0+(?!\d)/g, '');
+
+test.each(lists)('%s is the same in every writing', async (path) => {
+  const expected = withoutForms(await textOf(path));
+  for (const write of Object.values(dialects)) {
+    expect(withoutForms(await textOf(path, () => answerIn(write)))).toBe(expected);
+  }
+});

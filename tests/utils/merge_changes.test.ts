@@ -1,0 +1,23 @@
+import { expect, test } from 'vitest';
+import { hasArrived } from '@/utils/merge_changes';
+
+test.each([
+  [{ area: 22.335 }, { area: 22.34 }],
+  [{ area: '22.333' }, { area: '22.33' }],
+  [{ longitude: '119.036254' }, { longitude: '119.0363' }],
+  [{ name: ' 李华 ' }, { name: '李华' }],
+  [{ identifynumber: '32083219610822533x' }, { identifynumber: '32083219610822533X' }],
+  [{ startdate: '2026-05-07' }, { startdate: '2026-05-07 00:00:00' }],
+  [{ lines: [{ serialno: 1, kind: 'a' }] }, { lines: [{ serialno: 101, kind: 'a' }] }],
+])('%j has arrived where %j is stored', (sent, stored) => {
+  expect(hasArrived(sent, sent, stored)).toBe(true);
+});
+
+test.each([
+  [{ area: 22.33 }, { area: 22.34 }],
+  [{ area: '22.333' }, { area: '22.34' }],
+  [{ longitude: '119.036254' }, { longitude: '119.0369' }],
+  [{ code: '01' }, { code: '1' }],
+])('somebody else has changed %j to %j', (sent, stored) => {
+  expect(hasArrived(sent, sent, stored)).toBe(false);
+});
