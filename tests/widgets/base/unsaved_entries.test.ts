@@ -201,7 +201,6 @@ async function openShared(gateway: { form: Form }) {
   return { entries, form, save };
 }
 
-const questions = () => dialog.mock.calls.map(([text]) => text.split('，')[0]);
 const agree = () => dialog.mockImplementationOnce(async (_, yes) => yes());
 
 test('who takes back what was seen at the gateway is somebody else', async () => {
@@ -213,7 +212,8 @@ test('who takes back what was seen at the gateway is somebody else', async () =>
   await save('lost');
   gateway.form = stored();
   await save('lost');
-  expect(questions()).toEqual(['内容已有更新']);
+  expect(dialog).toHaveBeenCalledTimes(1);
+  expect(dialog.mock.lastCall![0]).toContain('内容已有更新');
   // It was saved, and has been changed since.
   entries.close();
   expect((await openShared(gateway)).form.remark).toBe('');
