@@ -39,9 +39,11 @@ const isObject = (value: unknown): value is Parts => typeof value === 'object' &
 const certificateOf = (line: unknown) =>
   isObject(line) ? line.identifynumber || line.identifyNumber : undefined;
 
-/** Who somebody is, and into which account they are paid. */
+/** Who somebody is, and into which account they are paid; names of codes may still arrive. */
 const isOfPayee = (name: string) =>
-  /(customer|family|insured|appli|payfee)name|identif|account|bank|cardnumber/i.test(name);
+  /(customer|family|insured|appli|payfee)name|identifynumber|account|cardnumber|bank(type(code)?)?$/i.test(
+    name,
+  );
 
 /**
  * Whether both have changed that, though other fields of it: the account may be of somebody whom the other has
