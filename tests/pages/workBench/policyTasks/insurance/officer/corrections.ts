@@ -323,14 +323,17 @@ export class Corrections extends ProposalInHand {
   protected personOf(step: InsuranceAppliPageState, role: Role): Person {
     const { insuredname, identifynumber, account, bank, insuredtype } = step[role];
     const mobile = phoneOf(step[role]);
-    const household = this.known.households.get(insuredname!);
-    const isTheirs = household?.identifyNumber === identifynumber;
+    const isTheirs = this.known.households.get(insuredname!)?.identifyNumber === identifynumber;
+    // As the proposal shows it: what has changed in the register since comes to both with the next save.
+    const household = this.editor.households.find(
+      ({ customerName }) => customerName === insuredname,
+    );
     return {
       name: insuredname!,
       type: insuredtype!,
       ...(!isTheirs && { number: identifynumber! }),
-      ...((!isTheirs || mobile !== household!.contactWay) && { mobile: mobile! }),
-      ...((!isTheirs || account !== household!.cardNumber || bank !== household!.bankName) && {
+      ...((!isTheirs || mobile !== household!.phoneNumber) && { mobile: mobile! }),
+      ...((!isTheirs || account !== household!.accountNum || bank !== household!.openBank) && {
         account: account!,
         bank: bank!,
       }),
