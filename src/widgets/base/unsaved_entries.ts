@@ -155,15 +155,16 @@ export class UnsavedEntries<Entries extends object> {
     const isSaved =
       areSimilar(restored, stored) ||
       (areSimilar(mine, sent.at(-1)) && hasArrived(saves.at(-1), next, there));
-    const isOthers = restored !== mine && !isOwn(before, saves, next, there);
+    const isKnown = !this.number || [began, ...bases].some((copy) => areSimilar(copy, stored));
+    const isOthers = !isKnown && !isOwn(before, saves, next, there);
     if (isSaved || !(await this.ask(isOthers ? conflict : question(revived)))) {
       await this.giveUp(sent.at(-1));
       return false;
     }
     for (const name of Object.keys(restored)) (form as Fields)[name] = (revived as Fields)[name];
     // Where the form is as the gateway has it now, that tells what has become of them.
-    const isKnown = this.number && !this.isOffline;
-    this.unansweredSaves = isKnown ? [] : sent.map((save) => JSON.stringify(save));
+    const isCurrent = this.number && !this.isOffline;
+    this.unansweredSaves = isCurrent ? [] : sent.map((save) => JSON.stringify(save));
     this.sent.push(...this.unansweredSaves);
     this.first = this.number ? this.began : JSON.stringify(bases[0]);
     return true;

@@ -334,29 +334,23 @@ test('what a draft has left on the phone goes to no neighbour who insures as muc
   vi.restoreAllMocks();
 });
 
-test.each([
-  { mine: { mobile: '13900001111' }, question: '是否恢复上次未保存的内容？', isTaken: true },
-  // It may be the account of whoever had that name.
-  { mine: { insuredname: '朱小军' }, question: '内容已有更新', isTaken: false },
-])("$mine beside a colleague's account of the applicant", async ({ mine, question, isTaken }) => {
+test('an applicant whom two have corrected is not put together from both, and the user is asked', async () => {
   const { main, record } = await useProposal('entered', '3101');
   const { proposalno } = main;
   const ended = await openEditor({ proposalno });
   typeKey();
   const [applicant] = ended.editor!.proposal.tappliQueryDetailjRespDtos!;
-  const before = applicant!.account;
-  Object.assign(applicant!, mine);
+  const { account } = applicant!;
+  applicant!.insuredname = '朱小军';
   ended.dispose();
-  const account = '6228000000000000001';
-  record.tappliQueryDetailjRespDtos![0]!.account = account;
+  record.tappliQueryDetailjRespDtos![0]!.account = '6228000000000000001';
   const ask = vi
     .spyOn(ShowDialogPage, 'showCommonDialog')
     .mockImplementationOnce(async (_, yes) => yes());
   const { editor } = await openEditor({ proposalno });
-  expect(ask.mock.lastCall![0]).toContain(question);
-  const both = { ...mine, account: isTaken ? account : before };
-  expect(editor!.proposal.tappliQueryDetailjRespDtos).toMatchObject([both]);
-  vi.restoreAllMocks();
+  expect(ask.mock.lastCall![0]).toContain('内容已有更新');
+  const [restored] = editor!.proposal.tappliQueryDetailjRespDtos!;
+  expect(restored).toMatchObject({ insuredname: '朱小军', account });
 });
 
 test('a corrected household that was saved without an answer is nobody else’s change', async () => {
