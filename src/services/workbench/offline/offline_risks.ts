@@ -23,7 +23,10 @@ export async function cacheRisks(classCode: string): Promise<void> {
   );
   if (!data) return;
   const cache = CacheManager.openOffline();
-  const risks = Object.entries<RiskInformation>(data.riskInformationMap);
+  // Some gateways tell more beside the risks.
+  const risks = Object.entries<RiskInformation>(data.riskInformationMap).filter(
+    ([, risk]) => risk?.riskResBaseDto,
+  );
   const { riskKey } = DataDictionaryService;
   const copies = risks.flatMap(([riskCode, risk]): [string, unknown][] => [
     [QueryProductService.productKindKey(riskCode, '1'), risk.productKindsByRiskCode],
