@@ -35,7 +35,6 @@ type Parts = Record<string, unknown>;
 
 const isObject = (value: unknown): value is Parts => typeof value === 'object' && value !== null;
 
-/** Who still has the same certificate is nobody else, whatever has been corrected of them. */
 const certificateOf = (line: unknown) =>
   isObject(line) ? line.identifynumber || line.identifyNumber : undefined;
 
@@ -122,11 +121,15 @@ export function mergeChanges(
   const isKnown = (line: unknown, place: string) =>
     versions.every((version) => areSimilar(version[place], mine[place])) ||
     versions.some((version) => hasArrived(version[place], null, line));
+  const people = stored.map(certificateOf);
+  // Who has the same certificate is nobody else, whatever has been corrected of them. But of several lines of
+  // one person, such as their plots, each may be another one.
   const isSamePerson = (line: unknown, place: string) => {
     const before = versions.map((version) => version[place]);
-    const certificates = new Set([line, mine[place], ...before].map(certificateOf));
-    const isSame = certificates.size === 1 && !certificates.has(undefined);
-    return isSame && areApart(mine[place], line, before);
+    const person = certificateOf(line);
+    const isSame = [mine[place], ...before].every((other) => certificateOf(other) === person);
+    const isOnly = people.indexOf(person) === people.lastIndexOf(person);
+    return !!person && isSame && isOnly && areApart(mine[place], line, before);
   };
   const areKnown = stored.every(
     (line, place) => isKnown(line, `${place}`) || isSamePerson(line, `${place}`),
