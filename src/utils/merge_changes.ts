@@ -1,5 +1,6 @@
 import { sourcesKey } from './filled_in';
 import { parseNumber } from './json_analytic';
+import { areOfTwoPeople } from './two_people';
 
 /** What a form notes for itself, and how a gateway counts the lines of a list. */
 const isNote = (name: string) => name === sourcesKey || /^serialno$/i.test(name);
@@ -88,8 +89,9 @@ export const isOwn = (began: unknown, sent: unknown[], next: unknown, stored: un
 
 /**
  * What the user has entered, and beside it what others have stored meanwhile; where both have changed the
- * same, the user's. `began` is the form as it was opened, and `own` are the versions of it that the gateway
- * may have got since, with the one before the first entry. All of it is plain data.
+ * same, or there is somebody else by now, the user's. `began` is the form as it was opened, and `own` are the
+ * versions of it that the gateway may have got since, with the one before the first entry. All of it is plain
+ * data.
  */
 export function mergeChanges(
   mine: unknown,
@@ -100,6 +102,8 @@ export function mergeChanges(
   if ([began, ...own].some((version) => areSimilar(version, stored))) return mine;
   if (own.every((version) => areSimilar(version, mine))) return stored;
   if (!isObject(mine) || !isObject(stored)) return mine;
+  // Not the same object, which would say that nobody else has changed anything.
+  if (areOfTwoPeople(certificateOf(mine), certificateOf(stored))) return { ...mine };
   if (![mine, ...own].every((version) => haveSameLines(stored, version))) return mine;
   const versions = own as Parts[];
   const merge = (name: string) => {

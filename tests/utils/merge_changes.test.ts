@@ -39,3 +39,11 @@ test('what two have corrected of one person comes together, but never on another
   // The gateway gives them the other way round.
   expect(merge(mine, [{ ...other, phone: '138' }, line], [line, other])).toEqual(mine);
 });
+
+test('nobody gets the phone of somebody else who has taken their place meanwhile', () => {
+  const father = { name: '周德贵', identifynumber: '320832196304121219', phone: '139' };
+  const son = { name: '周小宝', identifynumber: '320832198802023344', phone: '139' };
+  const corrected = { ...father, phone: '138' };
+  expect(mergeChanges(corrected, son, [father], father)).toEqual(corrected);
+  expect(mergeChanges(son, corrected, [father], father)).toEqual(son);
+});
