@@ -36,8 +36,31 @@ type Parts = Record<string, unknown>;
 
 const isObject = (value: unknown): value is Parts => typeof value === 'object' && value !== null;
 
+/** Who still has the same certificate is nobody else, whatever has been corrected of them. */
 const certificateOf = (line: unknown) =>
   isObject(line) ? line.identifynumber || line.identifyNumber : undefined;
+
+/** Who somebody is, and into which account they are paid; names of codes may still arrive. */
+const isOfPayee = (name: string) =>
+  /(customer|family|insured|appli|payfee)name|identifynumber|account|cardnumber|bank(type(code)?)?$/i.test(
+    name,
+  );
+
+/**
+ * Whether both have changed that, though other fields of it: the account may be of somebody whom the other has
+ * replaced.
+ */
+function areOfTwoPayees(mine: Parts, stored: Parts, own: Parts[], began: Parts): boolean {
+  const names = Object.keys(stored).filter(
+    (name) => isOfPayee(name) && !isObject(stored[name]) && !areSimilar(mine[name], stored[name]),
+  );
+  const isAsIn = (form: Parts, name: string) => (version: Parts) =>
+    areSimilar(version[name], form[name]);
+  return (
+    names.some((name) => !own.every(isAsIn(mine, name))) &&
+    names.some((name) => ![began, ...own].some(isAsIn(stored, name)))
+  );
+}
 
 /** Whether two have changed other fields of a line than one another. */
 const areApart = (mine: unknown, stored: unknown, versions: unknown[]): boolean =>
@@ -102,41 +125,43 @@ export function mergeChanges(
   if ([began, ...own].some((version) => areSimilar(version, stored))) return mine;
   if (own.every((version) => areSimilar(version, mine))) return stored;
   if (!isObject(mine) || !isObject(stored)) return mine;
-  // Not the same object, which would say that nobody else has changed anything.
-  if (areOfTwoPeople(certificateOf(mine), certificateOf(stored))) return { ...mine };
   if (![mine, ...own].every((version) => haveSameLines(stored, version))) return mine;
   const versions = own as Parts[];
+  const opened = isObject(began) ? began : {};
+  const areOfOthers =
+    areOfTwoPeople(certificateOf(mine), certificateOf(stored)) ||
+    areOfTwoPayees(mine, stored, versions, opened);
+  // A record of its own tells that there is something new.
+  if (areOfOthers) return { ...mine };
   const merge = (name: string) => {
     // The gateway doesn't know what only the phone notes.
     if (!(name in stored) || name === sourcesKey) return mine[name] ?? stored[name];
-    const former = isObject(began) ? began[name] : undefined;
     return mergeChanges(
       mine[name],
       stored[name],
       versions.map((version) => version[name]),
-      former,
+      opened[name],
     );
   };
   if (!Array.isArray(stored)) {
     const names = Object.keys({ ...stored, ...mine });
     return Object.fromEntries(names.map((name) => [name, merge(name)]));
   }
+  const lists = [stored, mine, ...versions].map((list) => Object.values(list));
+  /** Who has several plots has a line for each. */
+  const isOnlyOne = (certificate: unknown, place: number) =>
+    !!certificate &&
+    lists.every((list) =>
+      list.every((line, own) => (certificateOf(line) === certificate) === (own === place)),
+    );
   // A line may be another one by now.
-  const isKnown = (line: unknown, place: string) =>
-    versions.every((version) => areSimilar(version[place], mine[place])) ||
-    versions.some((version) => hasArrived(version[place], null, line));
-  const people = stored.map(certificateOf);
-  // Who has the same certificate is nobody else, whatever has been corrected of them. But of several lines of
-  // one person, such as their plots, each may be another one.
-  const isSamePerson = (line: unknown, place: string) => {
+  const isSame = (line: unknown, place: number) => {
+    const own = mine[place];
     const before = versions.map((version) => version[place]);
-    const person = certificateOf(line);
-    const isSame = [mine[place], ...before].every((other) => certificateOf(other) === person);
-    const isOnly = people.indexOf(person) === people.lastIndexOf(person);
-    return !!person && isSame && isOnly && areApart(mine[place], line, before);
+    const isKnown =
+      before.every((version) => areSimilar(version, own)) ||
+      before.some((version) => hasArrived(version, null, line));
+    return isKnown || (isOnlyOne(certificateOf(line), place) && areApart(own, line, before));
   };
-  const areKnown = stored.every(
-    (line, place) => isKnown(line, `${place}`) || isSamePerson(line, `${place}`),
-  );
-  return areKnown ? stored.map((_, place) => merge(`${place}`)) : mine;
+  return stored.every(isSame) ? stored.map((_, place) => merge(`${place}`)) : mine;
 }

@@ -107,12 +107,19 @@ export class UnsavedEntries<Entries extends object> {
   }
 
   private async askToReplace(stored: string): Promise<boolean> {
-    const [began, next, now, ...sent] = [this.began, this.read(), stored, ...this.sent].map(
-      (text) => this.written(JSON.parse(text)),
-    );
-    const mayReplace = isOwn(began, sent, next, now) || (await userAgrees(replacement));
-    if (mayReplace) this.began = stored;
-    return mayReplace;
+    const asWritten = (text: string) => this.written(JSON.parse(text));
+    const [began, next, now] = [this.began, this.read(), stored].map(asWritten);
+    const isStillOwn = isOwn(began, this.sent.map(asWritten), next, now);
+    if (!isStillOwn && !(await userAgrees(replacement))) return false;
+    this.began = stored;
+    // What was there before this comes back only by somebody else's hand.
+    const hasCome = (save: string) => hasArrived(asWritten(save), asWritten(save), now);
+    const known = isStillOwn ? this.sent.findLast(hasCome) : stored;
+    if (!known) return true;
+    this.first = known;
+    this.sent.fill(known);
+    this.unansweredSaves.fill(known);
+    return true;
   }
 
   /** The form as the gateway had it when it was read last: in a save, right before that. */

@@ -52,6 +52,13 @@ class User {
   withoutSentBlanks = (keys: string[]): string[] =>
     keys.filter((key) => !this.seen.slice(1).some((view) => view.has(key) && !view.get(key)));
 
+  /** Each save looks first what is there: that was saved, whatever becomes of it later. */
+  recogniseSaved(there: View): void {
+    for (const [key, value] of this.typed) {
+      if (areEqual(value, there.get(key))) this.typed.delete(key);
+    }
+  }
+
   leave(): void {
     this.opened?.leave();
     this.opened = null;
@@ -231,12 +238,13 @@ export class TwoOfficers implements Officer {
     stop?.();
     const mayReplace = this.mayReplace(user, news);
     const sent = this.viewOf(opened);
+    const wasSent = this.warnings.every(({ isAgreed }) => isAgreed);
+    if (wasSent) user.recogniseSaved(was);
     // Other fields follow what was typed.
     for (const key of differing(sent, was)) {
       if (mayReplace || !news.includes(key)) user.typed.set(key, sent.get(key));
     }
-    const wasSent = this.warnings.every(({ isAgreed }) => isAgreed);
-    if (lose && wasSent) user.seen = [...user.seen, sent];
+    if (lose && wasSent) user.seen = [was, sent];
     if (this.arrivals === before) return;
     this.now = await this.look();
     if (differing(sent, this.now).length > 0) this.faults.push("what was saved isn't there");

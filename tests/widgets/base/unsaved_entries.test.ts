@@ -203,6 +203,55 @@ test.each([
   },
 );
 
+/** Opens the form that the gateway has, and reads that again before each save. */
+async function openShared(gateway: { form: Form }) {
+  const entries = new UnsavedEntries(Form, 'farm', '7');
+  const read = async () => Form.revive(structuredClone({ ...gateway.form }));
+  const form = await read();
+  onTestFinished(() => entries.close());
+  await entries.open(form, read);
+  const save = (becomes: 'lost' | 'cut') =>
+    entries.save(async () => {
+      if (becomes === 'lost') gateway.form = Form.revive(structuredClone({ ...form }));
+      return null;
+    });
+  return { entries, form, save };
+}
+
+const agree = () => dialog.mockImplementationOnce(async (_, yes) => yes());
+
+test('who takes back what was seen at the gateway is somebody else', async () => {
+  const gateway = { form: stored() };
+  const { form, entries, save } = await openShared(gateway);
+  await type();
+  form.remark = '已核实';
+  await save('lost');
+  await save('lost');
+  gateway.form = stored();
+  await save('lost');
+  expect(dialog).toHaveBeenCalledTimes(1);
+  expect(dialog.mock.lastCall![0]).toContain('内容已有更新');
+  // It was saved, and has been changed since.
+  entries.close();
+  expect((await openShared(gateway)).form.remark).toBe('');
+  expect(dialog).toHaveBeenCalledTimes(1);
+});
+
+test('what the user has agreed to replace, and nobody has received, is asked about again', async () => {
+  const gateway = { form: stored() };
+  const { entries, save } = await openShared(gateway);
+  await save('cut');
+  gateway.form.plots!.push(Plot.with({ name: '南圩田', area: 3 }));
+  agree();
+  await save('cut');
+  entries.close();
+  gateway.form.plots!.push(Plot.with({ name: '西圩田', area: 4 }));
+  agree();
+  const { form } = await openShared(gateway);
+  expect(dialog.mock.lastCall![0]).toBe(conflict);
+  expect(form.plots).toHaveLength(1);
+});
+
 test('a new record comes back as it was, with what was sent of it', async () => {
   const start = async (address: string) => {
     const entries = new UnsavedEntries(Form, 'newFarm');

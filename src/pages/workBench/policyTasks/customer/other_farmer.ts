@@ -28,9 +28,12 @@ export function noteHolder(farmer: Farmer): void {
 export function followHolder(farmer: Farmer): void {
   const { holder } = farmer;
   if (!holder) return void noteHolder(farmer);
-  if (isOther(farmer, farmer.customerBasicInfoDto!)) return;
   const { customerName, identifyNumber } = holder;
-  farmer.holder = { ...farmer.customerBasicInfoDto, customerName, identifyNumber };
+  const base = farmer.customerBasicInfoDto as unknown as Record<string, unknown>;
+  // What has been changed since is nothing of theirs, even if it becomes the same again.
+  const theirs = Object.entries(holder).filter(([name, value]) => base[name] === value);
+  const held = isOther(farmer, farmer.customerBasicInfoDto!) ? Object.fromEntries(theirs) : base;
+  farmer.holder = { ...held, customerName, identifyNumber };
 }
 
 /**
@@ -70,10 +73,10 @@ const entryOf = (name: string) => name.replace(/\d?(c?Name)?$/, '');
 
 function leaveBehind(farmer: Farmer): void {
   const base = farmer.customerBasicInfoDto as unknown as Record<string, unknown>;
-  const theirs = Object.entries(farmer.holder!);
-  const entered = theirs.filter(([name, value]) => base[name] !== value);
-  const kept = new Set(entered.map(([name]) => entryOf(name)));
-  for (const [name] of theirs) {
+  const theirs = farmer.holder as Record<string, unknown>;
+  const names = Object.keys(base);
+  const kept = new Set(names.filter((name) => base[name] !== theirs[name]).map(entryOf));
+  for (const name of names) {
     if (!identity.includes(name) && !kept.has(entryOf(name))) base[name] = '';
   }
   assign(farmer, {

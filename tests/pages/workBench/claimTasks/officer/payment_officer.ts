@@ -205,6 +205,12 @@ export abstract class PaymentOfficer extends PaymentRules {
     'pays somebody else': this.at('payments', (pick) => {
       this.payOther(pick(this.payments), pick(others), pick);
     }),
+    'pays others in place of everybody': this.at('payments', (pick) => {
+      if (this.canChoosePayees && this.payments.length < 2) this.addPayment();
+      for (const [place, payment] of [...this.payments].entries()) {
+        this.payOther(payment, others[(place + 1) % others.length]!, pick);
+      }
+    }),
     'pays another farmer': this.at('payments', (pick) => {
       this.payOther(pick(this.payments), payeeOf(pick(this.persons)), pick);
     }),
@@ -335,6 +341,15 @@ export abstract class PaymentOfficer extends PaymentRules {
     const isTheirs = this.households.some(({ cardnumber }) => cardnumber === accountcode);
     const isKnown = !isHasty && !isTheirs && this.isOnly(key);
     this.entered.accounts.set(key, isKnown ? accountcode : null);
+    this.lookAtAmounts();
+  }
+
+  /** Whoever takes somebody's place gets what was theirs, and nobody gets it twice. */
+  private lookAtAmounts(): void {
+    const paid = NumUtil.sumCents(this.payments.map(({ payreffee }) => payreffee));
+    if (!this.entered.hasAmounts && paid > paidFor(this.losses)) {
+      this.faults.push('more is filled in than is due');
+    }
   }
 
   /** Leaves the payee who they are. */

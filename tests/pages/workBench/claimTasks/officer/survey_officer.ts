@@ -97,8 +97,9 @@ export class SurveyOfficer extends SurveyFormOfficer {
     const reply = await querySurveys(this.status, 0, search);
     const [row] = reply!.appClaimShowBaseDtoPageInfo!.content!;
     this.row = row!.toJson();
-    this.seesOldOne = false;
+    // What was entered into the old one is compared with what the gateway has.
     await this.start();
+    this.seesOldOne = false;
     this.remember();
     if (!this.hasRestored) this.read(this.seen);
   }

@@ -334,20 +334,27 @@ test('what a draft has left on the phone goes to no neighbour who insures as muc
   vi.restoreAllMocks();
 });
 
-test('what two have corrected of one applicant comes together', async () => {
+test.each([
+  { mine: { mobile: '13900001111' }, question: '是否恢复上次未保存的内容？', isTaken: true },
+  // It may be the account of whoever had that name.
+  { mine: { insuredname: '朱小军' }, question: '内容已有更新', isTaken: false },
+])("$mine beside a colleague's account of the applicant", async ({ mine, question, isTaken }) => {
   const { main, record } = await useProposal('entered', '3101');
   const { proposalno } = main;
   const ended = await openEditor({ proposalno });
   typeKey();
-  ended.editor!.proposal.tappliQueryDetailjRespDtos![0]!.mobile = '13900001111';
+  const [applicant] = ended.editor!.proposal.tappliQueryDetailjRespDtos!;
+  const before = applicant!.account;
+  Object.assign(applicant!, mine);
   ended.dispose();
-  record.tappliQueryDetailjRespDtos![0]!.account = '6228000000000000001';
+  const account = '6228000000000000001';
+  record.tappliQueryDetailjRespDtos![0]!.account = account;
   const ask = vi
     .spyOn(ShowDialogPage, 'showCommonDialog')
     .mockImplementationOnce(async (_, yes) => yes());
   const { editor } = await openEditor({ proposalno });
-  expect(ask.mock.lastCall![0]).toContain('是否恢复上次未保存的内容？');
-  const both = { mobile: '13900001111', account: '6228000000000000001' };
+  expect(ask.mock.lastCall![0]).toContain(question);
+  const both = { ...mine, account: isTaken ? account : before };
   expect(editor!.proposal.tappliQueryDetailjRespDtos).toMatchObject([both]);
   vi.restoreAllMocks();
 });

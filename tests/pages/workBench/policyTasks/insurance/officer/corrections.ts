@@ -117,18 +117,21 @@ export class Corrections extends ProposalInHand {
 
   // The other rows of the form
 
-  protected async changeUnit(pick: Pick): Promise<void> {
+  protected async changeUnit(pick: Pick, units = this.insurance.units): Promise<void> {
     const step = await this.baseStep();
     vi.spyOn(OVKCupertinoPick, 'dropSingleSelect').mockImplementationOnce(async (choose, items) => {
-      await choose(pick(items.filter(({ chipCode }) => this.insurance.units.includes(chipCode!))));
+      await choose(pick(items.filter(({ chipCode }) => units.includes(chipCode!))));
     });
     step.unit.selectCallback();
     await this.screens.settle();
   }
 
-  /** Each conversion could lose something of what was typed. */
-  private async tryUnits(pick: Pick): Promise<void> {
-    for (let turns = pick([0, 0, 1, 3]); turns > 0; turns--) await this.changeUnit(pick);
+  /** Each conversion could lose something of what was typed: in its own unit it is there again. */
+  private async tryUnits(pick: Pick, shown: () => string | null): Promise<void> {
+    if (pick([true, false])) return;
+    const [unit, typed] = [this.main.statunitcode!, shown()];
+    for (const other of [...this.insurance.units, unit]) await this.changeUnit(pick, [other]);
+    if (Number(shown()) !== Number(typed)) this.faults.push(`${typed} has become ${shown()}`);
   }
 
   protected async changePeriod(pick: Pick): Promise<void> {
@@ -188,10 +191,10 @@ export class Corrections extends ProposalInHand {
   protected async typeQuantity(pick: Pick): Promise<void> {
     const step = await this.baseStep();
     if (step.quantity.labelType !== 'input') return;
-    const value = pick([9.5, 50, 123.45]);
+    const value = pick([9.503, 123.457]);
     step.quantity.onChanged(String(value));
     this.known.quantity = { value, unit: this.main.statunitcode! };
-    await this.tryUnits(pick);
+    await this.tryUnits(pick, () => this.main.statquantity);
   }
 
   protected async typeSum(pick: Pick): Promise<void> {
@@ -204,10 +207,10 @@ export class Corrections extends ProposalInHand {
       this.known.rates.set(line.kindcode!, rate);
       return;
     }
-    const value = pick([15, 640, 1000.5]);
+    const value = pick([15.125, 1000.125]);
     step.rowsOf(line).number('unitamount').onChanged(String(value));
     this.known.sums.set(line.kindcode!, { value, unit: this.main.statunitcode! });
-    await this.tryUnits(pick);
+    await this.tryUnits(pick, () => line.unitamount);
   }
 
   /** The first additional one of the risk, which can be added again as long as there is one. */
@@ -320,14 +323,17 @@ export class Corrections extends ProposalInHand {
   protected personOf(step: InsuranceAppliPageState, role: Role): Person {
     const { insuredname, identifynumber, account, bank, insuredtype } = step[role];
     const mobile = phoneOf(step[role]);
-    const household = this.known.households.get(insuredname!);
-    const isTheirs = household?.identifyNumber === identifynumber;
+    const isTheirs = this.known.households.get(insuredname!)?.identifyNumber === identifynumber;
+    // As the proposal shows it: what has changed in the register since comes to both with the next save.
+    const household = this.editor.households.find(
+      ({ customerName }) => customerName === insuredname,
+    );
     return {
       name: insuredname!,
       type: insuredtype!,
       ...(!isTheirs && { number: identifynumber! }),
-      ...((!isTheirs || mobile !== household!.contactWay) && { mobile: mobile! }),
-      ...((!isTheirs || account !== household!.cardNumber || bank !== household!.bankName) && {
+      ...((!isTheirs || mobile !== household!.phoneNumber) && { mobile: mobile! }),
+      ...((!isTheirs || account !== household!.accountNum || bank !== household!.openBank) && {
         account: account!,
         bank: bank!,
       }),
