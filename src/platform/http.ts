@@ -48,7 +48,8 @@ const longNumber = /[:[,] ?-?\d{16}/;
 /** Decoded JSON, in which a number with more digits than a script can hold is the text of its digits. */
 export function parseJson(text: string): Json {
   if (!longNumber.test(text)) return JSON.parse(text);
-  const valueOrText = /"(?:[^"\\]|\\.)*"|-?\d[\d.eE+-]*/g;
+  // The text of a photo may be too long for a pattern that takes one character at a time.
+  const valueOrText = /"[^"\\]*(?:\\.[^"\\]*)*"|-?\d[\d.eE+-]*/g;
   return JSON.parse(
     text.replace(valueOrText, (value) => (/^-?\d{16,}$/.test(value) ? `"${value}"` : value)),
   );

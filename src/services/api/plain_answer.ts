@@ -7,11 +7,14 @@ import { DateFormat, DateUtil } from '@/utils/date_util';
 const date =
   /^(\d{4})[-/](\d\d?)[-/](\d\d?)(?:[ T](\d\d:\d\d(?::\d\d)?)(?:\.\d+)? ?(Z|[+-]\d\d:?\d\d)?)?$/;
 
-/** As databases and servers write them; a code such as "3E7" is none. */
-const scientific = /^-?\d+(\.\d+E\d+|(\.\d+)?E[+-]\d+)$/;
+/** Whether a key is a date's: a plot may well be called "2026-5-7". */
+const isDated = (key: string) => /date|time|period|birth/i.test(key);
 
-/** Most texts are neither. */
-const dateOrScientific = /^(\d{4}[-/]|-?[\d.]+E)/;
+/**
+ * As databases and servers write numbers: a code such as "3E7" or "12E-3" is none. Of a longer one, such as an
+ * account, digits may be missing, which nobody would notice any more.
+ */
+const scientific = /^(-?\d(\.\d+E[+-]?|E\+)\d|0E-\d+)$/;
 
 const inDigits = new Intl.NumberFormat('en', { useGrouping: false, maximumFractionDigits: 20 });
 
@@ -21,9 +24,9 @@ const isDay = (key: string, record: Json): boolean =>
 
 function plainText(text: string, key: string, record: Json): string {
   const plain = text.endsWith(' ') ? text.trimEnd() : text;
-  if (!dateOrScientific.test(plain)) return plain;
+  if (scientific.test(plain)) return inDigits.format(Number(plain));
   const parts = date.exec(plain);
-  if (!parts) return scientific.test(plain) ? inDigits.format(Number(plain)) : plain;
+  if (!parts || !isDated(key)) return plain;
   const [, year, month, dayOfMonth, time, zone] = parts;
   const day = [year, month!.padStart(2, '0'), dayOfMonth!.padStart(2, '0')].join('-');
   if (!time) return day;

@@ -22,5 +22,8 @@ test('what is saved keeps its number, and of what is new nobody knows where it i
 
   expect(await TemporaryService.save(new TemporarySaveReq())).toBeNull();
   expect(await ProposalService.saveProposal(new ProposalSaveReq())).toBeNull();
-  await vi.waitFor(() => expect(toasts).toEqual(Array(2).fill('未收到结果，请先核对列表')));
+  // A draft may have become a proposal with another number.
+  proposal.tmainQueryDetailRespDto!.proposalno = 'T1';
+  expect(await ProposalService.saveProposal(proposal)).toBeNull();
+  await vi.waitFor(() => expect(toasts).toEqual(Array(3).fill('未收到结果，请先核对列表')));
 });

@@ -82,6 +82,23 @@ test('what an earlier release has kept comes back, too, whatever it called the f
   expect(await box.get('UNSAVED_land7_lihua')).toBeNull();
 });
 
+test('the user learns that somebody else has taken the place of whom they have corrected', async () => {
+  class Applicant extends JsonRecord({ identifynumber: text, phone: text }) {}
+  const openFor = async (identifynumber: string) => {
+    const entries = new UnsavedEntries(Applicant, 'applicant', '7');
+    onTestFinished(() => entries.close());
+    const form = Applicant.with({ identifynumber, phone: '1' });
+    await entries.open(form);
+    return { entries, form };
+  };
+  const { entries, form } = await openFor('320832196304121219');
+  await type();
+  form.phone = '2';
+  entries.close();
+  await openFor('320832198802023344');
+  expect(dialog.mock.lastCall![0]).toBe(conflict);
+});
+
 test('a form that only completes itself leaves nothing behind', async () => {
   const { entries, form } = await open();
   const [confirm, back] = document.querySelectorAll('button');

@@ -8,7 +8,7 @@ import {
 } from '@/model/workbench/policyTasks/proposal/clause_by_risk_code_req_dto';
 import type { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
 import { ProposalSaveResp } from '@/model/workbench/policyTasks/proposal/proposal_save_resp';
-import { PrpTmain } from '@/model/workbench/policyTasks/proposal/prp_tmain';
+import { isDraft, PrpTmain } from '@/model/workbench/policyTasks/proposal/prp_tmain';
 import { SaveRedisReq } from '@/model/workbench/policyTasks/proposal/save_redis_req';
 import {
   type SubmitUnderwrittenReq,
@@ -37,7 +37,9 @@ export class ProposalService {
     }
     LogUtil.get().info(`投保单保存返回信息：${printable(data)}`);
     const reply = ProposalSaveResp.fromJson(data);
-    reply.proposalno ||= proposal.tmainQueryDetailRespDto?.proposalno ?? null;
+    const number = proposal.tmainQueryDetailRespDto?.proposalno ?? null;
+    // A draft may have got another one.
+    if (!isDraft(number)) reply.proposalno ||= number;
     if (reply.rtnCode !== '0000' || reply.proposalno) return reply;
     reportFailure(Api.SAVE_PROPOSAL, noResult);
     return null;

@@ -3,6 +3,7 @@ import { PaymentMethod } from '@/model/workbench/claimTasks/adjustment/payment_m
 import type { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
 import type { QueryToClaimDto } from '@/model/workbench/claimTasks/filingcase/query_to_claim_res_dto';
 import { Alert } from '@/utils/alert';
+import { areSimilar } from '@/utils/merge_changes';
 import { NumUtil } from '@/utils/num_util';
 import { areOfTwoPeople } from '@/utils/two_people';
 import { userAgrees } from '@/widgets/base/answer_to';
@@ -14,6 +15,9 @@ interface Submitted extends Losing {
   compensation: number | null;
   paymententrymethod?: string | null;
 }
+
+/** More of them fit on no phone. */
+const mostShown = 5;
 
 /**
  * Refuses what can't be right, and asks whether somebody is to get something else than is due to them, or a loss
@@ -29,14 +33,17 @@ export async function maySubmitPayments(
     Alert(problem);
     return false;
   }
+  const payments = (claim.payments ?? []).filter(({ payreffee }) => payreffee);
   const differences = [
     outdatedLoss(claim) ?? [],
-    differencesOf(claim.payments ?? [], dues, insured),
-    slipsIn(claim.payments ?? [], dues),
+    slipsIn(payments, dues),
+    differencesOf(payments, dues, insured),
   ].flat();
   if (differences.length === 0) return true;
-  const question = `${differences.join('；\n')}，确定提交吗？`;
-  return userAgrees(question);
+  const shown = differences.slice(0, mostShown);
+  const others = differences.length - shown.length;
+  if (others > 0) shown.push(`另有${others}处不一致`);
+  return userAgrees(`${shown.join('；\n')}，确定提交吗？`);
 }
 
 function problemOf(claim: Submitted): string | undefined {
@@ -75,18 +82,20 @@ function differencesOf(payments: PrplclaimpaymentDto[], dues: Due[], insured: Qu
   const amountOf = (rows: Due[], person: string) =>
     sumOf(rows.filter((row) => personOf(row) === person));
   const others = payments.filter((payment) => !names.has(personOf(payment)));
+  const strangers = new Map(others.map((other) => [personOf(other), other.payfeename]));
   const unpaid = [...names.keys()].filter(
     (person) => amountOf(dues, person) && !amountOf(payments, person),
   );
   const isForOthers =
-    others.length >= unpaid.length || others.some(({ payeenature }) => payeenature !== natural);
-  if (!isForOthers) for (const other of others) names.set(personOf(other), other.payfeename);
-  return [...names].flatMap(([person, name]) => {
+    strangers.size >= unpaid.length || others.some(({ payeenature }) => payeenature !== natural);
+  // Who gets what is due to others comes first.
+  const people = [...(isForOthers ? [] : strangers), ...names];
+  return people.flatMap(([person, name]) => {
     const due = amountOf(dues, person);
     const paid = amountOf(payments, person);
     // Others may round a share up or down.
     const isRight = Math.abs(due - paid) < 0.015 || (isForOthers && !paid);
-    const namesakes = [...names.values()].filter((other) => other === name);
+    const namesakes = people.filter(([, other]) => other === name);
     const payee = namesakes.length > 1 ? `${name}（证件尾号${person.slice(-4)}）` : name;
     return isRight ? [] : [`${payee}应得赔款${due}元，付款金额为${paid}元`];
   });
@@ -101,7 +110,7 @@ const slipsIn = (payments: PrplclaimpaymentDto[], dues: Due[]): string[] =>
     return (Object.keys(titles) as (keyof typeof titles)[]).flatMap((field) => {
       const entered = payment[field];
       const known = theirs.map((due) => due[field]);
-      if (known.includes(entered)) return [];
+      if (known.some((value) => areSimilar(value, entered))) return [];
       const right = known.find((value) => value && !areOfTwoPeople(value, entered));
       if (!right) return [];
       // One below the other, the two are easy to compare.

@@ -134,10 +134,10 @@ export class InsuranceDetailPageState extends EditorState<
     this.setState();
     if (!isSaved) return;
     this.hasSaved = true;
+    // From now on it has a number. What the gateway tells of it is no entry into a new one.
+    entries.close();
     // Whoever isn't taken by the underwriters goes on here.
     if (isForGood) await editor.takeStoredHouseholds();
-    // From now on it has a number.
-    entries.close();
     await this.keepEntries(editor);
     this.entries.noteSaved();
     const number = proposal.tmainQueryDetailRespDto!.proposalno ?? '';

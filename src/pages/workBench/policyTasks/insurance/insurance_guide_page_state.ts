@@ -42,7 +42,7 @@ import {
 } from './start_proposal';
 import { countHouseholds, targetName, updateQuantities } from './steps/household_quantities';
 import { offeredCoverages, shortRate } from './steps/looked_up';
-import { ProposalEntries } from './steps/proposal_editor';
+import { firstOfHouseholds, ProposalEntries } from './steps/proposal_editor';
 
 /** How many days an insurance may last where its risk doesn't say. */
 const usualLongest = 366;
@@ -288,18 +288,27 @@ export class InsuranceGuidePageState extends AnswerState<ProposalSaveReq> {
     const left = PrpTmain.with({ ...proposal!.tmainQueryDetailRespDto });
     beginLater(left);
     const period = ({ startdate, enddate }: PrpTmain) => `${startdate}至${enddate}`;
-    const insured = (farmers: CustomerListRespDto[]) => farmers.map(withTargets).join('、');
+    const farmers = households!.map(withTargets);
+    const chosen = this.customerList.map(withTargets);
+    const missing = farmers.filter((farmer) => !chosen.includes(farmer));
     const kinds = (coverages: PrpTitemkindMain[]) =>
       coverages.map(({ kindname }) => kindname).join('、');
     const facts = [
       ['险种', left.riskCodeName, main.riskCodeName],
       ['行政区划', areaName(left), areaName(main)],
       ['保险期间', period(left), period(main)],
-      ['分户', insured(households!), insured(this.customerList)],
+      [
+        '分户',
+        farmers.join(),
+        chosen.join(),
+        firstOfHouseholds(missing.length > 0 ? missing : farmers),
+      ],
       ['险别', kinds(proposal!.coverages), kinds(inOrder(this.selectedKindList))],
     ];
     const others = facts.filter(([, before, now]) => before !== now);
-    const differences = others.map(([title, before]) => `${title}：${before || '无'}`).join('\n');
+    const differences = others
+      .map(([title, before, , shown = before]) => `${title}：${shown || '无'}`)
+      .join('\n');
     return others.length > 0
       ? `上次录入的投保单尚未保存，其以下内容与当前选择不同：\n${differences}\n是否恢复？选择“取消”将按当前选择新建投保单，不保留上次录入的内容。`
       : '上次录入的投保单尚未保存，是否恢复？选择“取消”将按当前选择新建投保单。';
@@ -352,6 +361,8 @@ export class InsuranceGuidePageState extends AnswerState<ProposalSaveReq> {
   }
 
   private async edit(opened: OpenedProposal, isNew = false): Promise<void> {
+    // The user was signed out, or has left, while there was a question.
+    if (this.route.leaving) return;
     const entries = this.entries!;
     this.keepsChoices = false;
     const isSaved = await openNewProposal({ opened, entries });

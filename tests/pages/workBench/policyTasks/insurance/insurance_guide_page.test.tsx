@@ -301,13 +301,12 @@ test('a guide that stays open over night begins with the next day', async () => 
 });
 
 /** What the user entered some days ago, into a proposal that was never saved. */
-async function leaveProposal(fields: object) {
+async function leaveProposal(fields: object, households = [household('1', { 投保标的: ['6.5'] })]) {
   const proposal = ProposalSaveReq.init();
   Object.assign(proposal.tmainQueryDetailRespDto!, { ...area, riskcode: '3102' }, fields);
   proposal.maxStep = 5;
-  const farmer = household('1', { 投保标的: ['6.5'] });
   const entries = new UnsavedEntries(ProposalEntries, 'newProposal');
-  const form = Object.assign(new ProposalEntries(), { proposal, households: [farmer] });
+  const form = Object.assign(new ProposalEntries(), { proposal, households });
   await entries.open(form);
   await entries.save(async () => null);
   entries.close();
@@ -332,24 +331,37 @@ test.each([
 test('the user is told what an earlier proposal has other than the present choices', async () => {
   await useSignedInGateway();
   await remember('3101');
-  await leaveProposal({ riskCodeName: '小麦完全成本保险', startdate: day(1), enddate: day(365) });
+  const farmers = ['6.5', '1', '2', '3', '4'].map((size) => household(size, { 投保标的: [size] }));
+  const wheat = { riskCodeName: '小麦完全成本保险', startdate: day(1), enddate: day(365) };
+  await leaveProposal(wheat, farmers);
   const ask = vi
     .spyOn(ShowDialogPage, 'showCommonDialog')
     .mockImplementationOnce(async (_, yes) => yes())
     .mockImplementationOnce(async (_, _yes, options) => options!.cancel!());
   const state = await openGuide();
   await handedOver();
-  expect(ask.mock.lastCall![0]).toContain('周德贵\n小麦完全成本保险');
+  expect(ask.mock.lastCall![0]).toContain('周德贵、周德贵、周德贵等5户\n小麦完全成本保险');
   RouterUtil.pop();
   state.onSelect(state.shownKindList[0]!);
-  state.customerList = [household('1', { 投保标的: ['4.2'] })];
+  state.customerList = [household('1', { 投保标的: ['4.2', '1'] }), farmers[1]!];
   state.onConfirm();
   const { proposal, households } = await handedOver();
   const [question] = ask.mock.lastCall!;
-  expect(question).toContain('险种：小麦完全成本保险\n分户：周德贵（6.5）\n险别：无\n');
+  const missing = '周德贵（6.5）、周德贵（2）、周德贵（3）等4户';
+  expect(question).toContain(`险种：小麦完全成本保险\n分户：${missing}\n险别：无\n`);
   expect(question).not.toContain('保险期间');
-  expect(proposal.tmainQueryDetailRespDto).toMatchObject({ riskcode: '3101', statquantity: '4.2' });
+  expect(proposal.tmainQueryDetailRespDto).toMatchObject({ riskcode: '3101', statquantity: '6.2' });
   expect(households).toBe(state.customerList);
+});
+
+test('who leaves a question about an earlier proposal open gets no editor on the next screen', async () => {
+  await useSignedInGateway();
+  await remember('3102');
+  await leaveProposal({});
+  await openScreen(InsuranceGuidePage, { beneath: '/' });
+  await expect.element(page.getByRole('dialog')).toBeVisible();
+  RouterUtil.pop();
+  await vi.waitFor(() => expect(navigator.screens.map(({ name }) => name)).toEqual(['/']));
 });
 
 test('households that were chosen come back to the guide after the page was ended', async () => {

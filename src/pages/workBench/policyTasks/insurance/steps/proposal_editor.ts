@@ -69,6 +69,10 @@ export class ProposalEditor {
   }
 }
 
+/** What is told of households, shortened where it is too much for a question. */
+export const firstOfHouseholds = (texts: (string | null)[]): string =>
+  texts.slice(0, 3).join('、') + (texts.length > 3 ? `等${texts.length}户` : '');
+
 /** What of it is kept until it is saved. What isn't sent is read-only. */
 export class ProposalEntries extends JsonRecord({
   proposal: recordOf(() => ProposalSaveReq),
@@ -84,10 +88,8 @@ export class ProposalEntries extends JsonRecord({
     const people = (this.households ?? []).map(
       ({ identifyNumber, customerName }) => [identifyNumber, customerName] as const,
     );
-    const names = [...new Map(people).values()];
-    const others = names.length > 3 ? `等${names.length}户` : '';
     const risk = this.proposal?.tmainQueryDetailRespDto?.riskCodeName;
-    return [names.slice(0, 3).join('、') + others, risk].filter(Boolean).join('\n');
+    return [firstOfHouseholds([...new Map(people).values()]), risk].filter(Boolean).join('\n');
   }
 
   /**
