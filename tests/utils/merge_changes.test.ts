@@ -22,28 +22,26 @@ test.each([
   expect(hasArrived(sent, sent, stored)).toBe(false);
 });
 
-test('what two have corrected of one person comes together, but never on another plot of theirs', () => {
-  const line = { identifynumber: '320832196304121219', plot: 'A', loss: 100, phone: '139' };
-  const other = { ...line, plot: 'B' };
-  const neighbour = { ...line, identifynumber: '320832195001010014' };
-  const merge = (mine: object[], stored: object[], before: object[]) =>
-    mergeChanges(mine, stored, [before], before);
-  expect(
-    merge(
-      [{ ...line, loss: 200 }, neighbour],
-      [{ ...line, phone: '138' }, neighbour],
-      [line, neighbour],
-    ),
-  ).toEqual([{ ...line, loss: 200, phone: '138' }, neighbour]);
-  const mine = [{ ...line, loss: 200 }, other];
-  // The gateway gives them the other way round.
-  expect(merge(mine, [{ ...other, phone: '138' }, line], [line, other])).toEqual(mine);
-});
+test('what two have changed comes together, but never for one person', () => {
+  const father = {
+    name: '周德贵',
+    identifynumber: '320832196304121219',
+    phone: '139',
+    account: '1',
+  };
+  const neighbour = { ...father, identifynumber: '320832195001010014' };
+  const before = { area: 'A', remark: '', people: [father, neighbour] };
+  const merge = (mine: object, stored: object) =>
+    mergeChanges({ ...before, ...mine }, { ...before, ...stored }, [before], before);
+  expect(merge({ area: 'B' }, { remark: 'C' })).toEqual({ ...before, area: 'B', remark: 'C' });
 
-test('nobody gets the phone of somebody else who has taken their place meanwhile', () => {
-  const father = { name: '周德贵', identifynumber: '320832196304121219', phone: '139' };
-  const son = { name: '周小宝', identifynumber: '320832198802023344', phone: '139' };
   const corrected = { ...father, phone: '138' };
-  expect(mergeChanges(corrected, son, [father], father)).toEqual(corrected);
-  expect(mergeChanges(son, corrected, [father], father)).toEqual(son);
+  const son = { ...father, identifynumber: '320832198802023344', account: '2' };
+  for (const [mine, stored] of [
+    [corrected, son],
+    [son, corrected],
+  ]) {
+    const merged = merge({ people: [mine, neighbour] }, { people: [stored, neighbour] });
+    expect(merged).toEqual({ ...before, people: [mine, neighbour] });
+  }
 });
