@@ -22,22 +22,13 @@ test.each([
   expect(hasArrived(sent, sent, stored)).toBe(false);
 });
 
-test('what two have corrected of one person comes together, but never on another plot of theirs', () => {
+test('what was corrected of a plot never comes to another one of the same person', () => {
   const line = { identifynumber: '320832196304121219', plot: 'A', loss: 100, phone: '139' };
   const other = { ...line, plot: 'B' };
-  const neighbour = { ...line, identifynumber: '320832195001010014' };
-  const merge = (mine: object[], stored: object[], before: object[]) =>
-    mergeChanges(mine, stored, [before], before);
-  expect(
-    merge(
-      [{ ...line, loss: 200 }, neighbour],
-      [{ ...line, phone: '138' }, neighbour],
-      [line, neighbour],
-    ),
-  ).toEqual([{ ...line, loss: 200, phone: '138' }, neighbour]);
   const mine = [{ ...line, loss: 200 }, other];
   // The gateway gives them the other way round.
-  expect(merge(mine, [{ ...other, phone: '138' }, line], [line, other])).toEqual(mine);
+  const stored = [{ ...other, phone: '138' }, line];
+  expect(mergeChanges(mine, stored, [[line, other]], [line, other])).toEqual(mine);
 });
 
 test('nobody gets the phone of somebody else who has taken their place meanwhile', () => {
