@@ -45,3 +45,12 @@ test('what two have changed comes together, but never for one person', () => {
     expect(merged).toEqual({ ...before, people: [mine, neighbour] });
   }
 });
+
+test('what was corrected of a plot never comes to another one of the same person', () => {
+  const line = { identifynumber: '320832196304121219', plot: 'A', loss: 100, phone: '139' };
+  const other = { ...line, plot: 'B' };
+  const mine = [{ ...line, loss: 200 }, other];
+  // The gateway gives them the other way round.
+  const stored = [{ ...other, phone: '138' }, line];
+  expect(mergeChanges(mine, stored, [[line, other]], [line, other])).toEqual(mine);
+});

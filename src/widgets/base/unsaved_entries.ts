@@ -200,7 +200,7 @@ export class UnsavedEntries<Entries extends object> {
     this.hasEntries = false;
     this.read = () => this.copyOf(form);
     // Who leaves again without an entry isn't asked a second time about what others have saved.
-    if (this.first !== null) this.keep();
+    if (this.first !== null && !this.isClosed) this.keep();
     for (const type of entryEvents) {
       if (!this.isClosed) addEventListener(type, this.noticeEntry, true);
     }
