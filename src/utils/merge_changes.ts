@@ -1,5 +1,6 @@
 import { sourcesKey } from './filled_in';
 import { parseNumber } from './json_analytic';
+import { areOfTwoPeople } from './two_people';
 
 /** What a form notes for itself, and how a gateway counts the lines of a list. */
 const isNote = (name: string) => name === sourcesKey || /^serialno$/i.test(name);
@@ -35,9 +36,16 @@ type Parts = Record<string, unknown>;
 
 const isObject = (value: unknown): value is Parts => typeof value === 'object' && value !== null;
 
-/** Whether a record says who somebody is. */
-const isPerson = ({ identifynumber, identifyNumber }: Parts) =>
-  Boolean(identifynumber || identifyNumber);
+/** Whether a record tells into which account somebody is paid. */
+const isPayee = ({ account, accountcode, accountNum, cardnumber }: Parts) =>
+  Boolean(account || accountcode || accountNum || cardnumber);
+
+const certificateOf = ({ identifynumber, identifyNumber }: Parts) =>
+  identifynumber || identifyNumber;
+
+/** Whether what one has corrected may belong to somebody whom another has replaced. */
+const mayBeOfAnother = (mine: Parts, stored: Parts): boolean =>
+  isPayee(mine) || isPayee(stored) || areOfTwoPeople(certificateOf(mine), certificateOf(stored));
 
 /** Of a list that has become longer or shorter, nobody can tell which line is which. */
 const haveSameLines = (a: Parts, b: unknown): b is Parts => isObject(b) && a.length === b.length;
@@ -91,8 +99,7 @@ export function mergeChanges(
   if ([began, ...own].some((version) => areSimilar(version, stored))) return mine;
   if (own.every((version) => areSimilar(version, mine))) return stored;
   if (!isObject(mine) || !isObject(stored)) return mine;
-  // The account that one has corrected may be of somebody whom the other has replaced.
-  if (isPerson(mine) || isPerson(stored)) return mine;
+  if (mayBeOfAnother(mine, stored)) return mine;
   if (![mine, ...own].every((version) => haveSameLines(stored, version))) return mine;
   const versions = own as Parts[];
   const merge = (name: string) => {

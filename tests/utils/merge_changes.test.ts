@@ -22,7 +22,7 @@ test.each([
   expect(hasArrived(sent, sent, stored)).toBe(false);
 });
 
-test('what two have changed comes together, but never for one person', () => {
+test('what two have changed comes together, but never for one payee', () => {
   const father = {
     name: '周德贵',
     identifynumber: '320832196304121219',

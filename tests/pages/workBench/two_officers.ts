@@ -32,6 +32,8 @@ class User {
   opened: Opened | null = null;
   /** What the gateway had when this user saw it last, and what it may have got from here since. */
   seen: View[] = [];
+  /** All that was sent in vain since the last answer. */
+  private unanswered: View[] = [];
   /** What isn't known to be saved. */
   typed: View = new Map();
   /** Tells the form that a key was typed. */
@@ -50,7 +52,13 @@ class User {
 
   /** The gateway may have filled in itself what was sent as a blank. */
   withoutSentBlanks = (keys: string[]): string[] =>
-    keys.filter((key) => !this.seen.slice(1).some((view) => view.has(key) && !view.get(key)));
+    keys.filter((key) => !this.unanswered.some((view) => view.has(key) && !view.get(key)));
+
+  /** Sees what is there, which `sent` may replace without an answer. */
+  see(now: View, sent?: View): void {
+    this.seen = sent ? [now, sent] : [now];
+    this.unanswered = sent ? [...this.unanswered, sent] : [];
+  }
 
   /** Each save looks first what is there: that was saved, whatever becomes of it later. */
   recogniseSaved(there: View): void {
@@ -84,7 +92,7 @@ export class TwoOfficers implements Officer {
 
   async begin(): Promise<void> {
     this.now = await this.look();
-    for (const user of this.users) user.seen = [this.now];
+    for (const user of this.users) user.see(this.now);
   }
 
   readonly do = {
@@ -175,7 +183,7 @@ export class TwoOfficers implements Officer {
     const { warnings } = this;
     if (warnings.length > 0 && news.length === 0) this.faults.push('was warned in vain');
     const isAgreed = warnings.some((warning) => warning.isAgreed);
-    if (isAgreed) user.seen = [this.now];
+    if (isAgreed) user.see(this.now);
     return isAgreed;
   }
 
@@ -211,7 +219,7 @@ export class TwoOfficers implements Officer {
         this.faults.push("somebody else's change was replaced in the form");
       }
     }
-    user.seen = [this.now];
+    user.see(this.now);
   }
 
   private async change(
@@ -244,14 +252,14 @@ export class TwoOfficers implements Officer {
     for (const key of differing(sent, was)) {
       if (mayReplace || !news.includes(key)) user.typed.set(key, sent.get(key));
     }
-    if (lose && wasSent) user.seen = [was, sent];
+    if (lose && wasSent) user.see(was, sent);
     if (this.arrivals === before) return;
     this.now = await this.look();
     if (differing(sent, this.now).length > 0) this.faults.push("what was saved isn't there");
     const isReplaced = protectedNews.some((key) => !areEqual(this.now.get(key), was.get(key)));
     if (isReplaced && !mayReplace) this.faults.push("somebody else's change was replaced unasked");
     if (lose) return;
-    user.seen = [this.now];
+    user.see(this.now);
     user.typed.clear();
     user.leave();
   }
