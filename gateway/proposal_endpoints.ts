@@ -49,12 +49,12 @@ function save(state: State, record: ProposalRecord, comcode: string) {
   if (insured.length === 0) return refuse('分户清单不能为空');
 
   // Under a temporary number, whoever has come to the special agreements, in the last step, saves
-  // the proposal for good.
+  // the proposal for good. A copy has an empty list of them from the start.
+  const [agreements, before] = [record, known?.record].map((r) => r?.tengageQueryDetailRespDtos);
+  const hasCome = agreements && (agreements.length > 0 || before?.length !== 0);
   const isTemporary =
     record.doType === '0' ||
-    (!!main.proposalno &&
-      (known?.stage ?? 'temporary') === 'temporary' &&
-      !record.tengageQueryDetailRespDtos);
+    (!!main.proposalno && (known?.stage ?? 'temporary') === 'temporary' && !hasCome);
   const proposalno =
     known && (isTemporary || known.stage !== 'temporary')
       ? main.proposalno

@@ -64,7 +64,7 @@ function openQuick(state: State, number: string) {
 
 /** Texts and number come apart from the rest. */
 function detailOf({ registno }: Claim, { record }: QuickClaim) {
-  if (!record) return refuse('小额快赔信息不存在');
+  if (!record) return refuse('未查询到数据');
   const { prplltextContexts, prplltextProcess, ...parts } = record;
   return {
     ...parts,

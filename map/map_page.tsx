@@ -60,15 +60,24 @@ export function MapPage({ state }: Props) {
 }
 
 function Panel({ state }: Props) {
-  const { chosen, corners, isBusy, isClaim, plots, readOnly } = state;
+  const { chosen, corners, isBusy, isClaim, plots, readOnly, refusal } = state;
   switch (state.panel) {
     case 'loading':
       return <p>正在加载地块…</p>;
     case 'failed':
       return (
         <>
-          <p>地块加载失败</p>
-          <Buttons actions={[['重试', () => state.load()]]} />
+          <p>
+            {refusal
+              ? `网关答复“${refusal}”，未能读取地块。如果这里确实还没有地块，请选择“继续”。`
+              : '地块加载失败'}
+          </p>
+          <Buttons
+            actions={[
+              ...(refusal ? [['继续', () => state.load(true)] as Action] : []),
+              ['重试', () => state.load()],
+            ]}
+          />
         </>
       );
     case 'overview':

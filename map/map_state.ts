@@ -51,6 +51,8 @@ export class MapState extends ChangeNotifier {
   /** A step that changes something is under way. */
   isBusy = false;
 
+  /** What the gateway said in place of the plots. */
+  refusal?: string;
   private hasFailed = false;
   private lacksGround = false;
   private isNaming = false;
@@ -120,15 +122,19 @@ export class MapState extends ChangeNotifier {
     });
   }
 
-  async load(): Promise<void> {
+  /** When the user knows that there are no plots yet, a refusal `isEmpty`. */
+  async load(isEmpty = false): Promise<void> {
     this.hasFailed = false;
     this.setState();
     const [own, insured, kept] = await Promise.all([
       this.store.list(this.number),
-      this.isClaim ? this.store.list(this.parameters.proposalno ?? '') : { plotList: [] },
+      this.isClaim
+        ? this.store.list(this.parameters.proposalno ?? '')
+        : { plotList: [], refusal: undefined },
       call('keptWork'),
     ]);
-    if (!own || !insured) {
+    this.refusal = own?.refusal ?? insured?.refusal;
+    if (!own || !insured || (this.refusal && !isEmpty)) {
       this.hasFailed = true;
       return this.setState();
     }

@@ -5,6 +5,7 @@ import type {
   UnsavedPhoto,
 } from '@/pages/workBench/commonTools/map_window';
 import { DateUtil } from '@/utils/date_util';
+import { saysNothing } from '@/utils/nothing_found';
 import { call } from './bridge';
 import { calls } from './gateway_calls';
 
@@ -34,6 +35,8 @@ export interface Plot {
 
 interface PlotList {
   plotList: Plot[];
+  /** Why there are none. Many gateways refuse where there is nothing, but not only there. */
+  refusal?: string;
   /** True once the proposal or claim has been handed in. */
   readOnly?: boolean;
 }
@@ -86,7 +89,12 @@ export function gatewayPlots(parameters: MapParameters): PlotStore {
   return {
     async list(beforePolicyNum) {
       const reply = await call('request', calls.plots, 'POST', { beforePolicyNum });
-      return isAnswer(reply, reply?.plotList) ? { ...reply, plotList: reply.plotList ?? [] } : null;
+      if (!isAnswer(reply, reply?.plotList)) return null;
+      const { plotList, readOnly, rtnCode, rtnMsg } = reply;
+      // Some lists come without a code.
+      const isListed = plotList?.length || rtnCode === '0000' || (plotList && !rtnCode);
+      const refusal = isListed || saysNothing(rtnMsg) ? undefined : rtnMsg;
+      return { plotList: plotList ?? [], readOnly, refusal };
     },
 
     save: (plot) => post(calls.savePlot, plot),

@@ -18,6 +18,8 @@ const hopByHop = [
   'trailer',
   'upgrade',
 ];
+/** They name the page's address. A gateway may refuse every change that comes from one that it doesn't know. */
+const browsers = ['origin', 'referer'];
 /** They tell where a body ends, and always stay. */
 const framing = ['content-length', 'transfer-encoding'];
 
@@ -43,7 +45,7 @@ export function forward(
 ) {
   const target = new URL(gateway);
   const headers = endToEndHeaders(request);
-  for (const name of ['host', ...withheld]) delete headers[name];
+  for (const name of ['host', ...browsers, ...withheld]) delete headers[name];
   const forwarded = (target.protocol === 'https:' ? https : http).request({
     ...urlToHttpOptions(target),
     path: target.pathname.replace(/\/$/, '') + path,

@@ -1,7 +1,7 @@
 // The one way to declare a record of the gateway: a table of its JSON keys in writing order.
 import type { Json } from '@/platform/http';
 import type { SomeFields } from '@/utils/assign';
-import { parseNumber, safeDouble, safeInt, safeStr } from '@/utils/json_analytic';
+import { parseNumber, safeInt, safeNum, safeStr } from '@/utils/json_analytic';
 
 /** How one value of a record is read from JSON and written back. */
 export class Kind<T> {
@@ -26,10 +26,8 @@ export class Kind<T> {
   constructor(
     readonly read: (value: unknown) => T | null,
     readonly write: (value: T) => unknown = (value) => value,
-    /** Whether a value is of the kind's own JSON type; asked by `strict`. */
+    /** Whether a value means something of the kind; asked by `strict`. */
     readonly accepts: (value: unknown) => boolean = () => true,
-    /** A value that a gateway has written as another JSON type, in the kind's own; any other as it is. */
-    readonly settle: (value: unknown) => unknown = (value) => value,
   ) {}
 
   /** Read from `name` where the usual key holds nothing. */
@@ -77,38 +75,26 @@ export class Kind<T> {
   }
 }
 
-/** A kind of plain values. */
-function plainKind<T>(
-  read: (value: unknown) => T,
-  accepts: (value: unknown) => boolean,
-  settle: (value: unknown) => unknown,
-): Kind<T> {
-  return new Kind((value) => read(settle(value)), undefined, accepts, settle);
-}
+const isPlain = (value: unknown) => ['string', 'number', 'boolean'].includes(typeof value);
 
-const isType = (type: string) => (value: unknown) => typeof value === type;
-
-const asText = (value: unknown) =>
-  typeof value === 'number' || typeof value === 'boolean' ? String(value) : value;
-
-const asNumber = (value: unknown) =>
-  typeof value === 'string' ? (parseNumber(value) ?? value) : value;
-
-const truths = new Map<unknown, boolean>([
-  ...['true', 'Y', 'y', '1', 1].map((value) => [value, true] as const),
-  ...['false', 'N', 'n', '0', 0].map((value) => [value, false] as const),
-]);
-
-const asTruth = (value: unknown) => truths.get(value) ?? value;
+const numberIn = (value: unknown) => (typeof value === 'string' ? parseNumber(value) : value);
 
 /** Any value as text: a number or truth value in its text form, anything else as the empty text. */
-export const text = plainKind(safeStr, isType('string'), asText);
+export const text = new Kind<string>(safeStr, undefined, isPlain);
 
 /** A number, also one written as text; anything else is 0. */
-export const number = plainKind(safeDouble, isType('number'), asNumber);
+export const number = new Kind<number>(
+  safeNum,
+  undefined,
+  (value) => typeof numberIn(value) === 'number',
+);
 
 /** A whole number, also one written as text; anything else is 0. */
-export const integer = plainKind(safeInt, Number.isInteger, asNumber);
+export const integer = new Kind<number>(
+  (value) => safeInt(numberIn(value)),
+  undefined,
+  (value) => Number.isInteger(numberIn(value)),
+);
 
 /**
  * A number that the record holds as text, the way a user types it. An absent one is written as 0, a
@@ -122,8 +108,12 @@ export const typedNumber = (unreadable: number | null): Kind<string> => {
   return kind;
 };
 
-/** Whether a value says yes, in any of the ways that gateways write it. */
-export const truth = plainKind((value) => value === true, isType('boolean'), asTruth);
+/** True only for JSON's own true. */
+export const truth = new Kind<boolean>(
+  (value) => value === true,
+  undefined,
+  (value) => typeof value === 'boolean',
+);
 
 /** Any value as it came. */
 export const anything = new Kind<unknown>((value) => value ?? null);
@@ -142,15 +132,14 @@ export const fixed = (value: unknown): Kind<null> => {
 export function strict<T>(kind: Kind<T>): Kind<T> {
   const result = new Kind<T>(
     (value) => {
-      const own = kind.settle(value) ?? null;
-      if (own !== null && kind.accepts(own)) return kind.read(own);
-      // Some gateways write an empty text for whatever there is none of.
-      if (own === null || own === '') return null;
+      if (value === undefined || value === null) return null;
+      if (kind.accepts(value)) return kind.read(value);
+      // There is none, such as an amount that comes as text.
+      if (value === '') return null;
       throw new TypeError(`Unexpected ${typeof value} in a record`);
     },
     kind.write,
     kind.accepts,
-    kind.settle,
   );
   result.revive = kind.revive;
   return result;
@@ -162,15 +151,8 @@ interface RecordType<R> {
   revive(copy: unknown): R;
 }
 
-/** Some gateways write a list of one as the one itself, and an empty one as an empty record. */
-const asList = (value: unknown) =>
-  isObject(value) ? (Object.keys(value).length > 0 ? [value] : []) : value;
-
 /** The entries of a list in JSON that no record reads; anything else has none. */
-export function entriesOf(value: Json): Json[] {
-  const list = asList(value);
-  return Array.isArray(list) ? list : [];
-}
+export const entriesOf = (value: Json): Json[] => (Array.isArray(value) ? value : []);
 
 /**
  * A list of plain values or of records, which are given by a function, since a record may contain
@@ -190,7 +172,6 @@ export function listOf(
     (value) => entriesOf(value).map(read),
     (value) => value.map((entry) => (entry === null ? null : write(entry))),
     (value) => Array.isArray(value) && (item instanceof Kind || value.every(isObject)),
-    asList,
   );
   kind.revive = (copies) => copies.map(item instanceof Kind ? item.revive : reviver(item));
   return kind;
@@ -344,7 +325,8 @@ function readField(source: Record<string, unknown>, kind: Kind<unknown>, name: s
   let value = source[kind.readKey ?? name] ?? null;
   if (kind.otherKey && isEmpty(value, kind)) value = source[kind.otherKey] ?? null;
   if (kind.make && isEmpty(value, kind)) return kind.make();
-  return value === null && kind.optional ? null : kind.read(value);
+  if (value === null && kind.optional) return null;
+  return kind.read(value) ?? kind.make?.() ?? null;
 }
 
 const isEmpty = (value: unknown, kind: Kind<unknown>) =>

@@ -18,7 +18,7 @@
 // then, before each step, and before each save: what is stored outdated would count as the user's own.
 
 import type { SomeFields } from './assign';
-import { areOfTwoPeople } from './two_people';
+import { areOthers } from './two_people';
 
 /** By field: what it was filled in with, or what the gateway was asked. */
 type Sources = Record<string, unknown>;
@@ -107,8 +107,7 @@ interface Belonging {
 
 /**
  * Empties what belonged to something else, such as the bank of another account. `owner` names the fields
- * that tell whose it is, any one of which may be corrected; but who has the same name and quite another number
- * is somebody else. What was entered since then stays. Tells whether there was something else.
+ * that tell whose it is. What was entered since then stays. Tells whether there was something else.
  */
 export function emptyForeign<R extends object>(
   record: R,
@@ -121,10 +120,8 @@ export function emptyForeign<R extends object>(
   const name = `owner of ${belongings}`;
   const before = sourceOf(record, name) as Belonging | undefined;
   const held = JSON.stringify(valuesOf(belongings));
-  const isSame = (value: unknown, place: number) => value !== null && value === now[place];
-  const isOther = (value: unknown, place: number) => areOfTwoPeople(value, now[place]);
   const isLeft = before?.held === held && before.owner.some(Boolean);
-  if (isLeft && before.owner.some(isSame) && !before.owner.some(isOther)) return false;
+  if (isLeft && !areOthers(before.owner, now)) return false;
   if (isLeft) {
     const nothing = Object.fromEntries(belongings.map((field) => [field, null]));
     Object.assign(record, nothing);

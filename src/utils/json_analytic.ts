@@ -9,9 +9,6 @@ export function safeStr(value: unknown): string {
 /** A whole number as it is, anything else as 0, a text of digits too. */
 export const safeInt = (value: unknown): number => (Number.isInteger(value) ? Number(value) : 0);
 
-/** A number as it is, anything else as 0, a numeric text too. */
-export const safeDouble = (value: unknown): number => (typeof value === 'number' ? value : 0);
-
 /** A number, also one written as text; anything else as 0. */
 export function safeNum(value: unknown): number {
   if (typeof value === 'number') return value;

@@ -10,7 +10,7 @@ const plainText = (text: string) =>
     .trim()
     .replace(/^(-?\d+)(?:\.0+|(\.\d*[1-9])0+)$/, '$1$2')
     .replace(/^(\d{17})x$/, '$1X')
-    .replace(/^(\d{4}-\d\d-\d\d) 00:00:00$/, '$1');
+    .replace(/^(\d{4}-\d\d-\d\d[\d: ]*?)( 00:00:00)?(\.000)?$/, '$1');
 
 function plain(name: string, value: unknown) {
   if (isNote(name) || (Array.isArray(value) && value.length === 0)) return undefined;
@@ -19,15 +19,16 @@ function plain(name: string, value: unknown) {
 
 /**
  * Whether they say the same, whatever they were filled in from: what is blank may be null, empty or 0,
- * 2 may be "2.0", and a day may have a time.
+ * 2 may be "2.0", a day may have a time, and a time its milliseconds.
  */
 export const areSimilar = (a: unknown, b: unknown) =>
   JSON.stringify(a, plain) === JSON.stringify(b, plain);
 
 /** Whether a gateway has kept a number with fewer decimals, of which there are two at least. */
 function isRounded(sent: unknown, stored: unknown): boolean {
+  if (!/\.\d{3}/.test(String(sent))) return false;
   const [exact, kept] = [sent, stored].map((value) => parseNumber(String(value)));
-  if (exact === null || kept === null || !/\.\d{3}/.test(String(sent))) return false;
+  if (exact === null || kept === null) return false;
   const decimals = Math.max(2, String(kept).split('.')[1]?.length ?? 0);
   return Math.abs(exact! - kept!) <= 0.5000001 / 10 ** decimals;
 }
@@ -35,6 +36,37 @@ function isRounded(sent: unknown, stored: unknown): boolean {
 type Parts = Record<string, unknown>;
 
 const isObject = (value: unknown): value is Parts => typeof value === 'object' && value !== null;
+
+/** Plain data that the gateway has or may have: as it gave it, or as it was sent. */
+export interface Version {
+  form: unknown;
+  isSent: boolean;
+}
+
+/**
+ * Whether a gateway may give this as `stored`, if nobody else changes it: it rounds figures, has an order of
+ * its own for the lines of a list, and fills in blanks of what was sent.
+ */
+export function mayBecome({ form, isSent }: Version, stored: unknown): boolean {
+  const isPartFrom = (part: unknown, storedPart: unknown) =>
+    part === storedPart || mayBecome({ form: part, isSent }, storedPart);
+  if (Array.isArray(form) && Array.isArray(stored)) {
+    const places = new Set(form.keys());
+    return (
+      form.length === stored.length &&
+      stored.every((line, own) => {
+        const isFrom = (place: number) => places.has(place) && isPartFrom(form[place], line);
+        const place = isFrom(own) ? own : [...places].find(isFrom);
+        return place !== undefined && places.delete(place);
+      })
+    );
+  }
+  if (isObject(form) && isObject(stored)) {
+    const isFrom = (name: string) => isNote(name) || isPartFrom(form[name], stored[name]);
+    return Object.keys(stored).every(isFrom) && Object.keys(form).every(isFrom);
+  }
+  return (isSent && !form) || plain('', form) === plain('', stored) || isRounded(form, stored);
+}
 
 /** Whether a record tells into which account somebody is paid. */
 const isPayee = ({ account, accountcode, accountNum, cardnumber }: Parts) =>
@@ -47,80 +79,40 @@ const certificateOf = ({ identifynumber, identifyNumber }: Parts) =>
 const mayBeOfAnother = (mine: Parts, stored: Parts): boolean =>
   isPayee(mine) || isPayee(stored) || areOfTwoPeople(certificateOf(mine), certificateOf(stored));
 
-/** Of a list that has become longer or shorter, nobody can tell which line is which. */
-const haveSameLines = (a: Parts, b: unknown): b is Parts => isObject(b) && a.length === b.length;
-
-/** Whether each part of `stored` was there before, maybe as a blank, or is what comes next. */
-function isFrom(
-  before: unknown,
-  next: unknown,
-  stored: unknown,
-  isBlank: (value: unknown) => boolean,
-): boolean {
-  if (isBlank(before) || areSimilar(stored, before) || areSimilar(stored, next)) return true;
-  if (isRounded(before, stored)) return true;
-  if (!isObject(before) || !isObject(stored) || !haveSameLines(stored, before)) return false;
-  const following = haveSameLines(stored, next) ? next : {};
-  const isPartFrom = (name: string, part: unknown) =>
-    isFrom(before[name], following[name], part, isBlank);
-  if (!Array.isArray(stored)) {
-    return Object.keys({ ...before, ...stored }).every(
-      (name) => isNote(name) || isPartFrom(name, stored[name]),
-    );
-  }
-  // Gateways may give the lines of a list in an order of their own.
-  const places = new Set(Object.keys(before));
-  return stored.every((line, own) => {
-    const place = [`${own}`, ...places].find((name) => places.has(name) && isPartFrom(name, line));
-    return place !== undefined && places.delete(place);
-  });
+interface Merged {
+  /** What the user has entered, and beside it what is stored. */
+  form: unknown;
+  /** Whether others have stored something that the user's form lacks. */
+  hasOthers: boolean;
+  /** Whether they have changed the same as the user, so that the two don't fit together. */
+  isConflict: boolean;
 }
 
-/** Whether `stored` is what was sent, where the gateway may have filled in blanks, or is sent next. */
-export const hasArrived = (sent: unknown, next: unknown, stored: unknown): boolean =>
-  isFrom(sent, next, stored, (value) => !value);
-
-/** Whether nobody else has changed anything since a form `began`, but what is sent next, too. */
-export const isOwn = (began: unknown, sent: unknown[], next: unknown, stored: unknown): boolean =>
-  isFrom(began, next, stored, (value) => value === undefined) ||
-  sent.some((save) => hasArrived(save, next, stored));
-
 /**
- * What the user has entered, and beside it what others have stored meanwhile; where both have changed the
- * same, the user's. `began` is the form as it was opened, and `own` are the versions of it that the gateway
- * may have got since, with the one before the first entry. All of it is plain data.
+ * Brings together what the user has entered and what is stored by now. The first of `versions` is the form as
+ * it was opened, the others are the form before the first entry and all that was sent since. Lists count as a
+ * whole: nobody can tell which line is which.
  */
-export function mergeChanges(
-  mine: unknown,
-  stored: unknown,
-  own: unknown[],
-  began: unknown,
-): unknown {
-  if ([began, ...own].some((version) => areSimilar(version, stored))) return mine;
-  if (own.every((version) => areSimilar(version, mine))) return stored;
-  if (!isObject(mine) || !isObject(stored)) return mine;
-  if (mayBeOfAnother(mine, stored)) return mine;
-  if (![mine, ...own].every((version) => haveSameLines(stored, version))) return mine;
-  const versions = own as Parts[];
-  const merge = (name: string) => {
-    // The gateway doesn't know what only the phone notes.
-    if (!(name in stored) || name === sourcesKey) return mine[name] ?? stored[name];
-    const former = isObject(began) ? began[name] : undefined;
-    return mergeChanges(
-      mine[name],
-      stored[name],
-      versions.map((version) => version[name]),
-      former,
-    );
-  };
-  if (!Array.isArray(stored)) {
-    const names = Object.keys({ ...stored, ...mine });
-    return Object.fromEntries(names.map((name) => [name, merge(name)]));
+export function mergeChanges(mine: unknown, stored: unknown, versions: Version[]): Merged {
+  const source = versions.find((version) => mayBecome(version, stored));
+  const isAsKnown = source && areSimilar(source.form, stored);
+  if (isAsKnown) return { form: mine, hasOthers: false, isConflict: false };
+  // From here on the gateway or somebody else has added something.
+  const hasOthers = !source && !areSimilar(mine, stored);
+  const hasArrived = source?.isSent && areSimilar(source.form, mine);
+  const isUntouched = versions.slice(1).every(({ form }) => areSimilar(form, mine));
+  if (hasArrived || isUntouched) return { form: stored, hasOthers, isConflict: false };
+  const areRecords = isObject(mine) && isObject(stored) && !Array.isArray(stored);
+  if (!areRecords || (hasOthers && mayBeOfAnother(mine, stored))) {
+    return { form: mine, hasOthers, isConflict: hasOthers };
   }
-  // A line may be another one by now.
-  const isKnown = (line: unknown, place: string) =>
-    versions.every((version) => areSimilar(version[place], mine[place])) ||
-    versions.some((version) => hasArrived(version[place], null, line));
-  const areKnown = stored.every((line, place) => isKnown(line, `${place}`));
-  return areKnown ? stored.map((_, place) => merge(`${place}`)) : mine;
+  const names = Object.keys({ ...stored, ...mine });
+  const partsOf = (name: string) =>
+    versions.map(({ form, isSent }) => ({ form: (form as Parts | null)?.[name], isSent }));
+  const parts = names.map((name) => mergeChanges(mine[name], stored[name], partsOf(name)));
+  return {
+    form: Object.fromEntries(names.map((name, place) => [name, parts[place]!.form])),
+    hasOthers: hasOthers && parts.some((part) => part.hasOthers),
+    isConflict: hasOthers && parts.some((part) => part.isConflict),
+  };
 }

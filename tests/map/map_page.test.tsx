@@ -18,7 +18,13 @@ import { map } from '../../map/bridge';
 import { calls } from '../../map/gateway_calls';
 import { MapPage } from '../../map/map_page';
 import { MapState } from '../../map/map_state';
-import { answerAt, answerRequests, loseAnswers, useSignedInGateway } from '../support/gateway';
+import {
+  answerAt,
+  answerRequests,
+  loseAnswers,
+  refuseAt,
+  useSignedInGateway,
+} from '../support/gateway';
 import { answerPermission, losePhone, movePhone } from '../support/position';
 import { resetScreens } from '../support/screens';
 
@@ -342,10 +348,27 @@ test('nothing is drawn over plots that could not be read', async () => {
   await text('地块加载失败');
   await expect.element(button('绘制地块')).not.toBeInTheDocument();
   await useSignedInGateway();
+  const relent = refuseAt(Api.TEST_OPEN_URL + calls.plots);
+  await press('重试');
+  await text(/网关答复“系统繁忙”/);
+  await expect.element(button('绘制地块')).not.toBeInTheDocument();
+  relent();
   await press('重试');
   await text('共3块');
   await expect.element(button('绘制地块')).toBeVisible();
 });
+
+test.each([['系统繁忙'], ['未查询到数据']])(
+  'where “%s” means that there are no plots, the first is drawn',
+  async (rtnMsg) => {
+    await useSignedInGateway();
+    answerAt(Api.TEST_OPEN_URL + calls.plots, { rtnCode: '9999', rtnMsg });
+    await openMap();
+    if (rtnMsg === '系统繁忙') await press('继续');
+    await text('共0块');
+    await expect.element(button('绘制地块')).toBeVisible();
+  },
+);
 
 test.each([
   ['opened for reading', { readOnly: '1' }, '共3块'],

@@ -89,10 +89,6 @@ test.each([
     { households: '3', home: { area: ' 1,200.50 ' } },
     { households: 3, home: { area: 1200.5 } },
   ],
-  [{ insured: 'Y' }, { insured: true }],
-  [{ insured: 0 }, { insured: false }],
-  [{ plots: { area: '1E+3' } }, { plots: [{ area: 1000 }] }],
-  [{ plots: {} }, { plots: [] }],
 ])('%j is read as what it means', (json, expected) => {
   expect(Farmer.fromJson(json)).toMatchObject(expected);
 });
@@ -117,7 +113,7 @@ class Page extends JsonRecord({
   riskName: text.orIfEmpty('riskname'),
   county: text.or('countyName'),
   total: integer.readOnly(),
-  rows: listOf(() => Plot).whenAbsent(() => [Plot.with({ code: 'first' })]),
+  rows: strict(listOf(() => Plot)).whenAbsent(() => [Plot.with({ code: 'first' })]),
   extra: anything,
 }) {}
 
@@ -125,6 +121,7 @@ test('absent keys have values of their own, and every record its own', () => {
   const page = Page.fromJson({});
   expect(page).toMatchObject({ pageNo: 1, pageSize: null, extra: null, rows: [{ code: 'first' }] });
   expect(page.rows).not.toBe(Page.fromJson(null).rows);
+  expect(Page.fromJson({ rows: '' }).rows).toEqual(page.rows);
 });
 
 test('a second key stands in for an absent one, and where the table says so for an empty one', () => {
@@ -189,7 +186,7 @@ test('one record may come in a list, and strict records are never anything else'
     undefined,
     undefined,
   ]);
-  for (const json of [{ home: 'a' }, { home: ['a'] }, { plots: 'a' }, { plots: ['a'] }]) {
+  for (const json of [{ home: 'a' }, { home: ['a'] }, { plots: {} }, { plots: ['a'] }]) {
     expect(() => Person.fromJson(json)).toThrow(TypeError);
   }
 });

@@ -17,6 +17,7 @@ import { Config } from '@/services/api/config';
 import { netUtils } from '@/services/api/net_utils';
 import { EncryptUtils } from '@/utils/encrypt_utils';
 import {
+  answerAt,
   answerRequests,
   loseAnswers,
   useSampleGateway,
@@ -177,6 +178,20 @@ test.each([
   await send().catch(() => {});
   if (parameter || map) await button('去登录').click();
   await vi.waitFor(() => expect(navigator.top?.name).toBe('/userLogin/'));
+});
+
+test('who is led to the sign-in before that choice is told of the new password there', async () => {
+  const toasts = recordToasts();
+  await useSignedInGateway();
+  const screen = await openScreen(ModifPasswordMainPage);
+  const editor = Object.assign(new ModifPasswordMainPageState(screen), typed);
+  loseAnswers(Api.MODIFY_PASSWORD);
+  await expect(editor.modifyPassword()).rejects.toThrow();
+  await expect.element(button('去登录')).toBeVisible();
+  answerAt(Api.FIND_MENU, () => Response.json({}, { status: 401 }));
+  await expect(netUtils.post(Api.FIND_MENU, {})).rejects.toThrow();
+  await expect.poll(() => toasts.at(-1)).toMatch(/^新密码可能已生效/);
+  expect(navigator.top!.name).toBe('/userLogin/');
 });
 
 test.each([

@@ -65,7 +65,13 @@ test('hands a call and its answer on as they are', async ({ gateway, send }) => 
   const answer = await answerTo(
     send(path, {
       method: 'PUT',
-      headers: { Authorization: 'token', 'Content-Type': 'image/jpeg', TE: 'trailers' },
+      headers: {
+        Authorization: 'token',
+        'Content-Type': 'image/jpeg',
+        TE: 'trailers',
+        Origin: 'https://phone.example',
+        Referer: 'https://phone.example/',
+      },
     }),
     photo,
   );
@@ -78,7 +84,9 @@ test('hands a call and its answer on as they are', async ({ gateway, send }) => 
     authorization: 'token',
     'content-type': 'image/jpeg',
   });
-  expect(received?.headers.te).toBeUndefined();
+  // A gateway may know no other pages than its own.
+  for (const name of ['te', 'origin', 'referer'])
+    expect(received?.headers).not.toHaveProperty(name);
   expect(answer.statusCode).toBe(401);
   expect(answer.headers).toMatchObject({
     'set-cookie': ['a=1; Path=/', 'b=2'],

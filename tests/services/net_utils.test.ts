@@ -78,23 +78,6 @@ test('each failure has its message', async () => {
 });
 
 test.each([
-  ['"2026/5/7"', '2026-05-07'],
-  [
-    '{"areaplotno": "2026-5-7", "remark": "0716/5/7"}',
-    { areaplotno: '2026-5-7', remark: '0716/5/7' },
-  ],
-  ['"2026-05-07T08:09:10.123"', '2026-05-07 08:09:10'],
-  ['"2026-05-07 08:09:10.0"', '2026-05-07 08:09:10'],
-  [`"${new Date(2026, 4, 7, 8, 9, 10).toISOString()}"`, '2026-05-07 08:09:10'],
-  [`"${new Date(2026, 4, 7).toISOString().replace('Z', '+0000')}"`, '2026-05-07 00:00:00'],
-  ['"2026-05-07-01"', '2026-05-07-01'],
-  ['"3101   "', '3101'],
-  ['"　　报告 1"', '　　报告 1'],
-  ['["1E+3", "1.23456789E7", "0E-8", "1.5E-7"]', ['1000', '12345678.9', '0', '0.00000015']],
-  // Codes, and an account of which digits are missing.
-  ['["3E7", "E+3", "12E-3", "3E-2"]', ['3E7', 'E+3', '12E-3', '3E-2']],
-  ['"6.2284804E+18"', '6.2284804E+18'],
-  // A script can't hold so many digits.
   [
     '[6228480402564890018, -12, 0.1234567890123456]',
     ['6228480402564890018', -12, 0.1234567890123456],
@@ -103,13 +86,9 @@ test.each([
     '{"a,1234567890123456789": "\\",1234567890123456789"}',
     { 'a,1234567890123456789': '",1234567890123456789' },
   ],
-  [
-    '{"startdate": "2026-05-07 00:00:00", "starthour": "8", "checkdate": "2026-05-07 00:00:00"}',
-    { startdate: '2026-05-07', starthour: '8', checkdate: '2026-05-07 00:00:00' },
-  ],
-])('a gateway that writes %s means %j', async (written, meant) => {
-  answerRequests(() => new Response(`{"updatetime": ${written}}`));
-  expect((await netUtils.get(Api.GET_ADMINISTRATIONS)).updatetime).toEqual(meant);
+])('of %s no digit is lost', async (written, meant) => {
+  answerRequests(() => new Response(`{"value": ${written}}`));
+  expect((await netUtils.get(Api.GET_ADMINISTRATIONS)).value).toEqual(meant);
 });
 
 test('a long number comes whole beside a large photo', async () => {

@@ -6,15 +6,11 @@ export const partOf = (record: Fields, fields: readonly string[]): Fields =>
 const isBlank = (value: unknown) =>
   (value ?? '') === '' || (Array.isArray(value) && value.length === 0);
 
-/** A day may come back from the gateway with its time. */
-export const plain = (value: unknown) =>
-  typeof value === 'string' ? value.replace(/ 00:00:00$/, '') : value;
-
 /** Where what was sent differs from what is right first. Names that go with a code needn't be foreseen. */
 export function difference(sent: unknown, right: unknown, place = ''): string | null {
   if (isBlank(sent) && isBlank(right)) return null;
   if (typeof sent !== 'object' || typeof right !== 'object' || !sent || !right) {
-    return plain(sent) === plain(right)
+    return sent === right
       ? null
       : `${place} is ${JSON.stringify(sent)}, not ${JSON.stringify(right)}`;
   }
@@ -35,7 +31,7 @@ export function otherIn(
   expected: Fields,
   except: readonly string[] = [],
 ): string | undefined {
-  const textOf = (value: unknown) => JSON.stringify(plain(value) || '');
+  const textOf = (value: unknown) => JSON.stringify(value || '');
   const isOther = (key: string) =>
     !except.includes(key) && textOf(expected[key]) !== textOf(sent[key]);
   const other = Object.keys(expected).find(isOther);

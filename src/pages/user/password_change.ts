@@ -1,5 +1,6 @@
 import { HttpError } from '@/platform/http';
-import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
+import { Alert } from '@/utils/alert';
+import { chosenSide } from '@/widgets/base/answer_to';
 
 /**
  * Sends a new password, as often as the user tries. Once no answer has come, it may count already, and
@@ -24,11 +25,12 @@ export class PasswordChange {
     return isDone;
   }
 
-  private suggestSignIn(): void {
-    ShowDialogPage.alert(
-      '新密码可能已生效，请用新密码登录。登录失败则说明密码未修改。',
-      this.goToSignIn,
-      { title: '未收到修改结果', leftTitle: '留在此页', rightTitle: '去登录' },
-    );
+  private async suggestSignIn(): Promise<void> {
+    const advice = '新密码可能已生效，请用新密码登录。登录失败则说明密码未修改。';
+    const titles = { title: '未收到修改结果', leftTitle: '留在此页', rightTitle: '去登录' };
+    const isLeaving = await chosenSide(advice, titles);
+    if (isLeaving) this.goToSignIn();
+    // Another call may have been refused, and led to the sign-in without an answer.
+    if (isLeaving === null) Alert(advice, 3);
   }
 }

@@ -10,7 +10,6 @@ import { CurlGenerator } from '@/utils/curl';
 import { LogUtil } from '@/utils/log_util';
 import { printable, printableAddress } from '@/utils/secrets';
 import { Api, isChange } from './api';
-import { plainAnswer } from './plain_answer';
 import { noResult } from './report_failure';
 
 export interface Interceptor {
@@ -80,13 +79,6 @@ export class CodeInterceptors implements Interceptor {
   onResponse({ data, request }: HttpResponse) {
     const isCoded = Array.isArray(data) || data?.rtnCode || isChange(request.url);
     if (!isCoded && hasRows(data)) data.rtnCode = '0000';
-  }
-}
-
-/** Whoever reads an answer needn't know how its gateway writes. */
-export class WritingInterceptors implements Interceptor {
-  onResponse(response: HttpResponse) {
-    response.data = plainAnswer(response.data);
   }
 }
 

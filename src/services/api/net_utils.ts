@@ -21,7 +21,6 @@ import {
   LoadingInterceptors,
   LoginInterceptors,
   LogsInterceptors,
-  WritingInterceptors,
 } from './interceptors';
 import { reportFailure } from './report_failure';
 
@@ -96,7 +95,6 @@ class NetUtils {
       ...(showLoading ? [this.loading] : []),
       ...(reportErrors ? [this.errors] : []),
       new ChangeInterceptors(),
-      new WritingInterceptors(),
       new CodeInterceptors(),
       this.header,
       this.login,

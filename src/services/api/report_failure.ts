@@ -9,6 +9,7 @@
 import { HttpError, type Json } from '@/platform/http';
 import { Alert } from '@/utils/alert';
 import { LogUtil } from '@/utils/log_util';
+import { saysNothing } from '@/utils/nothing_found';
 
 /** For a gateway that doesn't say why. */
 const noWords = '服务异常!';
@@ -28,10 +29,6 @@ export function succeeded(url: string, reply: Json, otherwise?: string): boolean
   reportFailure(url, reply?.rtnMsg || otherwise);
   return false;
 }
-
-/** Words that leave no doubt that there is nothing. Other gateways have others: nothing depends on these. */
-const nothingFound =
-  /(未|没有?)(查询|查|找)到|暂无|(无|没有)(相关|对应)?(数据|记录|信息)|(数据|记录|信息|报告)(不存在|为空)/;
 
 /** The words of refusals that may mean that there is nothing, or that it couldn't be read. */
 export type Unread = Set<string>;
@@ -55,7 +52,7 @@ export function noteRefusal(
   reply: Json,
   { unread, isUsual = false }: Reading = {},
 ): boolean {
-  const isSure = nothingFound.test(reply.rtnMsg);
+  const isSure = saysNothing(reply.rtnMsg);
   if (unread && !isSure) unread.add(reply.rtnMsg || noWords);
   else if (!isUsual || !isSure) reportFailure(url, reply.rtnMsg);
   return isSure;

@@ -3,7 +3,18 @@ import type { Unread } from '@/services/api/report_failure';
 import { readStored } from './read_stored';
 import type { UnsavedEntries } from './unsaved_entries';
 
-type SomeOf<Form> = { [Name in keyof Form]?: Form[Name] | null };
+type IsSame<A, B> =
+  (<T>() => T extends A ? 1 : 2) extends <T>() => T extends B ? 1 : 2 ? true : false;
+
+type IsReadonly<Form, Name extends keyof Form> = IsSame<
+  Pick<Form, Name>,
+  Readonly<Pick<Form, Name>>
+>;
+
+/** What isn't readonly can be changed, and has to be kept: the compiler reports what the entries lack. */
+type Changeable<Form> = {
+  [Name in keyof Form as IsReadonly<Form, Name> extends true ? never : Name]: Form[Name] | null;
+};
 
 /**
  * The state of a screen that changes something stored. It opens with what is stored now, offers what was
@@ -16,7 +27,7 @@ export abstract class EditorState<
   Form extends object = Editor,
   Props = void,
 > extends AnswerState<Editor, Props> {
-  protected abstract readonly entries: UnsavedEntries<SomeOf<Form>>;
+  protected abstract readonly entries: UnsavedEntries<Changeable<Form>>;
 
   /**
    * Reads all of it; null, after a message, unless it has come. When it opens, `unread` takes the words of
@@ -38,9 +49,13 @@ export abstract class EditorState<
     if (form) await this.entries.open(form, () => this.readForm());
   }
 
+  /** Takes over what nobody can change here: others may have, and a save sends it as it is by then. */
+  protected takeOver(_stored: Editor): void {}
+
   private async readForm(): Promise<Form | null> {
-    const editor = await this.read();
-    return editor && this.formOf(editor);
+    const stored = await this.read();
+    if (stored) this.takeOver(stored);
+    return stored && this.formOf(stored);
   }
 
   override dispose(): void {

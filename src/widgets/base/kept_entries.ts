@@ -1,6 +1,9 @@
 // Where on the phone the unsaved entries of each form lie, and how earlier releases have left them there.
 import { CacheManager, unsavedPrefix } from '@/controller/cache/cache_manager';
 import { AuthService } from '@/controller/session/auth_service';
+import { Alert } from '@/utils/alert';
+import { LogUtil } from '@/utils/log_util';
+import { storageMessage } from '@/utils/storage_full';
 
 export type Fields = Record<string, unknown>;
 
@@ -10,15 +13,50 @@ export interface Parts<Entries> {
   revive(copy: Fields): NoInfer<Entries>;
 }
 
-interface Kept {
-  now: Fields;
-  /** The form as the gateway had it. */
-  began: Fields;
-  /** The form before the first entry, and each save since that wasn't answered. */
-  bases: Fields[];
+/** A form in JSON, as the gateway gave it or as it was sent. */
+export interface Version {
+  form: string;
+  isSent: boolean;
+}
+
+/** What is kept of a form, in JSON. */
+export interface Kept {
+  now: string;
+  /** The form before the first entry, when it had completed itself. */
+  first: string;
+  /** What the gateway had when it told that last, and then each save that it hasn't answered. */
+  versions: [Version, ...Version[]];
 }
 
 const box = CacheManager.openOffline();
+
+/** A text on the phone. */
+export class KeptText {
+  text: string | null = null;
+
+  constructor(private readonly key: string) {}
+
+  async read(): Promise<void> {
+    this.text = await box.get<string>(this.key);
+  }
+
+  /** Replaces it, or deletes it. The user is told once that the phone can't keep it. */
+  async write(text: string | null): Promise<void> {
+    if (text === this.text) return;
+    const hasFailed = this.text === '';
+    this.text = text;
+    try {
+      await (text ? box.save(this.key, text) : box.delete(this.key));
+    } catch (error) {
+      LogUtil.get().warning(error);
+      // What couldn't be deleted is compared with the gateway's when it comes back.
+      if (!text) return;
+      if (!hasFailed) Alert(storageMessage(error, '填写的内容未能保留在手机上，请尽快保存'));
+      // On a full phone the next look tries again.
+      this.text = '';
+    }
+  }
+}
 
 /** Another user never sees them. */
 async function endOfKeys(): Promise<string> {
@@ -29,13 +67,24 @@ async function endOfKeys(): Promise<string> {
 export const keyOf = async (form: string, number?: string | null): Promise<string> =>
   `${unsavedPrefix}${form}${number ?? ''}${await endOfKeys()}`;
 
+export const textOf = ({ now, first, versions: [began, ...sent] }: Kept): string =>
+  `{"now":${now},"began":${began.form},"isSent":${began.isSent},` +
+  `"bases":[${[first, ...sent.map(({ form }) => form)]}]}`;
+
 /** Earlier releases kept only the changed fields, the second one with what they were before. */
-export function entriesIn(kept: string, began: string): Kept {
-  const entries = JSON.parse(kept);
-  if (entries.bases) return entries;
-  const { now, before } = entries.before ? entries : { now: entries, before: {} };
-  const first = { ...JSON.parse(began), ...before };
-  return { now: { ...first, ...now }, began: first, bases: [first] };
+export function keptIn(text: string, stored: string): Kept {
+  const left = JSON.parse(text);
+  const { now, before } = left.before || left.bases ? left : { now: left };
+  const [first, ...sent] = left.bases ?? [{ ...JSON.parse(stored), ...before }];
+  const versions = [left.began ?? first, ...sent].map((form, place) => ({
+    form: JSON.stringify(form),
+    isSent: place > 0 || left.isSent === true,
+  }));
+  return {
+    now: JSON.stringify({ ...first, ...now }),
+    first: JSON.stringify(first),
+    versions: versions as Kept['versions'],
+  };
 }
 
 /** What lies there already stays. */
@@ -59,9 +108,9 @@ export async function unansweredSaves<Entries>(
   const end = await endOfKeys();
   const saves = new Map<string, Entries>();
   for (const key of await box.keys(start)) {
-    const { bases = [] }: Partial<Kept> = JSON.parse((await box.get<string>(key)) ?? '{}');
+    const { bases = [] } = JSON.parse((await box.get<string>(key)) ?? '{}');
     if (!key.endsWith(end) || bases.length < 2) continue;
-    saves.set(key.slice(start.length, -end.length), parts.revive(bases.at(-1)!));
+    saves.set(key.slice(start.length, -end.length), parts.revive(bases.at(-1)));
   }
   return saves;
 }

@@ -5,23 +5,28 @@
 //
 // - From the first entry on the form lies on the phone, whole and with all that it has worked out. So it
 //   must not remember anything about its entries elsewhere.
-// - Every save runs through `save`, which notes there what goes out before it does. Until an answer comes
-//   the gateway may have it, also after a restart.
+// - Beside it lies what the gateway may have through this user: the form as it was read, and each save since
+//   that wasn't answered. Anything else that is found there is somebody else's.
+// - Whoever opens the form again gets it as they left it, with what others have changed beside that. Where
+//   the two don't fit together, the user decides for one of them.
 // - Before a save the gateway's form is read once more: nobody replaces unasked what somebody else has saved
 //   meanwhile.
-// - Whoever opens the form again gets it as the gateway has it now, with what was entered since. Unless the
-//   gateway has that too, the user is asked, and warned where somebody else has changed the same.
-import { CacheManager } from '@/controller/cache/cache_manager';
 import { CommonTools } from '@/controller/event/common_tools';
 import { underOverlay } from '@/controller/event/loading_event';
-import { Alert } from '@/utils/alert';
 import type { FieldsOf } from '@/utils/assign';
 import { sourcesKey } from '@/utils/filled_in';
-import { LogUtil } from '@/utils/log_util';
-import { areSimilar, hasArrived, isOwn, mergeChanges } from '@/utils/merge_changes';
-import { storageMessage } from '@/utils/storage_full';
+import { areSimilar, mayBecome, mergeChanges } from '@/utils/merge_changes';
 import { answerTo, userAgrees } from './answer_to';
-import { entriesIn, type Fields, keyOf, move, type Parts } from './kept_entries';
+import {
+  type Fields,
+  type Kept,
+  KeptText,
+  keptIn,
+  keyOf,
+  move,
+  type Parts,
+  textOf,
+} from './kept_entries';
 import { ShowDialogPage } from './show_dialog_page';
 
 /** What became of a save. When that is unknown, the gateway may have it. */
@@ -51,31 +56,23 @@ const abandonedPrefix = 'ABANDONED_';
 const intervalMs = 1000;
 
 export class UnsavedEntries<Entries extends object> {
-  private readonly box = CacheManager.openOffline();
-  private key = '';
-  /** The form as the gateway had it, in JSON like all that follows. */
-  private began = '';
-  /** The form at the user's first entry, when it had completed itself; null until there is something to keep. */
+  /** What the gateway had when it told that last, and then each save that it hasn't answered. */
+  private versions: Kept['versions'] = [{ form: '{}', isSent: false }];
+  /** The form before the user's first entry, when it had completed itself; null while there is none. */
   private first: string | null = null;
-  /** Each save since then that wasn't answered: the gateway may have it. */
-  private unansweredSaves: string[] = [];
-  /** What this screen has sent, unless it was refused. */
-  private sent: string[] = [];
-  private kept: string | null = null;
-  private abandonedSave: string | null = null;
+  /** The form and these notes, on the phone. */
+  private kept?: KeptText;
+  /** A new record that was sent and given up: it may have arrived. */
+  private abandoned?: KeptText;
   private timer?: ReturnType<typeof setInterval>;
   private isClosed = false;
 
   /** Whether the user has entered anything into the form that is kept now. */
   hasEntries = false;
 
-  /** Whether the form opens as the phone has it: the gateway may have got what was sent since then. */
-  isOffline = false;
-
   private read = (): string => '{}';
 
-  /** Whether the gateway still has what the phone knows of, or may lose it. */
-  private mayReplace = async (): Promise<boolean> => true;
+  private readAgain?: () => Promise<FieldsOf<Entries> | null>;
 
   /**
    * `number` is one under which the gateway has the record, before and after a save. Without one the phone
@@ -99,32 +96,7 @@ export class UnsavedEntries<Entries extends object> {
   ): Promise<void> {
     await this.restore(form);
     this.follow(form);
-    if (!readAgain) return;
-    this.mayReplace = async () => {
-      const now = await underOverlay(readAgain);
-      return now !== null && this.askToReplace(this.copyOf(now));
-    };
-  }
-
-  private async askToReplace(stored: string): Promise<boolean> {
-    const asWritten = (text: string) => this.written(JSON.parse(text));
-    const [began, next, now] = [this.began, this.read(), stored].map(asWritten);
-    const isStillOwn = isOwn(began, this.sent.map(asWritten), next, now);
-    if (!isStillOwn && !(await userAgrees(replacement))) return false;
-    this.began = stored;
-    // What was there before this comes back only by somebody else's hand.
-    const hasCome = (save: string) => hasArrived(asWritten(save), asWritten(save), now);
-    const known = isStillOwn ? this.sent.findLast(hasCome) : stored;
-    if (!known) return true;
-    this.first = known;
-    this.sent.fill(known);
-    this.unansweredSaves.fill(known);
-    return true;
-  }
-
-  /** The form as the gateway had it when it was read last: in a save, right before that. */
-  get stored(): Entries {
-    return this.parts.revive(JSON.parse(this.began));
+    this.readAgain = readAgain;
   }
 
   /**
@@ -135,49 +107,42 @@ export class UnsavedEntries<Entries extends object> {
     form: FieldsOf<Entries>,
     question: (left: Entries) => string = restoration,
   ): Promise<boolean> {
-    this.key = await keyOf(this.form, this.number);
-    this.began = this.copyOf(form);
-    const stored: Fields = JSON.parse(this.began);
-    if (this.formerly) await move(await keyOf(this.formerly), this.key);
-    this.kept = await this.box.get<string>(this.key);
-    this.abandonedSave = await this.box.get<string>(abandonedPrefix + this.key);
+    const key = await keyOf(this.form, this.number);
+    if (this.formerly) await move(await keyOf(this.formerly), key);
+    this.kept = new KeptText(key);
+    this.abandoned = new KeptText(abandonedPrefix + key);
+    await Promise.all([this.kept.read(), this.abandoned.read()]);
+    const stored = this.copyOf(form);
+    this.versions = [{ form: stored, isSent: false }];
     // Nobody is asked about a form that was left.
-    if (!this.kept || this.isClosed) return false;
+    if (!this.kept.text || this.isClosed) return false;
 
-    const { now: mine, began, bases } = entriesIn(this.kept, this.began);
-    const sent = bases.slice(1);
-    const restored = this.number ? (mergeChanges(mine, stored, bases, began) as Fields) : mine;
+    const left = keptIn(this.kept.text, stored);
+    const [, ...sent] = left.versions;
+    // A new record comes back as it was left.
+    const there = this.number ? stored : left.first;
+    const known = this.merge(left, there, this.written);
+    const isSaved = this.number && areSimilar(known.form, this.written(there));
+    const restored = known.isConflict
+      ? JSON.parse(left.now)
+      : this.merge(left, there, JSON.parse).form;
     const revived = this.parts.revive(restored);
-    // The same as the gateway gets to know it.
-    const [before, next, there, ...saves] = [began, restored, stored, ...sent].map((copy) =>
-      this.written(copy),
-    );
-    const isSaved =
-      areSimilar(restored, stored) ||
-      (areSimilar(mine, sent.at(-1)) && hasArrived(saves.at(-1), next, there));
-    const isKnown = !this.number || [began, ...bases].some((copy) => areSimilar(copy, stored));
-    const isOthers = !isKnown && !isOwn(before, saves, next, there);
-    if (isSaved || !(await this.ask(isOthers ? conflict : question(revived)))) {
-      await this.giveUp(sent.at(-1));
+    if (isSaved || !(await this.ask(known.isConflict ? conflict : question(revived)))) {
+      await this.giveUp(sent.at(-1)?.form);
       return false;
     }
     for (const name of Object.keys(restored)) (form as Fields)[name] = (revived as Fields)[name];
-    // Where the form is as the gateway has it now, that tells what has become of them.
-    const isCurrent = this.number && !this.isOffline;
-    this.unansweredSaves = isCurrent ? [] : sent.map((save) => JSON.stringify(save));
-    this.sent.push(...this.unansweredSaves);
-    this.first = this.number ? this.began : JSON.stringify(bases[0]);
+    this.first = there;
+    // What the gateway has filled in of these is in what was just read: from now on others do that.
+    this.versions.push(...sent.map((save) => ({ ...save, isSent: false })));
     return true;
   }
 
   /** The user begins anew. A new record that was sent may be there all the same. */
-  private async giveUp(sent?: Fields): Promise<void> {
-    const abandoned = sent && !this.number ? JSON.stringify(sent) : this.abandonedSave;
+  private async giveUp(sent?: string): Promise<void> {
+    const abandoned = (!this.number && sent) || this.abandoned!.text;
     await this.forget();
-    this.abandonedSave = abandoned;
-    if (!abandoned) return;
-    const kept = this.box.save(abandonedPrefix + this.key, abandoned);
-    await kept.catch((error) => LogUtil.get().warning(error));
+    await this.abandoned!.write(abandoned);
   }
 
   /** Who gives no answer doesn't want to lose them. */
@@ -193,22 +158,33 @@ export class UnsavedEntries<Entries extends object> {
    * with what another form has kept.
    */
   follow(form: FieldsOf<Entries>): void {
-    if (!this.kept) {
-      this.rest();
-      this.first = null;
-    }
+    if (!this.kept?.text) this.first = null;
     this.hasEntries = false;
     this.read = () => this.copyOf(form);
+    if (this.isClosed) return;
     // Who leaves again without an entry isn't asked a second time about what others have saved.
-    if (this.first !== null && !this.isClosed) this.keep();
-    for (const type of entryEvents) {
-      if (!this.isClosed) addEventListener(type, this.noticeEntry, true);
-    }
+    this.keep();
+    clearInterval(this.timer);
+    this.timer = setInterval(this.keep, intervalMs);
+    // A browser in the background may be ended before the next look.
+    document.addEventListener('visibilitychange', this.keep);
+    for (const type of entryEvents) addEventListener(type, this.noticeEntry, true);
+  }
+
+  /** The user has entered what the form was opened with. */
+  noteEntered(): void {
+    this.first ??= this.versions[0].form;
+    this.hasEntries = true;
   }
 
   /** The form was opened with what the gateway got last, and not as it has it now. */
   noteSaved(): void {
-    this.sent.push(this.began);
+    this.versions[0].isSent = true;
+  }
+
+  /** The form as the gateway had it when it was read last: in a save, right before that. */
+  get stored(): Entries {
+    return this.parts.revive(JSON.parse(this.versions[0].form));
   }
 
   /**
@@ -218,20 +194,39 @@ export class UnsavedEntries<Entries extends object> {
   async save<A extends Answer>(send: () => Promise<A>): Promise<A | undefined> {
     if (!(await this.mayReplace())) return undefined;
     // Without an entry before it, all that the form has come to is news to the gateway.
-    this.first ??= this.began;
-    const copy = this.read();
-    this.unansweredSaves.push(copy);
-    this.sent.push(copy);
+    this.first ??= this.versions[0].form;
+    const sent = { form: this.read(), isSent: true };
+    this.versions.push(sent);
     await this.keep();
     const answer = await send();
     const outcome = outcomeOf(answer);
-    if (outcome === 'saved') await this.forget();
+    if (outcome === 'saved') {
+      this.versions = [sent];
+      await this.forget();
+    }
     if (outcome === 'refused') {
-      this.unansweredSaves.pop();
-      this.sent.pop();
+      this.versions.pop();
       await this.keep();
     }
     return answer;
+  }
+
+  /** Whether the gateway has nothing by now that the user doesn't know of, or may lose it. */
+  private async mayReplace(): Promise<boolean> {
+    if (!this.readAgain) return true;
+    const now = await underOverlay(this.readAgain);
+    if (!now) return false;
+    const stored = this.copyOf(now);
+    const { versions } = this;
+    const [{ form, isSent }, ...sent] = versions;
+    const present = { now: this.read(), first: this.first ?? form, versions };
+    const { hasOthers } = this.merge(present, stored, this.written);
+    if (hasOthers && !(await userAgrees(replacement))) return false;
+    const isAsBefore = mayBecome({ form: this.written(form), isSent }, this.written(stored));
+    // What was there before something new comes back only by somebody else's hand.
+    this.versions = [{ form: stored, isSent: false }, ...(isAsBefore ? sent : [])];
+    if (!isAsBefore) this.first = stored;
+    return true;
   }
 
   /**
@@ -240,76 +235,54 @@ export class UnsavedEntries<Entries extends object> {
    * anew may enter somebody else, and only what is like the present entries is the same.
    */
   unanswered(present?: FieldsOf<Entries>): FieldsOf<Entries> | null {
-    const last = this.unansweredSaves.at(-1);
-    if (!last && this.abandonedSave && present) return present;
-    const save = last ?? this.abandonedSave;
+    const last = this.versions.slice(1).at(-1)?.form;
+    const abandoned = this.abandoned?.text;
+    if (!last && abandoned && present) return present;
+    const save = last ?? abandoned;
     return save ? this.parts.revive(JSON.parse(save)) : null;
   }
 
   /** Whether the form has something by now that the gateway neither had nor was sent. */
   get hasNews(): boolean {
-    const known = this.sent.at(-1) ?? this.began;
-    const [before, now] = [known, this.read()].map((text) => this.written(JSON.parse(text)));
-    return !areSimilar(before, now);
+    return !areSimilar(this.written(this.versions.at(-1)!.form), this.written(this.read()));
   }
 
   /** Ends the watch with a last look. After a save that wasn't confirmed the lists are read again. */
   close(): void {
-    if (this.timer) this.keep();
-    this.rest();
+    this.keep();
+    clearInterval(this.timer);
+    document.removeEventListener('visibilitychange', this.keep);
     this.isClosed = true;
     for (const type of entryEvents) removeEventListener(type, this.noticeEntry, true);
-    if (this.unansweredSaves.length > 0) CommonTools.refreshStream.add(true);
+    if (this.versions.length > 1) CommonTools.refreshStream.add(true);
   }
 
   /** The entries are saved, or not wanted. What is entered after that is kept again. */
   async forget(): Promise<void> {
-    this.rest();
-    this.kept = null;
-    this.abandonedSave = null;
+    this.versions = [this.versions[0]];
     this.first = null;
-    this.unansweredSaves = [];
-    const keys = [this.key, abandonedPrefix + this.key];
-    // What stays on a phone whose storage fails is compared with the gateway's when it comes back.
-    await Promise.all(keys.map((key) => this.box.delete(key))).catch((error) =>
-      LogUtil.get().warning(error),
-    );
-  }
-
-  private rest(): void {
-    clearInterval(this.timer);
-    this.timer = undefined;
-    document.removeEventListener('visibilitychange', this.keep);
+    this.hasEntries = false;
+    await Promise.all([this.kept?.write(null), this.abandoned?.write(null)]);
   }
 
   private noticeEntry = (event: Event): void => {
-    if (!isEntry(event)) return;
-    this.hasEntries = true;
-    if (this.timer) return;
-    this.first ??= this.read();
-    this.timer = setInterval(this.keep, intervalMs);
-    // A browser in the background may be ended before the next look.
-    document.addEventListener('visibilitychange', this.keep);
+    if (this.hasEntries) return;
+    const before = this.read();
+    const begin = () => {
+      this.first ??= before;
+      this.hasEntries = true;
+    };
+    if (isEntry(event)) begin();
+    else if (isOnForm(event)) setTimeout(() => this.read() !== before && begin());
   };
 
   private keep = async (): Promise<void> => {
-    const { began, first, key, unansweredSaves } = this;
+    const { first, versions } = this;
+    if (first === null) return;
     const now = this.read();
     // That it was sent without an answer is known to the phone only.
-    const isNews = unansweredSaves.length > 0 || first !== now;
-    const bases = [first, ...unansweredSaves];
-    const text = isNews ? `{"now":${now},"began":${began},"bases":[${bases}]}` : null;
-    if (text === this.kept || !key) return;
-    const hasFailed = this.kept === '';
-    this.kept = text;
-    try {
-      await (text ? this.box.save(key, text) : this.box.delete(key));
-    } catch (error) {
-      LogUtil.get().warning(error);
-      if (!hasFailed) Alert(storageMessage(error, '填写的内容未能保留在手机上，请尽快保存'));
-      // On a full phone the next look tries again.
-      this.kept = '';
-    }
+    const isNews = versions.length > 1 || first !== now;
+    await this.kept?.write(isNews ? textOf({ now, first, versions }) : null);
   };
 
   /** These parts of a form, and what they were filled in from. */
@@ -321,19 +294,29 @@ export class UnsavedEntries<Entries extends object> {
   }
 
   /** What of a copy the gateway gets to know. */
-  private written(copy: Fields): unknown {
-    return JSON.parse(JSON.stringify(this.parts.revive(copy)));
+  private written = (copy: string): unknown =>
+    JSON.parse(JSON.stringify(this.parts.revive(JSON.parse(copy))));
+
+  private merge(
+    { now, first, versions: [began, ...sent] }: Kept,
+    stored: string,
+    parse: (copy: string) => unknown,
+  ) {
+    const versions = [began, { form: first, isSent: false }, ...sent];
+    const parsed = versions.map(({ form, isSent }) => ({ form: parse(form), isSent }));
+    return mergeChanges(parse(now), parse(stored), parsed);
   }
 }
 
 const entryEvents = ['input', 'click'];
 
-const choices = 'dialog button, [aria-pressed], [aria-label=增加], [aria-label=减少]';
-
-/** Whether the user types, counts up or down, or takes what a dialog or another screen offers. */
+/** Whether the user types, or takes what a dialog or another screen offers, which may come a moment later. */
 function isEntry({ type, target }: Event): boolean {
   const button = (target as Element).closest('button');
-  const text = button?.textContent ?? '';
-  if (type === 'input' || ['确定', '保存'].includes(text)) return true;
-  return text !== '取消' && !!button?.matches(choices);
+  const name = button?.ariaLabel ?? button?.textContent ?? '';
+  if (type === 'input' || ['确定', '保存'].includes(name)) return true;
+  return name !== '取消' && !!button?.closest('dialog');
 }
+
+/** What a tap there changes at once, the user has changed. On the way to its next step a form completes itself. */
+const isOnForm = ({ target }: Event) => !(target as Element).closest('footer, ol, [role=tablist]');

@@ -1,7 +1,6 @@
 // Reading a large reply of the gateway into records, beside `JSON.parse` alone.
 import { integer, JsonRecord, listOf, number, strict, text, truth } from '@/model/json_record';
 import { parseJson } from '@/platform/http';
-import { plainAnswer } from '@/services/api/plain_answer';
 import type { Row } from '../row';
 import { shortest } from '../shortest';
 
@@ -51,6 +50,6 @@ export default async function measureRecords(): Promise<Row[]> {
     content: Array.from({ length: 5000 }, (_, i) => farmer(i)),
   });
   const beside = await shortest(15, () => JSON.parse(json));
-  const measured = await shortest(15, () => Reply.fromJson(plainAnswer(parseJson(json))));
+  const measured = await shortest(15, () => Reply.fromJson(parseJson(json)));
   return [{ what: 'JSON to records', measured, beside, atMost: 4 * beside }];
 }

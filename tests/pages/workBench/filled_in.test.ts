@@ -145,15 +145,15 @@ const cases: Record<string, (reopen: Reopen) => void | Promise<void>> = {
       return payments!.map((payment, place) => [...payees(payments)[place]!, payment.payreffee]);
     };
     expect(now()).toEqual([
-      ['李四', '62', '泽安支行', 20],
       ['王五', '63', null, 300],
+      ['李四', '62', '泽安支行', 20],
     ]);
     // It was a slip.
     Object.assign(first!, zhang);
     updateClaim({ ...claim, quickClaim });
     expect(now()).toEqual([
+      ['张三', '61', null, 300],
       ['李四', '62', '泽安支行', 20],
-      ['张三', '61', '泽安支行', 300],
     ]);
   },
 
@@ -177,10 +177,9 @@ const cases: Record<string, (reopen: Reopen) => void | Promise<void>> = {
       // The gateway has only those of the method in use.
       adjustment[lists[method]] ??= adjustment.summaryPaymentDtoList;
       updatePayments(adjustment);
-      const [rice, wheat, other] = adjustment.prplvirturlitemDtos!;
+      const [rice, wheat] = adjustment.prplvirturlitemDtos!;
       rice!.lossamount = 50;
       wheat!.lossamount = 60;
-      other!.lossamount = 40;
       updatePayments(adjustment);
       expect(amounts(adjustment.payments)).toEqual(expected[method]);
     }
@@ -201,18 +200,16 @@ const cases: Record<string, (reopen: Reopen) => void | Promise<void>> = {
     const households = adjustment.prplvirturlitemDtos!;
     Object.assign(households[0]!, wang);
     updatePayments(adjustment);
-    expect(payees(adjustment.payments)).toEqual([
+    const expected = [
+      ['王五', '63', null],
       ['李四', '9', '泽安支行'],
       ['村委会', '8', '泽安支行'],
-      ['王五', '63', null],
-    ]);
-    // What is theirs stays with them, until they are affected again.
-    const [other] = households.splice(1);
+    ];
+    expect(payees(adjustment.payments)).toEqual(expected);
+    // Only the user deletes payments.
+    households.pop();
     updatePayments(adjustment);
-    expect(payees(adjustment.payments)).not.toContainEqual(['李四', '9', '泽安支行']);
-    households.push(other!);
-    updatePayments(adjustment);
-    expect(payees(adjustment.payments)).toContainEqual(['李四', '9', '泽安支行']);
+    expect(payees(adjustment.payments)).toEqual(expected);
   },
 
   'the quantities of the households': async (reopen) => {
@@ -235,7 +232,8 @@ const cases: Record<string, (reopen: Reopen) => void | Promise<void>> = {
       const { tmainQueryDetailRespDto: main, coverages } = editor.proposal;
       return [main!.statquantity, ...coverages.map(({ quantity }) => quantity)];
     };
-    expect(await quantities()).toEqual(['9.5', '9.5']);
+    // The step of the coverages takes over what was entered.
+    expect(await quantities()).toEqual(['9.5', '10.0']);
     households.unshift(growing('5'));
     expect(await quantities()).toEqual(['15.0', '15.0']);
   },

@@ -54,13 +54,9 @@ async function textOf(path: string, prepare = () => {}): Promise<string> {
   return text.replace('刷新成功', '');
 }
 
-/** An amount that comes as text is shown as it was written, and so is a day. */
-const withoutForms = (text: string) =>
-  text.replace(/ 00:00:00|(?<=\d)\.0+(?!\d)|(?<=\.\d*[1-9])0+(?!\d)/g, '');
-
 test.each(lists)('%s is the same in every writing', async (path) => {
-  const expected = withoutForms(await textOf(path));
+  const expected = await textOf(path);
   for (const write of Object.values(dialects)) {
-    expect(withoutForms(await textOf(path, () => answerIn(write)))).toBe(expected);
+    expect(await textOf(path, () => answerIn(write))).toBe(expected);
   }
 });

@@ -69,23 +69,14 @@ test.each(Object.entries(editors))(
   },
 );
 
-/** What comes as text goes back as it was written: an amount with its decimals, a day with its time, a blank. */
-const withoutForms = (sent: string[]) =>
-  sent.map((text) =>
-    text
-      .replaceAll(':null', ':""')
-      .replace(/(?<=\d-\d\d) 00:00:00(?! 00)/g, '')
-      .replace(/"(\d+)(?:\.0+|(\.\d*[1-9])0+)"/g, '"$1$2"'),
-  );
-
 const written = Object.entries(editors).flatMap(([name, editor]) =>
   Object.entries(dialects).map(([dialect, write]) => ({ name, editor, dialect, write })),
 );
 
-test.each(written)('$name is saved alike when all comes $dialect', async ({ editor, write }) => {
-  const expected = withoutForms(await useSave(editor));
+test.each(written)('$name is saved alike with $dialect', async ({ editor, write }) => {
+  const expected = await useSave(editor);
   expect(expected).toHaveLength(1);
   const asked = judgeRefusals('继续');
-  expect(withoutForms(await useSave(editor, () => answerIn(write)))).toEqual(expected);
+  expect(await useSave(editor, () => answerIn(write))).toEqual(expected);
   expect(asked).toEqual([]);
 });

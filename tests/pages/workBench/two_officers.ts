@@ -179,9 +179,10 @@ export class TwoOfficers implements Officer {
   }
 
   /** Whether the user has agreed to replace what somebody else has changed. */
-  private mayReplace(user: User, news: string[]): boolean {
+  private mayReplace(user: User): boolean {
     const { warnings } = this;
-    if (warnings.length > 0 && news.length === 0) this.faults.push('was warned in vain');
+    const isKnown = user.seen.some((view) => differing(view, this.now).length === 0);
+    if (warnings.length > 0 && isKnown) this.faults.push('was warned in vain');
     const isAgreed = warnings.some((warning) => warning.isAgreed);
     if (isAgreed) user.see(this.now);
     return isAgreed;
@@ -205,7 +206,7 @@ export class TwoOfficers implements Officer {
   private checkOpened(user: User, shown: View): void {
     const news = user.newsIn(this.now);
     const protectedNews = user.withoutSentBlanks(news);
-    const mayReplace = this.mayReplace(user, news);
+    const mayReplace = this.mayReplace(user);
     if (this.asked.some(({ isAgreed }) => !isAgreed)) user.typed.clear();
     for (const key of new Set([...differing(shown, this.now), ...user.typed.keys()])) {
       const isTyped = user.typed.has(key);
@@ -244,7 +245,7 @@ export class TwoOfficers implements Officer {
     // Without an answer it fails.
     await Promise.allSettled([opened.save()]);
     stop?.();
-    const mayReplace = this.mayReplace(user, news);
+    const mayReplace = this.mayReplace(user);
     const sent = this.viewOf(opened);
     const wasSent = this.warnings.every(({ isAgreed }) => isAgreed);
     if (wasSent) user.recogniseSaved(was);

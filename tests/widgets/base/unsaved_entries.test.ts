@@ -111,6 +111,22 @@ test('a form that only completes itself leaves nothing behind', async () => {
   expect(dialog).not.toHaveBeenCalled();
 });
 
+test('what a tap changes at once is kept, unless it leads to the next step', async () => {
+  document.body.innerHTML = '<button>删除</button><footer><button>下一步</button></footer>';
+  const [remove, next] = document.querySelectorAll('button');
+  for (const [button, questions] of [
+    [next, 0],
+    [remove, 1],
+  ] as const) {
+    const { entries, form } = await open();
+    button!.onclick = () => form.plots!.pop();
+    await userEvent.click(button!);
+    entries.close();
+    await open();
+    expect(dialog).toHaveBeenCalledTimes(questions);
+  }
+});
+
 test('nobody is asked about a form that was left while it loaded', async () => {
   await leave(({ farm }) => Object.assign(farm!, { phone: '2' }));
   const entries = new UnsavedEntries(Form, 'farm', '7');
@@ -150,7 +166,10 @@ test.each<{ steps: Step[]; question?: string; area: number; remark?: string }>([
   { steps: [{ enter: '3' }, theirs], question: plain, area: 3, remark: '已核实' },
   { steps: [{ enter: '3' }, cut, theirs], question: plain, area: 3, remark: '已核实' },
   {
-    steps: [{ enter: '3' }, { others: { plots: [Plot.with({ name: '南圩田', area: 2 })] } }],
+    steps: [
+      { enter: '3' },
+      { others: { plots: [Plot.with({ name: '南圩田', area: 2 })], remark: '已核实' } },
+    ],
     question: conflict,
     area: 3,
   },
@@ -250,6 +269,32 @@ test('what the user has agreed to replace, and nobody has received, is asked abo
   const { form } = await openShared(gateway);
   expect(dialog.mock.lastCall![0]).toBe(conflict);
   expect(form.plots).toHaveLength(1);
+});
+
+test('what was emptied stays so, where its save has never arrived', async () => {
+  const gateway = { form: stored() };
+  const { form, entries, save } = await openShared(gateway);
+  await type();
+  form.farm!.phone = '';
+  await save('cut');
+  entries.close();
+  expect((await openShared(gateway)).form.farm!.phone).toBe('');
+});
+
+test('a blank that is still there after a lost answer is filled in by nobody but others', async () => {
+  const gateway = { form: stored() };
+  const before = await openShared(gateway);
+  await type();
+  before.form.farm!.phone = '2';
+  await before.save('lost');
+  before.form.farm!.phone = '3';
+  before.entries.close();
+  const { form, save } = await openShared(gateway);
+  form.remark = '已核实';
+  gateway.form.remark = '待核实';
+  await save('lost');
+  expect(dialog.mock.lastCall![0]).toContain('内容已有更新');
+  expect(gateway.form.remark).toBe('待核实');
 });
 
 test('a new record comes back as it was, with what was sent of it', async () => {

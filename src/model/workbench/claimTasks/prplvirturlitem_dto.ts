@@ -62,9 +62,6 @@ export const householdLoss = {
 
 /** What a household has lost, a line for each plot or herd, as claims are saved with it. */
 export class PrplvirturlitemDto extends JsonRecord(householdLoss) {
-  /** Tells households apart, also those with the same number; only known on this phone. */
-  line: number | null = null;
-
   static fromQuickJson(json: unknown): PrplvirturlitemDto {
     return PrplvirturlitemDto.fromJson(json);
   }

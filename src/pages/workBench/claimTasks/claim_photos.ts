@@ -162,7 +162,7 @@ const photoOf = (image: Content): ResponseMaterialDto =>
 const fileOf = (photo: PhonePhoto, templatecode: Text): FileInfo =>
   assign(FileInfo.ofPhoto(photo, templatecode), {
     fileId: photo.storeId,
-    origin: photo.origin || null,
+    origin: photo.filedOrigin,
   });
 
 /** Takes over the numbers that filed photos have got. */

@@ -39,7 +39,7 @@ export function proposalPhotos(proposalno: string, { showLoading = true } = {}):
             latitude: photo.latitude,
             longitude: photo.longitude,
             directionangle: photo.directionangle,
-            origin: photo.origin || null,
+            origin: photo.filedOrigin,
           }),
         ),
       ),

@@ -1,6 +1,6 @@
 // Loss adjustment: what a claim pays, for what and to whom.
 import { CacheManager } from '@/controller/cache/cache_manager';
-import { entriesOf, truth } from '@/model/json_record';
+import { entriesOf } from '@/model/json_record';
 import {
   type AdjustmentBasicReqDto,
   AdjustmentBasicRespDto,
@@ -83,7 +83,7 @@ export class AdjustmentService {
       asked: `是新核心还是老核心请求信息：claimNo=${claimNo}&registNo${registNo}`,
       answered: '是新核心还是老核心算返回信息：',
     });
-    return reply && truth.read(reply.newAgriCase) === true;
+    return reply && reply.newAgriCase === true;
   }
 
   /** Takes a submitted adjustment back. */

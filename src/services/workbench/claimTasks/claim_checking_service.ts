@@ -1,5 +1,4 @@
 // What the approvers of claims ask and decide.
-import { truth } from '@/model/json_record';
 import {
   type QueryApproveInfoReq,
   QueryApproveInfoResp,
@@ -70,7 +69,7 @@ export class ClaimCheckingService {
   /** Takes a task for the signed-in user. */
   static async seize(key: ClaimCheckReq): Promise<boolean> {
     const { data } = await netUtils.post(Api.CLAIM_SEIZE, key);
-    return succeeded(Api.CLAIM_SEIZE, data) && truth.read(data.flag) === true;
+    return succeeded(Api.CLAIM_SEIZE, data) && data.flag === true;
   }
 
   static actualClaimCheck(key: ClaimCheckReq): Promise<boolean> {

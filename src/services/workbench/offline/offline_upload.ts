@@ -120,13 +120,16 @@ async function uploadPhotos(
       compress: null,
       origin: 'APP',
       fileId,
-      fileUrl: storeAddress(fileId),
+      fileUrl: ownAddress(fileId),
       zipFileId: zipFileId ?? '',
-      zipFileUrl: zipFileId ? storeAddress(zipFileId) : '',
+      zipFileUrl: zipFileId ? ownAddress(zipFileId) : '',
     });
   }
   return photos;
 }
+
+/** Where the gateway itself has a file: the page reaches it by way of our server. */
+const ownAddress = (fileId: string) => storeAddress(fileId).replace(Api.TEST_OPEN_URL, Api.WEB_URL);
 
 /** Where the user finds a photo on the screen of its proposal. */
 async function placeOf(photo: Row, rows: Row[]): Promise<string> {

@@ -17,6 +17,11 @@ import { deletePictures } from '../../common/picture_files';
 export class PhonePhoto extends ResponseMaterialDto {
   /** Its id in the file store, once it is uploaded. */
   storeId = '';
+
+  /** The origin that it is filed with, which only a photo with a position has. */
+  get filedOrigin(): string | null {
+    return this.latitude && this.longitude ? this.origin : null;
+  }
 }
 
 /** What is known of a photo when it is taken. */
@@ -167,12 +172,12 @@ export class PhonePhotos {
 }
 
 function photoOf(row: Row): PhonePhoto {
-  const { fileId, fileTypeCode, fileAbsolutePath, latitude, longitude } = row;
+  const { fileId, fileTypeCode, fileAbsolutePath } = row;
   return assign(PhonePhoto.fromJson(row), {
     fileId: '',
     storeId: (fileId ?? '') as string,
     typecode: fileTypeCode as string | null,
     filePath: `gis/${fileAbsolutePath}`,
-    origin: latitude && longitude ? 'APP' : '',
+    origin: 'APP',
   });
 }

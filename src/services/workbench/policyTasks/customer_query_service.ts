@@ -5,7 +5,6 @@ import { parseJson } from '@/platform/http';
 import { EncryptUtils } from '@/utils/encrypt_utils';
 import { Api } from '../../api/api';
 import { netUtils } from '../../api/net_utils';
-import { plainAnswer } from '../../api/plain_answer';
 
 export class CustomerQueryService {
   /**
@@ -32,7 +31,7 @@ const pages = recordOf(() => CustomersRespPage);
 
 function readPage(cipherText: string): CustomersRespPage | null {
   try {
-    return pages.read(plainAnswer(parseJson(EncryptUtils.aesDecrypt(cipherText))));
+    return pages.read(parseJson(EncryptUtils.aesDecrypt(cipherText)));
   } catch {
     return null;
   }

@@ -11,6 +11,7 @@ import {
 } from '@/model/workbench/policyTasks/customer/history_customer_query_resp_dto';
 import { type Json, withQuery } from '@/platform/http';
 import { Alert } from '@/utils/alert';
+import { remember } from '@/utils/filled_in';
 import { LogUtil } from '@/utils/log_util';
 import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
@@ -96,8 +97,15 @@ export class CustomerService {
   static async findHolder(
     farmer: CustomerBasicInfoDto,
   ): Promise<CustomerBasicInfoDto | undefined | null> {
-    const { customerName, customerType, identifyNumber, identifyType } = farmer;
-    const query = { customerName, identifyNumber, identifyType, customerType };
+    const { customerName, customerType, identifyNumber, identifyType, identifyValidperiod } =
+      farmer;
+    const query = {
+      customerName,
+      identifyNumber,
+      identifyType,
+      customerType,
+      identifyVatelidPeriod: identifyValidperiod,
+    };
     const { data } = await netUtils.post(Api.QUERY_HISTORY_CUSTOMER, query);
     const holder = data?.customerBasicInfoDto;
     if (holder) return CustomerBasicInfoDto.fromJson(holder);
@@ -126,7 +134,7 @@ export class CustomerService {
 async function readFarmer(reply: Json): Promise<HistoryCustomerQueryRespDto> {
   const farmer = HistoryCustomerQueryRespDto.fromJson(reply);
   const { customerBasicInfoDto: person, customerBankInfoDto: bank, customerTargetDtos } = farmer;
-  farmer.knownCertificate = person?.certificate ?? null;
+  farmer.openedAs = farmer.knownCertificate = person?.certificate ?? null;
   await Promise.all([
     person && renewName(person, 'sexName', 'sex', person.sex),
     person && renewName(person, 'nationalityName', 'nationality', person.nationality),
@@ -143,10 +151,13 @@ async function fillTargetNames(target: CustomerTargetDto): Promise<void> {
     await renewName(target, 'breedTypeName', 'coverStyle', target.breedType);
     await renewName(target, 'unitName', 'unitcode', target.unit);
   }
-  const plots = target.customerTargetPlantNoDtoList ?? [];
-  for (const plot of [...plots, ...(target.customerForestTargetDtoList ?? [])]) {
+  const { customerTargetPlantNoDtoList: land, customerForestTargetDtoList: forest } = target;
+  const plots = [...(land ?? []), ...(forest ?? [])];
+  for (const plot of plots) {
     await renewName(plot, 'unitName', 'unitcodes', plot.unit);
   }
+  // Whatever an editor makes of them, a proposal that insures them finds them by this.
+  for (const part of [target, ...plots]) remember(part, { read: JSON.stringify(part) });
 }
 
 /** Puts the name of a code into the record, which keeps its own where the dictionary has none. */

@@ -121,7 +121,12 @@ export class ProposalQueries {
   ): Promise<boolean> {
     let isComplete = true;
     for (const household of households) {
-      if (targetsOf(household).length > 0) continue;
+      if (household.lacksTargets) {
+        isComplete = false;
+        Alert(`${household.customerName}原选的标的已更改，请重新选择该分户`);
+        continue;
+      }
+      if (household.targetGroups?.length) continue;
       const businessNo = proposal.tmainQueryDetailRespDto?.proposalno;
       const { householdTargetRespDto: targets, rtnCode } =
         await ProposalQueries.queryAppHouseHoldDetailInfo({ businessNo, ...household.storedAs });
@@ -164,9 +169,6 @@ export class ProposalQueries {
     return { total: NumUtil.sum([...groups.values()]), groups };
   }
 }
-
-const targetsOf = ({ targetGroups }: CustomerListRespDto) =>
-  (targetGroups ?? []).flatMap(({ targets }) => targets);
 
 interface Quantity {
   value: number;

@@ -1,6 +1,5 @@
 // A proposal's way at the gateway: saved, submitted for underwriting, withdrawn, deleted.
 import { AuthService } from '@/controller/session/auth_service';
-import { truth } from '@/model/json_record';
 import type { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
 import {
   type ClauseByRiskCodeReqDto,
@@ -81,7 +80,7 @@ export class ProposalService {
     });
     const flag = data?.rtnCode === '0000' ? (data.electronicAgriFlag ?? '') : '';
     if (flag === '') reportFailure(Api.QUERYCONFIG, data?.rtnMsg);
-    return truth.read(flag) === true;
+    return flag === true;
   }
 
   /** What is wrong with names, certificates, phones and accounts, by the gateway's own check. */

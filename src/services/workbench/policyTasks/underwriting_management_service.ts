@@ -120,7 +120,7 @@ export class UnderwritingManagementService {
   static async queryRelatedTransactionRisk(businessNo: string): Promise<string> {
     const request = { businessNo, exceptionType: 'twoCore' };
     const { data } = await netUtils.post(Api.QUERY_EXCEPTION, request, { showLoading: false });
-    if (!data?.data) return '';
+    if (!Array.isArray(data?.data)) return '';
     const [first] = ExcetionInfoVo.fromJson(data).data ?? [];
     const warns = first?.exceptionLevel === '1' || first?.exceptionLevel === '2';
     return (warns && first.exceptionDetail) || '';

@@ -92,6 +92,8 @@ test('what was uploaded meanwhile is not saved over', async () => {
   await page.getByRole('textbox', { name: '投保人' }).fill('周德贵');
   await DatabaseManager.update('update proposal set submitFlag = 1');
   await button('保存').click();
+  // Without a number only the user knows who it is.
+  await button('更正姓名').click();
   await vi.waitFor(() => expect(toasts).toEqual(['保存失败']));
   await expect.element(button('保存')).toBeVisible();
   expect((await OfflineProposals.read(reservationNo))!.appliname).toBe('王宝林');

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { CacheType } from '@/controller/cache/cache_manager';
 import { DatabaseManager } from '@/controller/db/database_manager';
 import { AuthService } from '@/controller/session/auth_service';
@@ -6,8 +6,10 @@ import { ImageDataModel } from '@/model/common/image_data_model';
 import { UserInfo } from '@/model/user/user_info';
 import { TemporarySaveReq } from '@/model/workbench/claimTasks/temporary/temporary_save_req';
 import { documents } from '@/platform/folders';
+import { settings } from '@/platform/settings';
 import { Api } from '@/services/api/api';
 import { netUtils } from '@/services/api/net_utils';
+import { storeAddress } from '@/services/common/file_upload_service';
 import { OfflineProposals } from '@/services/workbench/offline/offline_proposals';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
 import { fileToBase64 } from '@/utils/base64';
@@ -85,6 +87,11 @@ test('a photo whose name or number could lead elsewhere is refused', async () =>
 });
 
 test('a proposal reaches the gateway whole, and once', async () => {
+  const gatewayUrl = 'https://gateway.example/base';
+  settings.webUrl.production = gatewayUrl;
+  onTestFinished(() => {
+    settings.webUrl.production = '';
+  });
   const { state, requests } = await useSignedInGateway();
   const toasts = recordToasts();
   await savePhoto('标的全景1.jpg');
@@ -143,8 +150,9 @@ test('a proposal reaches the gateway whole, and once', async () => {
     { fileName: '标的全景1.jpg', fileTypeCode: '41', origin: 'APP' },
     { fileName: 'GIS地块.jpg', zipFileId: expect.stringMatching(/^F/) },
   ]);
-  for (const { fileUrl } of sent.photos) {
-    expect((await netUtils.fetch(fileUrl as string)).ok).toBe(true);
+  for (const { fileUrl, fileId } of sent.photos) {
+    expect(fileUrl).toBe(`${gatewayUrl}/temp/api/v1/insurance/public/file/view/${fileId}`);
+    expect((await netUtils.fetch(storeAddress(fileId as string))).ok).toBe(true);
   }
   const uploads = requests.filter(({ url }) => [Api.FILE_UPLOAD, Api.UPLOADIMG].includes(url));
   expect(await uploads[0]!.json()).toMatchObject({ busType: 'prpall', doZip: true, zipSize: 10 });

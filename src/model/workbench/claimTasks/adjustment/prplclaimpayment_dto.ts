@@ -100,8 +100,8 @@ export class PrplclaimpaymentDto extends JsonRecord({
   zjid: text,
   agriculturalarea: text,
 }) {
-  /** The `line` of the household that it is for; only known on this phone. */
-  household: number | null = null;
+  /** Whom the household names that it was made for; only known on this phone. */
+  person: string | null = null;
 
   static fromQuickJson(json: unknown): PrplclaimpaymentDto {
     return PrplclaimpaymentDto.with(QuickPayment.fromJson(json));

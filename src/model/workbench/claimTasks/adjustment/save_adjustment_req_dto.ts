@@ -80,10 +80,10 @@ export class SaveAdjustmentReqDto extends JsonRecord({
   otherPaymentDtoList: payments,
   /** What was entered by hand when another method was chosen, for which the gateway drops it. */
   enteredPaymentDtoList: payments,
-  /** Those to people who are due nothing at present. */
-  formerPaymentDtoList: payments,
 }) {
   claimno: string | null = null;
+  /** Whom its households named when its payments were brought up to date last; only known on this phone. */
+  named: string[] | null = null;
   /** What the form of the report made of it last. */
   reportOfForm: string | null = null;
   /** Why a public notice was due that may have begun: its answer got lost. */

@@ -153,11 +153,11 @@ export class SaveQuickClaimReqDto extends JsonRecord({
   submitType: text,
   operatorCode: text,
   operatorName: text,
-  /** Those to people who are due nothing at present; only known on this phone. */
-  formerPaymentDtoList: strict(listOf(() => PrplclaimpaymentDto)).readOnly(),
 }) {
   /** In what the policy counts or measures; only known on this phone. */
   policyUnitName: string | null = null;
+  /** Whom its households named when its payments were brought up to date last; only known on this phone. */
+  named: string[] | null = null;
   /** What the households had insured when this phone last had their losses calculated. */
   lossesOf: string | null = null;
 

@@ -64,6 +64,11 @@ export class CustomerListRespDto extends JsonRecord({
     return { identifyNumber: storedNumber ?? identifyNumber, identifyType, itemCode };
   }
 
+  /** Whether what was chosen has changed since, so that it has to be chosen again. */
+  get lacksTargets(): boolean {
+    return this.targetGroups?.some(({ targets }) => targets.length === 0) ?? false;
+  }
+
   /** Tells the customer type from the certificate, since households of a proposal come without. */
   exportCustomerType(): void {
     this.customerType = ['71', '73'].includes(this.identifyType ?? '') ? '2' : '1';

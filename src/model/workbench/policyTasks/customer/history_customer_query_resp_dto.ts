@@ -93,8 +93,12 @@ export class HistoryCustomerQueryRespDto extends JsonRecord({
 }) {
   /** The certificate under which the gateway has this record; null for a new farmer. */
   knownCertificate: string | null = null;
+  /** The certificate that the farmer had when the record was opened; null once it is another farmer's. */
+  openedAs: string | null = null;
   /** Whose data these are: the farmer as the user has left them, or taken them over. */
   holder: Partial<CustomerBasicInfoDto> | null = null;
+  /** How many other farmers were entered into this form before, if any. */
+  predecessors: number | undefined = undefined;
 
   get subject(): string {
     return this.customerBasicInfoDto?.customerName ?? '';

@@ -35,7 +35,7 @@ export interface AdjustmentEditor {
   /** Its lists and parts are all there, but for `prpllossDtoList` where a case has no sheet yet. */
   readonly adjustment: SaveAdjustmentReqDto;
   /** Whom the policy insures. */
-  persons: QueryToClaimDto[];
+  readonly persons: QueryToClaimDto[];
   /** The unit in which the losses are counted. */
   readonly unit: ChipDto;
   /** Whether the gateway has more imported households than the record. */
@@ -79,7 +79,7 @@ export abstract class AdjustmentStepState extends ScreenState<AdjustmentEditor> 
    * Runs before "暂存" and before the next step opens, also for a viewer. False, after a message, when
    * something is missing.
    */
-  check(): boolean | Promise<boolean> {
+  check(_isDraft?: boolean): boolean | Promise<boolean> {
     return true;
   }
 
@@ -95,7 +95,7 @@ export abstract class AdjustmentStepState extends ScreenState<AdjustmentEditor> 
 
   saveDraft = () =>
     this.oneAtATime(async () => {
-      if (await this.check()) await this.save(Operation.draft);
+      if (await this.check(true)) await this.save(Operation.draft);
     });
 
   /** Opens another screen of the case. */

@@ -86,10 +86,14 @@ export class AdjustmentFeePageState extends AdjustmentStepState {
       adjustment.prpllossDtoList = PrpllossDto.keepEntries(formed, this.losses);
       for (const row of this.losses) row.riskcode = riskcode;
     }
-    const outdated = outdatedLoss(adjustment);
-    if (outdated) Alert(`${outdated}，请核对`);
+    this.tellOutdated();
     this.setState();
     return true;
+  }
+
+  private tellOutdated(isEntered = false): void {
+    const outdated = this.canEdit && outdatedLoss(this.adjustment, isEntered);
+    if (outdated) Alert(`${outdated}，请核对`);
   }
 
   addFee = (position: number): void => {
@@ -117,9 +121,13 @@ export class AdjustmentFeePageState extends AdjustmentStepState {
   deleteFee = (position: number): void => askToDelete(this.fees, position, () => this.setState());
 
   /** Rows that couldn't be had are asked for again, and shown before anything is done with them. */
-  override async check(): Promise<boolean> {
-    if (this.hasLosses) return true;
-    await this.load();
-    return false;
+  override async check(isDraft = false): Promise<boolean> {
+    if (!this.hasLosses) {
+      await this.load();
+      return false;
+    }
+    // What was forgotten keeps nobody from going on.
+    if (!isDraft) this.tellOutdated(true);
+    return true;
   }
 }

@@ -4,7 +4,6 @@ import type { SaveAdjustmentReqDto } from '@/model/workbench/claimTasks/adjustme
 import { Alert } from '@/utils/alert';
 import { assign } from '@/utils/assign';
 import { askToDelete } from '../widgets/claim_lines';
-import { leavePayments, takeBackFormer } from '../widgets/payments';
 import { AdjustmentStepState } from './adjustment_editor';
 import { newPayment, updatePayments } from './update_payments';
 
@@ -26,7 +25,6 @@ export class AdjustmentPaymentPageState extends AdjustmentStepState {
   selectPaymentType = (method: PaymentMethod): void => {
     const { adjustment } = this;
     if (!this.mayUse(method) || method === this.method) return;
-    takeBackFormer(adjustment);
     const { payments } = this;
     if (this.method === byHand) adjustment.enteredPaymentDtoList = payments;
     if (method === byHand && payments.length === 0) {
@@ -57,9 +55,8 @@ export class AdjustmentPaymentPageState extends AdjustmentStepState {
     isAdd ? this.add(position) : askToDelete(this.payments, position, this.update);
 
   private add(position: number): void {
-    leavePayments(this.payments);
     this.payments.splice(position + 1, 0, newPayment(this.adjustment, this.payments));
-    this.setState();
+    this.update();
   }
 
   override check(): boolean {

@@ -18,7 +18,7 @@ export class AdjustmentReportPageState extends AdjustmentStepState {
 
   private submitIfRight = async (): Promise<void> => {
     const { adjustment } = this;
-    if (!(await maySubmitPayments(adjustment, duesIn(adjustment), this.props.persons))) return;
+    if (!(await maySubmitPayments(adjustment, duesIn(adjustment)))) return;
     if (await maySubmitCalculation(adjustment)) await this.submitUnlessDue();
   };
 

@@ -12,7 +12,8 @@ export class AffectedHouseholdsState extends ScreenState<AdjustmentEditor> {
   /** Asks again whom the policy insures, where that wasn't told. */
   loadPersons = async (): Promise<void> => {
     const insured = await FilingCaseService.queryToClaim(this.props.facts.policyno ?? '');
-    this.props.persons = insured.queryToClaimList ?? [];
+    const { persons } = this.props;
+    persons.splice(0, persons.length, ...(insured.queryToClaimList ?? []));
     this.setState();
   };
 

@@ -2,8 +2,8 @@ import { PaymentMethod } from '@/model/workbench/claimTasks/adjustment/payment_m
 import { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
 import type { SaveAdjustmentReqDto } from '@/model/workbench/claimTasks/adjustment/save_adjustment_req_dto';
 import { freeNumber } from '../widgets/claim_lines';
-import { type Due, duesOf, mergeDues, payeeOf, personOf } from '../widgets/dues';
-import { payAll, payChosen } from '../widgets/payments';
+import { type Due, duesOf, mergeDues, payeeOf } from '../widgets/dues';
+import { payChosen, payEach } from '../widgets/payments';
 
 /** What every new payment has. */
 export const newPayment = (
@@ -29,10 +29,8 @@ export function updatePayments(adjustment: SaveAdjustmentReqDto): void {
   const { paymententrymethod: method } = adjustment;
   const dues = duesIn(adjustment);
   const make = () => newPayment(adjustment);
-  if (method === byHousehold) payAll(adjustment, dues, make);
-  else if (method === byPayee) payAll(adjustment, mergeDues(dues, payeeOf), make);
-  else if (method !== otherwise) {
-    const named = dues.filter(({ payfeename }) => payfeename);
-    payChosen(adjustment, mergeDues(named, personOf), make);
-  }
+  if (method === byHousehold || method === byPayee) {
+    const payees = method === byPayee ? mergeDues(dues, payeeOf) : dues;
+    adjustment.payments = payEach(payees, adjustment.payments ?? [], make);
+  } else if (method !== otherwise) payChosen(adjustment, dues, make);
 }

@@ -3,11 +3,12 @@ import { RouterUtil } from '@/controller/router/router_util';
 import { ClaimSwflogDto } from '@/model/workbench/claimTasks/filingcase/claim_swflog_dto';
 import { HouseholdinfoDto } from '@/model/workbench/claimTasks/filingcase/householdinfo_resp_dto';
 import { PrplclaimlossDto } from '@/model/workbench/claimTasks/filingcase/query_claim_loss_list_res_dto';
-import type { SaveClaimReqDto } from '@/model/workbench/claimTasks/filingcase/save_claim_req_dto';
+import { SaveClaimReqDto } from '@/model/workbench/claimTasks/filingcase/save_claim_req_dto';
 import { TaskStatus } from '@/model/workbench/claimTasks/task_codes';
 import type { Unread } from '@/services/api/report_failure';
 import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_service';
 import { Alert } from '@/utils/alert';
+import { assign } from '@/utils/assign';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import { EditorState } from '@/widgets/base/editor_state';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
@@ -17,6 +18,7 @@ import { askToDelete, freeNumber, hasRoom } from '../widgets/claim_lines';
 import { readTotals } from '../widgets/claim_totals';
 import {
   loadRegistration,
+  mayDiffer,
   type Registration,
   RegistrationEntries,
   requestOf,
@@ -46,23 +48,26 @@ export class FilingCaseDetailPageState extends EditorState<Registration> {
   protected async read(unread?: Unread): Promise<Registration | null> {
     // A colleague may have begun since it was opened.
     const nodestatus = this.answer ? TaskStatus.underWay : this.task.nodestatus;
-    const task = ClaimSwflogDto.with({ ...this.task, nodestatus });
+    const { claimno } = this.answer?.claim ?? this.task;
+    const task = ClaimSwflogDto.with({ ...this.task, nodestatus, claimno });
     const loaded = await loadRegistration(task, this.canEdit ? unread : undefined);
     if (this.canEdit) {
       readTotals(loaded.claim, loaded.households);
       updateRegistration(loaded);
-      // Nobody enters anything into it here, but others do elsewhere: a save sends it as it is by then.
-      if (this.answer && loaded.isComplete && loaded.claim.claimno) {
-        this.answer.claim = loaded.claim;
-      }
     }
     return loaded.isComplete || !this.canEdit ? loaded : null;
+  }
+
+  protected override takeOver({ claim }: Registration): void {
+    // One that isn't stored yet has what was worked out here.
+    if (claim.claimno) assign(this.registration!.claim, claim);
   }
 
   /** Asks again whom the policy insures, where that wasn't told. */
   loadPersons = async (): Promise<void> => {
     const insured = await FilingCaseService.queryToClaim(this.task.policyno ?? '');
-    this.registration!.persons = insured.queryToClaimList ?? [];
+    const { persons } = this.registration!;
+    persons.splice(0, persons.length, ...(insured.queryToClaimList ?? []));
     this.setState();
   };
 
@@ -121,23 +126,25 @@ export class FilingCaseDetailPageState extends EditorState<Registration> {
   /** Saves, and goes on to the summary. */
   file = () =>
     this.oneAtATime(async () => {
-      const request = await this.save();
-      if (!request) return;
+      const saved = await this.save(true);
+      if (!saved) return;
       // The task has a claim now, and must not be opened again as one without.
       CommonTools.refreshStream.add(true);
-      await this.openSummary(request, {}, true);
+      const { request, claimno } = saved;
+      await this.openSummary(request, { claimno }, true);
     });
 
-  /** What was saved; null, after a message, when it wasn't. */
-  private async save(): Promise<SaveClaimReqDto | null> {
+  /** What was saved, and its number; null, after a message, when it wasn't. */
+  private async save(isFiled = false) {
     if (!this.checkHouseholds() || !this.checkLosses()) return null;
-    let request: SaveClaimReqDto | null = null;
+    if (isFiled && !(await mayDiffer(this.registration!))) return null;
+    let request = new SaveClaimReqDto();
     const claimno = await this.entries.save(async () => {
       updateRegistration(this.registration!);
       request = await requestOf(this.task, this.registration!);
       return FilingCaseService.saveClaimInfo(request);
     });
-    return claimno ? request : null;
+    return claimno ? { request, claimno } : null;
   }
 
   viewSummary = () =>

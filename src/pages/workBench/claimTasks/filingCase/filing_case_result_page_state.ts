@@ -2,7 +2,7 @@ import { RouterUtil } from '@/controller/router/router_util';
 import { ClaimSwflogDto } from '@/model/workbench/claimTasks/filingcase/claim_swflog_dto';
 import { PrplclaimDto } from '@/model/workbench/claimTasks/filingcase/query_claim_detail_res_dto';
 import { SaveClaimReqDto } from '@/model/workbench/claimTasks/filingcase/save_claim_req_dto';
-import { Operation, TaskStatus } from '@/model/workbench/claimTasks/task_codes';
+import { type Operation, TaskStatus } from '@/model/workbench/claimTasks/task_codes';
 import type { Unread } from '@/services/api/report_failure';
 import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_service';
 import { assign } from '@/utils/assign';
@@ -11,8 +11,8 @@ import { EditorState } from '@/widgets/base/editor_state';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { OVKFormState } from '@/widgets/controls/ovk_form_state';
 import { RecordFields } from '@/widgets/pickers/record_fields';
-import { readTotals } from '../widgets/claim_totals';
-import { estimateOf, loadFiled, mayDiffer } from './registration';
+import { readTotals, updateTotals } from '../widgets/claim_totals';
+import { estimateOf, loadFiled } from './registration';
 
 /** A claim, and what the gateway has beside it: the editor has saved that, and it goes out once more. */
 class WholeClaim extends PrplclaimDto {
@@ -59,23 +59,33 @@ export class FilingCaseResultPageState extends EditorState<WholeClaim> {
     const { saved } = this;
     const task = ClaimSwflogDto.with({
       registno: saved.prplclaimDto?.registno ?? '',
+      claimno: String(map.claimno ?? ''),
       nodetype: String(map.nodetype ?? ''),
       nodestatus: TaskStatus.underWay,
     });
     const { claim: stored, isComplete, ...lines } = await loadFiled(task, unread);
     if (!stored?.claimno || !isComplete) return null;
     const claim = WholeClaim.with({ ...stored, lines });
-    claim.sumclaim = estimateOf(saved.prplclaimlossDtoList ?? []);
     readTotals(claim, saved.prplvirturlitemDtoList ?? []);
+    this.update(claim);
     return claim;
+  }
+
+  /** The editor may have saved other lines since the claim was left. */
+  protected override async keepEntries(claim: WholeClaim): Promise<void> {
+    await super.keepEntries(claim);
+    if (this.canEdit) this.update(claim);
+  }
+
+  private update(claim: WholeClaim): void {
+    const { prplclaimlossDtoList: losses, prplvirturlitemDtoList: households } = this.saved;
+    claim.sumclaim = estimateOf(losses ?? []);
+    updateTotals(claim, households ?? []);
   }
 
   save = (operateType: Operation) =>
     this.oneAtATime(async () => {
       const request = assign(this.saved, { prplclaimDto: this.claim, operateType });
-      const { prplclaimlossDtoList: losses, prplvirturlitemDtoList: households } = request;
-      const isSubmission = operateType === Operation.submission;
-      if (isSubmission && !(await mayDiffer(losses ?? [], households ?? []))) return;
       const claimno = await this.entries.save(() => FilingCaseService.saveClaimInfo(request));
       if (claimno) RouterUtil.popToPage('/filing_case/', true);
     });

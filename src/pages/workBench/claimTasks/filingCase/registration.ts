@@ -30,21 +30,21 @@ import { userAgrees } from '@/widgets/base/answer_to';
 import { updateTotals } from '../widgets/claim_totals';
 
 export interface Registration {
-  policy: QueryTheLatestCmainDto;
-  coverages: PrpcitemkindDto[];
+  readonly policy: QueryTheLatestCmainDto;
+  readonly coverages: PrpcitemkindDto[];
   /** The unit in which losses are counted: the policy's, unless the claim has another. */
-  unit: ChipDto;
+  readonly unit: ChipDto;
   /** Whom the policy insures. */
-  persons: QueryToClaimDto[];
-  claim: PrplclaimDto;
+  readonly persons: QueryToClaimDto[];
+  readonly claim: PrplclaimDto;
   households: HouseholdinfoDto[];
   losses: PrplclaimlossDto[];
   /** What the insured were told. */
   remark: string;
   /** The accident in the reporter's words. */
-  summary: string;
+  readonly summary: string;
   /** False when a part couldn't be had, so that nothing may be saved. */
-  isComplete: boolean;
+  readonly isComplete: boolean;
 }
 
 /** What the user can change of it. */
@@ -106,7 +106,7 @@ export async function loadFiled(task: ClaimSwflogDto, unread?: Unread): Promise<
       HouseholdinfoReqDto.with({ compensateNo: registno ?? '', nodetype, nodestatus }),
       { unread: isNew ? undefined : unread },
     ),
-    isNew ? notFiled : loadClaim(registno ?? '', nodetype ?? '', { unread }),
+    isNew ? notFiled : loadClaim(task, { unread }),
   ]);
   return {
     ...filed,
@@ -117,18 +117,26 @@ export async function loadFiled(task: ClaimSwflogDto, unread?: Unread): Promise<
 
 const notFiled: FiledClaim = { claim: null, losses: [], remark: '', isComplete: true };
 
-async function loadClaim(
-  registno: string,
-  nodetype: string,
-  reading: Reading,
-): Promise<FiledClaim> {
-  const claim = await FilingCaseService.queryByClaimNo(registno, reading);
+async function loadClaim(task: ClaimSwflogDto, reading: Reading): Promise<FiledClaim> {
+  const registno = task.registno ?? '';
+  const partsOf = (claimno: string) =>
+    Promise.all([
+      FilingCaseService.queryClaimLossList(claimno, reading),
+      FilingCaseService.queryPrplmessage(task.nodetype ?? '', registno, {
+        queryList: false,
+        ...reading,
+      }),
+    ]);
+  // Where its number is known already, nothing has to wait for it. That of the report may stand in for it.
+  const known = task.claimno === registno ? null : task.claimno;
+  const [claim, parts] = await Promise.all([
+    FilingCaseService.queryByClaimNo(registno, reading),
+    known ? partsOf(known) : null,
+  ]);
   if (!claim) return { ...notFiled, claim: new PrplclaimDto(), isComplete: false };
   if (!claim.claimno) return notFiled;
-  const [estimate, message] = await Promise.all([
-    FilingCaseService.queryClaimLossList(claim.claimno, reading),
-    FilingCaseService.queryPrplmessage(nodetype, registno, { queryList: false, ...reading }),
-  ]);
+  const isKnown = claim.claimno === known;
+  const [estimate, message] = (isKnown && parts) || (await partsOf(claim.claimno));
   const losses = estimate.prplclaimlossDtoList ?? [];
   return {
     claim,
@@ -146,15 +154,15 @@ export const estimateOf = (losses: PrplclaimlossDto[]): number =>
 const ofLosses = '0';
 
 /** Asks whether a claim may be estimated at something else than its households are said to get. */
-export async function mayDiffer(
-  losses: PrplclaimlossDto[],
-  households: Pick<HouseholdinfoDto, 'lossamount'>[],
-): Promise<boolean> {
+export async function mayDiffer({
+  losses,
+  households,
+}: Pick<Registration, 'losses' | 'households'>): Promise<boolean> {
   const estimates = losses.filter(({ lossfeetype }) => lossfeetype === ofLosses);
   const estimate = estimateOf(estimates);
   const amount = NumUtil.sum(households.map(({ lossamount }) => lossamount));
   if (estimates.length === 0 || estimate === amount) return true;
-  const question = `险别预计给付金额合计${estimate}元，与分户赔付金额合计${amount}元不一致，确定提交吗？`;
+  const question = `险别预计给付金额合计${estimate}元，与分户赔付金额合计${amount}元不一致，确定生成立案吗？`;
   return userAgrees(question);
 }
 

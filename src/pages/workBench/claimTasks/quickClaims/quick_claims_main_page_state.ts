@@ -28,7 +28,8 @@ export class QuickClaimsMainPageState extends BaseState {
   /** The name in the filter, which counts from the next search or key on. */
   name = '';
   private text = '';
-  private criteria: Criteria = { businessno: '', insuredname: '' };
+  /** None before the first search. */
+  private criteria: Partial<Criteria> = {};
   private readonly oneAtATime = oneAtATime();
   readonly lists = Object.values(tabs).map((status) => this.listOf(status));
 

@@ -88,7 +88,6 @@ export class SurveyDetailPageState extends EditorState<CheckResp> {
   }
 
   protected override async ask(): Promise<CheckResp | null> {
-    this.entries.isOffline = false;
     const opening = readStored((unread) => this.read(unread)).catch(() => this.openAgain());
     this.opening = opening;
     const check = await opening;
@@ -133,7 +132,6 @@ export class SurveyDetailPageState extends EditorState<CheckResp> {
     const isThis = ({ task }: { task: ClaimQueryListContent }) =>
       task.businessno === this.task.businessno;
     const opened = (await openedSurveys()).find(isThis);
-    this.entries.isOffline = true;
     if (!opened) return null;
     // Some work for days where there is none.
     await keepOpened(opened);
@@ -179,8 +177,7 @@ export class SurveyDetailPageState extends EditorState<CheckResp> {
         eventCause: () => check.damagecode,
         typedCounts: check.typedCounts,
         onMoment: (moment) => {
-          // As the gateway will give it back.
-          check.newCauseDateTime = moment.slice(0, 'yyyy-MM-dd HH:mm:ss'.length);
+          check.newCauseDateTime = moment;
         },
       },
     );

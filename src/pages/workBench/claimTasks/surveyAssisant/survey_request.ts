@@ -74,18 +74,13 @@ export function surveyRequest(survey: Survey, operation: Operation): SaveCheckTo
   });
 }
 
-/** One that was chosen here has its milliseconds; an earlier release has kept it with them. */
-function momentOf({ newCauseDateTime: moment }: CheckResp, task: ClaimQueryListContent) {
-  return moment === task.newCauseDateTime ? moment : `${moment?.replace(/\.000$/, '')}.000`;
-}
-
 const correctionOf = ({ task, check }: Survey) =>
   CheckModifyRegistDto.pickFrom({
     causeAreaCode: check.newAdministration5 || (check.newAdministration4 ?? ''),
     causeAreaName: areaName(factsOf(check)),
     causeCode: check.newCauseCode,
     causeName: check.newCauseName,
-    causeDateTime: momentOf(check, task),
+    causeDateTime: check.newCauseDateTime,
     ctastropheCode: check.newCatastropheCode,
     ctastropheName: check.newCatastropheName,
     damagedSuject: check.newDamagedSubject,
@@ -139,5 +134,5 @@ function surveyReport({ task, check, insured, user }: Survey): string {
 [${insured?.identifynumber ?? ''}]
 联系方式:${insured?.phonenumber ?? ''}
 投保险种:${task.riskname ?? ''}
-${check.checkdate?.slice(0, 10) ?? ''}经${surveyor}查勘，保险标的${check.newDamagedSubjectName ?? ''}（损失原因为:${check.damagename ?? ''}${event},估计损失金额为${check.estimateloss ?? 0}元。)`;
+${check.checkdate ?? ''}经${surveyor}查勘，保险标的${check.newDamagedSubjectName ?? ''}（损失原因为:${check.damagename ?? ''}${event},估计损失金额为${check.estimateloss ?? 0}元。)`;
 }

@@ -1,7 +1,7 @@
 import { useScreenState } from '@/provider/screen_state';
 import { SectionCard } from '@/widgets/controls/section_card';
 import { WYXTextView } from '@/widgets/controls/wyx_text_view';
-import { type Calculated, isOutdated } from './calculation';
+import { type Calculated, isOutdated, noticeId } from './calculation';
 import css from './calculation_card.module.css';
 import { CalculationCardState } from './calculation_card_state';
 
@@ -26,7 +26,7 @@ export function CalculationCard(props: CalculationCardProps) {
           className={css.box}
         />
         {canEdit && isOutdated(claim) && (
-          <p className={css.notice}>
+          <p id={noticeId} className={css.notice}>
             其中没有现在的赔款{claim.compensation}元，请修改，或
             <button type="button" onClick={() => setText('')}>
               清空后由系统重新生成

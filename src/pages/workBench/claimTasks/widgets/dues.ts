@@ -10,20 +10,14 @@ import { NumUtil } from '@/utils/num_util';
 /** What a payment has to have for somebody to get it. */
 export type Due = Pick<
   PrplclaimpaymentDto,
-  | 'serialno'
-  | 'household'
-  | 'payfeename'
-  | 'identifytype'
-  | 'identifynumber'
-  | 'accountcode'
-  | 'payreffee'
+  'serialno' | 'payfeename' | 'identifytype' | 'identifynumber' | 'accountcode' | 'payreffee'
 >;
 
-export type Person = Pick<Due, 'payfeename' | 'identifynumber'>;
+type Person = Pick<Due, 'payfeename' | 'identifynumber'>;
 
 /** Tells people apart: two farmers may have the same name. */
 export const personOf = ({ identifynumber, payfeename }: Person): string =>
-  identifynumber || payfeename || '';
+  (identifynumber || payfeename || '').toUpperCase();
 
 /** Tells apart who is paid, and into which account. */
 export const payeeOf = (due: Person & Pick<Due, 'accountcode'>): string =>
@@ -37,14 +31,12 @@ const thingOf = ({ kindcode, itemcode }: Line) => `${kindcode ?? ''} ${itemcode 
 export const insuredThings = (lines: Line[]): string =>
   [...new Set(lines.map(thingOf))].sort().join();
 
-/** One for each household: what is paid of its loss, or all of it until that is known. */
+/** One for each household: its share of what is paid, or its loss until that is known. */
 export function duesOf(households: PrplvirturlitemDto[], losses: PrpllossDto[]): Due[] {
-  for (const household of households) household.line ??= nextLine(households);
   // Each gets what is due to all up to it, less what the others get: so no cent is left over.
   const together = [0, ...households.map((_, place) => paidOf(place + 1, households, losses))];
   return households.map((household, place) => ({
     serialno: String(place),
-    household: household.line,
     payfeename: household.familyname,
     identifytype: household.identifytype,
     identifynumber: household.identifynumber,
@@ -56,15 +48,13 @@ export function duesOf(households: PrplvirturlitemDto[], losses: PrpllossDto[]):
   }));
 }
 
-const nextLine = (households: PrplvirturlitemDto[]) =>
-  Math.max(0, ...households.map(({ line }) => line ?? 0)) + 1;
-
 /** What is paid for the losses of the first so many households. */
 function paidOf(count: number, households: PrplvirturlitemDto[], losses: PrpllossDto[]): number {
   const some = households.slice(0, count);
   const parts = lossesByThing(households, losses).map(({ isOfThing, lost, verified, paid }) => {
-    const whole = isInLine({ lost, verified, paid }) ? lost : verified;
     const part = NumUtil.sumDec([lossOf(some.filter(isOfThing))]);
+    // What they get may also have been entered as their loss. Nobody gets what was verified beyond their losses.
+    const whole = lost === paid ? lost : Math.max(lost, verified);
     return whole ? part.times(paid).div(whole).toNumber() : 0;
   });
   return NumUtil.sumCents(parts);
@@ -98,18 +88,24 @@ function nameOf(rows: PrpllossDto[], losses: PrpllossDto[], line?: Prplvirturlit
   return names.join('、') + (isShared && line?.kindname ? `（${line.kindname}）` : '');
 }
 
-/** What households get may also have been entered as their loss. */
-const isInLine = ({ lost, verified, paid }: Record<'lost' | 'verified' | 'paid', number>) =>
-  lost === verified || lost === paid || !verified;
-
 export interface Losing {
   readonly households: PrplvirturlitemDto[] | null;
   readonly losses: PrpllossDto[] | null;
 }
 
-/** Says which loss was verified otherwise than the households have it by now. */
-export function outdatedLoss({ households, losses }: Losing): string | undefined {
-  const outdated = lossesByThing(households ?? [], losses ?? []).find((loss) => !isInLine(loss));
+/**
+ * Says which loss was verified otherwise than the households have it by now. One that isn't verified at all
+ * counts only when it should be by now.
+ */
+export function outdatedLoss(
+  { households, losses }: Losing,
+  isEntered = false,
+): string | undefined {
+  // What households get may also have been entered as their loss.
+  const outdated = lossesByThing(households ?? [], losses ?? []).find(
+    ({ lost, verified, paid }) =>
+      (verified || (isEntered && !paid)) && lost !== verified && lost !== paid,
+  );
   if (!outdated) return undefined;
   const { name, lost, verified } = outdated;
   return `${name}的核定损失为${verified}元，出险分户的赔付金额合计${lost}元`;

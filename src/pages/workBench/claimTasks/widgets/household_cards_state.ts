@@ -10,10 +10,7 @@ import { RecordFields } from '@/widgets/pickers/record_fields';
 import type { HouseholdProps } from './household_cards';
 
 /** What the records of a household's loss have in common. */
-export type HouseholdLine = Omit<
-  PrplvirturlitemDto,
-  'toJson' | 'toJsonOf' | 'toQuickJson' | 'line'
->;
+export type HouseholdLine = Omit<PrplvirturlitemDto, 'toJson' | 'toJsonOf' | 'toQuickJson'>;
 
 const mostDegree = 100;
 

@@ -1,14 +1,13 @@
 // What must be right about the payments of a claim before it is submitted.
 import { PaymentMethod } from '@/model/workbench/claimTasks/adjustment/payment_method';
 import type { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
-import type { QueryToClaimDto } from '@/model/workbench/claimTasks/filingcase/query_to_claim_res_dto';
 import { Alert } from '@/utils/alert';
 import { areSimilar } from '@/utils/merge_changes';
 import { NumUtil } from '@/utils/num_util';
 import { areOfTwoPeople } from '@/utils/two_people';
 import { userAgrees } from '@/widgets/base/answer_to';
+import { mostHouseholds } from './claim_lines';
 import { type Due, type Losing, outdatedLoss, personOf } from './dues';
-import { isSamePerson } from './payments';
 
 interface Submitted extends Losing {
   payments: PrplclaimpaymentDto[] | null;
@@ -16,97 +15,84 @@ interface Submitted extends Losing {
   paymententrymethod?: string | null;
 }
 
-/** More of them fit on no phone. */
-const mostShown = 5;
+/** How many of those are named who get nothing, or can't get it. */
+const mostShown = 3;
 
 /**
- * Refuses what can't be right, and asks whether somebody is to get something else than is due to them, or a loss
- * is to count otherwise than the households have it.
+ * Refuses payments that lack something or don't add up to the compensation. Asks whether somebody, insured or
+ * not, is to get something else than is due to them, or a loss is to count otherwise than the households have it.
  */
-export async function maySubmitPayments(
-  claim: Submitted,
-  dues: Due[],
-  insured: QueryToClaimDto[],
-): Promise<boolean> {
-  const problem = problemOf(claim);
-  if (problem) {
-    Alert(problem);
-    return false;
-  }
+export async function maySubmitPayments(claim: Submitted, dues: Due[]): Promise<boolean> {
   const payments = (claim.payments ?? []).filter(({ payreffee }) => payreffee);
+  const [paid, compensation] = [sumOf(payments), claim.compensation ?? 0];
   const differences = [
     outdatedLoss(claim) ?? [],
     slipsIn(payments, dues),
-    differencesOf(payments, dues, insured),
-  ].flat();
-  if (differences.length === 0) return true;
-  const shown = differences.slice(0, mostShown);
-  const others = differences.length - shown.length;
-  if (others > 0) shown.push(`另有${others}处不一致`);
-  return userAgrees(`${shown.join('；\n')}，确定提交吗？`);
+    differencesIn(payments, dues),
+  ]
+    .flat()
+    .join('；\n');
+  const sums = `付款金额合计${paid}元，与赔款${compensation}元不一致。${differences}`;
+  const problem = lackIn(claim) || (paid === compensation ? null : sums);
+  if (problem) Alert(problem);
+  return !problem && (!differences || userAgrees(`${differences}，确定提交吗？`));
 }
 
-function problemOf(claim: Submitted): string | undefined {
-  const payments = claim.payments ?? [];
-  const compensation = claim.compensation ?? 0;
-  const isByHand = (claim.paymententrymethod ?? PaymentMethod.byHand) === PaymentMethod.byHand;
-  for (const payment of payments) {
+/** Names the place, too: it is a few steps back. */
+function lackIn({ payments, paymententrymethod }: Submitted): string {
+  const isByHand = (paymententrymethod ?? PaymentMethod.byHand) === PaymentMethod.byHand;
+  const incomplete = (payments ?? []).flatMap((payment) => {
     // The list of all households also has those who get nothing.
-    if (!isByHand && !payment.payreffee) continue;
+    if (!isByHand && !payment.payreffee) return [];
     const hasPapers = payment.identifytype || !isByHand;
-    const lack = lackOfPayment(payment, isByHand) ?? (hasPapers ? '' : '请选择收款人证件类型');
-    if (lack) return `${payment.payfeename ?? ''} ${lack}`.trim();
-  }
-  const paid = sumOf(payments);
-  if (paid === compensation) return undefined;
-  const outdated = outdatedLoss(claim);
-  const reason = outdated ? `${outdated}，请核对` : '请核对出险分户、核定损失和支付对象';
-  return `付款金额合计${paid}元，与赔款${compensation}元不一致。${reason}`;
+    const lacks = [...lacksOf(payment, isByHand), ...(hasPapers ? [] : ['请选择收款人证件类型'])];
+    const titles = lacks.map((lack) => lack.replace(/^请(选择|输入)/, '')).join('、');
+    return titles ? [`${payment.payfeename ?? ''}缺少${titles}`] : [];
+  });
+  const shown = incomplete.slice(0, mostShown).join('；\n');
+  const count = incomplete.length > mostShown ? `；\n共${incomplete.length}条` : '';
+  return shown && `请补充“支付对象信息”：\n${shown}${count}`;
 }
 
 const sumOf = (rows: Pick<Due, 'payreffee'>[]) =>
   NumUtil.sumCents(rows.map(({ payreffee }) => payreffee));
 
-/** The nature of a payee who is a person. */
-const natural = '1';
-
 /**
- * Whoever isn't insured may be paid for others: a village for all of them, a person, such as an heir, for one.
+ * Who gets something else than is due to them, first those to whom nothing is. Those who get nothing are together
+ * in one entry.
  */
-function differencesOf(payments: PrplclaimpaymentDto[], dues: Due[], insured: QueryToClaimDto[]) {
-  const names = new Map<string, string | null>();
-  for (const { familyname: payfeename, identifynumber } of insured) {
-    names.set(personOf({ payfeename, identifynumber }), payfeename);
-  }
-  for (const due of dues) names.set(personOf(due), due.payfeename);
-  const amountOf = (rows: Due[], person: string) =>
-    sumOf(rows.filter((row) => personOf(row) === person));
-  const others = payments.filter((payment) => !names.has(personOf(payment)));
-  const strangers = new Map(others.map((other) => [personOf(other), other.payfeename]));
-  const unpaid = [...names.keys()].filter(
-    (person) => amountOf(dues, person) && !amountOf(payments, person),
-  );
-  const isForOthers =
-    strangers.size >= unpaid.length || others.some(({ payeenature }) => payeenature !== natural);
-  // Who gets what is due to others comes first.
-  const people = [...(isForOthers ? [] : strangers), ...names];
-  return people.flatMap(([person, name]) => {
-    const due = amountOf(dues, person);
-    const paid = amountOf(payments, person);
-    // Others may round a share up or down.
-    const isRight = Math.abs(due - paid) < 0.015 || (isForOthers && !paid);
-    const namesakes = people.filter(([, other]) => other === name);
-    const payee = namesakes.length > 1 ? `${name}（证件尾号${person.slice(-4)}）` : name;
-    return isRight ? [] : [`${payee}应得赔款${due}元，付款金额为${paid}元`];
+function differencesIn(payments: Due[], dues: Due[]): string[] {
+  const names = new Map([...payments, ...dues].map((row) => [personOf(row), row.payfeename]));
+  const people = [...names].map(([person, name]) => {
+    const amountIn = (rows: Due[]) => sumOf(rows.filter((row) => personOf(row) === person));
+    const isShared = [...names.values()].filter((other) => other === name).length > 1;
+    const payee = isShared ? `${name}（${person}）` : name;
+    const due = amountIn(dues);
+    return { due, paid: amountIn(payments), text: `${payee}应得赔款${due}元` };
   });
+  // Others may round a share up or down.
+  const different = people.filter(({ due, paid }) => Math.abs(due - paid) > 0.015);
+  const unpaid = different.filter(({ paid }) => !paid).map(({ text }) => text);
+  const count = unpaid.length > mostShown ? `等${unpaid.length}户` : '';
+  const paid = different
+    .filter(({ paid }) => paid)
+    .toSorted((a, b) => a.due - b.due)
+    .map(({ paid, text }) => `${text}，付款金额为${paid}元`);
+  // The office may have entered one for each farmer of a village that is insured as a whole.
+  const more = paid.splice(mostHouseholds).length;
+  return [
+    ...paid,
+    ...(more > 0 ? [`另有${more}人的付款金额不一致`] : []),
+    ...(unpaid.length > 0 ? [`${unpaid.slice(0, mostShown).join('、')}${count}，未付款`] : []),
+  ];
 }
 
-const titles = { payfeename: '户名', identifynumber: '证件号码', accountcode: '账号' } as const;
+const titles = { payfeename: '户名', accountcode: '账号' } as const;
 
 /** What somebody may have mistyped: it is almost what their household has. */
-const slipsIn = (payments: PrplclaimpaymentDto[], dues: Due[]): string[] =>
+const slipsIn = (payments: Due[], dues: Due[]): string[] =>
   payments.flatMap((payment) => {
-    const theirs = dues.filter((due) => isSamePerson(payment, due));
+    const theirs = dues.filter((due) => personOf(due) === personOf(payment));
     return (Object.keys(titles) as (keyof typeof titles)[]).flatMap((field) => {
       const entered = payment[field];
       const known = theirs.map((due) => due[field]);
@@ -120,7 +106,7 @@ const slipsIn = (payments: PrplclaimpaymentDto[], dues: Due[]): string[] =>
   });
 
 /** What a payment lacks, for the user to read. */
-export function lackOfPayment(payment: PrplclaimpaymentDto, isByHand: boolean): string | undefined {
+export function lacksOf(payment: PrplclaimpaymentDto, isByHand: boolean): string[] {
   const needed: [value: unknown, message: string][] = [
     [payment.payfeename, '请输入收款人户名'],
     [payment.payeenature || !isByHand, '请选择收款人性质'],
@@ -128,10 +114,10 @@ export function lackOfPayment(payment: PrplclaimpaymentDto, isByHand: boolean): 
     [payment.identifynumber, '请输入收款人证件号码'],
     [payment.province, '请选择省份'],
     [payment.city, '请选择城市'],
-    [payment.payfeebanktypecode, '请选择银行类别'],
-    [payment.unitname, '请输入开户行全称'],
+    [payment.payfeebanktypecode, isByHand ? '请选择银行类别' : '请选择开户银行名称'],
+    [payment.unitname, isByHand ? '请输入开户行全称' : '请输入开户银行'],
     [payment.accountcode, '请输入收款人账号'],
     [(payment.payreffee ?? 0) > 0, '请输入付款金额'],
   ];
-  return needed.find(([value]) => !value)?.[1];
+  return needed.flatMap(([value, message]) => (value ? [] : [message]));
 }

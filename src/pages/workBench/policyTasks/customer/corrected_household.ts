@@ -9,11 +9,13 @@ import { Alert } from '@/utils/alert';
 import { assign } from '@/utils/assign';
 import { takeCorrections } from './corrected_targets';
 
-/** Lets a household be as the farmer register has it now, with what is left of its chosen targets. */
+/** Lets a household be as the farmer register has it now, with its chosen targets, or none of them. */
 export function correctHousehold(
   household: CustomerListRespDto,
   farmer: HistoryCustomerQueryRespDto,
 ): void {
+  // Persons of a proposal may know them by the number before.
+  household.key ??= household.identifyNumber;
   assign(household, rowFieldsOf(farmer));
   // What a stored household insures is the gateway's.
   if (household.itemCode) return;

@@ -12,7 +12,7 @@ import { assign } from '@/utils/assign';
 import { AdministrationDialog } from '@/widgets/area/administration_dialog';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { RecordFields } from '@/widgets/pickers/record_fields';
-import { followHolder, noteHolder, separateFarmers } from './other_farmer';
+import { followHolder, mayBeOther, noteHolder, noteOther, separateFarmers } from './other_farmer';
 import { photographCard } from './photograph_card';
 
 interface Input {
@@ -109,15 +109,17 @@ export class CustomerBaseinfoPageState extends ScreenState<Input> {
   }
 
   private takeOver(known: CustomerBasicInfoDto, found: HistoryCustomerQueryRespDto): void {
+    const { farmer } = this.props;
+    if (mayBeOther(farmer.holder, known)) noteOther(farmer);
     known.customerType = this.customerType;
     if (!this.isPerson) known.phoneNumber = known.linkPhoneNum || known.phoneNumber;
-    assign(this.props.farmer, {
+    assign(farmer, {
       customerBasicInfoDto: known,
       customerBankInfoDto: found.customerBankInfoDto ?? new CustomerBankInfoDto(),
       customerTargetDtos: found.customerTargetDtos ?? [],
       knownCertificate: found.knownCertificate,
     });
-    noteHolder(this.props.farmer);
+    noteHolder(farmer);
     this.setState();
   }
 
@@ -128,9 +130,7 @@ export class CustomerBaseinfoPageState extends ScreenState<Input> {
     const { farmer } = this.props;
     const person = { customerName: card.name ?? null, identifyNumber: card.idCardNumber ?? null };
     // All that is there is of whoever was entered before, also if they were another one already.
-    const { customerName, identifyNumber } = this.base;
-    const isNew = card.name !== customerName && card.idCardNumber !== identifyNumber;
-    if (isNew) noteHolder(farmer);
+    if (mayBeOther(this.base, person)) noteHolder(farmer);
     if (!(await separateFarmers(farmer, person))) return;
     const sex = await DataDictionaryType.sex.getChipDtoWithDictionary({ chipName: card.sex });
     assign(this.base, {

@@ -117,8 +117,12 @@ export class CustomerListPageState extends ScreenState<FarmerChoice> {
     farmer: CustomerListRespDto,
     saved: HistoryCustomerQueryRespDto,
   ): Promise<void> {
-    // Under another certificate the register has another farmer, with a code of their own.
     const { certificate } = saved.customerBasicInfoDto!;
+    // The user has gone on with another farmer, who gets a row of their own.
+    if (![certificate, saved.openedAs].includes(farmer.certificate)) {
+      return this.list.reload();
+    }
+    // Under another certificate the register has another farmer, with a code of their own.
     const findCode = () => CustomerService.findCode(certificate).catch(() => null);
     const customerCode =
       certificate === farmer.certificate ? farmer.customerCode : await underOverlay(findCode);

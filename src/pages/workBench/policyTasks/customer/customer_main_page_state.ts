@@ -121,9 +121,10 @@ export class CustomerMainPageState extends EditorState<HistoryCustomerQueryRespD
     await this.deleteFormer(farmer, sentCertificate).finally(() => RouterUtil.pop(farmer));
   }
 
-  /** What an earlier save without an answer has sent: it may have arrived. */
+  /** What an earlier save of this farmer without an answer has sent: it may have arrived. */
   private get sentCertificate() {
     const sent = this.entries.unanswered();
+    if (sent?.predecessors !== this.farmer!.predecessors) return null;
     return sent?.customerBasicInfoDto?.certificate ?? null;
   }
 

@@ -15,6 +15,7 @@ import { renumberEntries, unansweredSaves } from '@/widgets/base/kept_entries';
 import type { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { PhotoUpload } from '@/widgets/photos/photo_upload';
 import { loadHouseholds, type OpenedProposal } from './load_proposal';
+import { applicantOf } from './proposal_persons';
 import { type ProposalEditor, ProposalEntries } from './steps/proposal_editor';
 
 /**
@@ -106,9 +107,10 @@ async function findLike(
   { proposal, households }: OpenedProposal,
   reading?: Reading,
 ): Promise<Content[] | null> {
-  const participation = households[0]?.customerName ?? '';
+  // Gateways that are asked for an insured may look among the persons, or among the households.
+  const appliName = applicantOf(proposal)?.insuredname ?? '';
   const { riskcode } = proposal.tmainQueryDetailRespDto!;
-  const rows = await find({ participation, riskcode }, reading);
+  const rows = await find({ appliName, riskcode }, reading);
   const alike: Content[] = [];
   for (const row of rows?.filter((row) => isAlike(row, proposal)) ?? []) {
     const insured = await loadHouseholds(row.proposalno ?? '').catch(() => null);

@@ -28,9 +28,12 @@ export interface NewProposal {
   entries: UnsavedEntries<ProposalEntries>;
 }
 
+/** What nobody enters. */
+type Notes = 'isStored' | 'step' | 'firstEdit' | 'takeStoredHouseholds';
+
 export class InsuranceDetailPageState extends EditorState<
   ProposalEditor,
-  OpenedProposal,
+  Omit<ProposalEditor, Notes>,
   NewProposal | undefined
 > {
   step = 0;
@@ -136,6 +139,9 @@ export class InsuranceDetailPageState extends EditorState<
     this.hasSaved = true;
     // From now on it has a number. What the gateway tells of it is no entry into a new one.
     entries.close();
+    // The proposal is saved, whatever becomes of this question.
+    const config =
+      isForGood && ProposalService.checkConfigForAgrInsurance(proposal).catch(() => false);
     // Whoever isn't taken by the underwriters goes on here.
     if (isForGood) await editor.takeStoredHouseholds();
     await this.keepEntries(editor);
@@ -147,10 +153,7 @@ export class InsuranceDetailPageState extends EditorState<
       });
       return;
     }
-    // The proposal is saved, whatever becomes of this question.
-    const needsMessage = await ProposalService.checkConfigForAgrInsurance(proposal).catch(
-      () => false,
-    );
+    const needsMessage = await config;
     ShowDialogPage.alert(`保存成功，是否提交核保?\n投保单号：${number}`, this.submit, {
       leftTitle: needsMessage ? '短信验证' : '取消',
       rightTitle: '提交核保',

@@ -25,8 +25,9 @@ export async function saveProposal(
     Alert(problem);
     return false;
   };
-  const lack = lackOf(editor);
-  // Nobody has to wait for the farmer register to learn this.
+  // Nobody has to wait for the farmer register to learn what is missing.
+  const lack =
+    lackOf(editor) || (isForGood && (await updatePersons(editor)) && (await problemOf(proposal)));
   if (lack) return refuse(lack);
   // A colleague may have corrected a farmer since they were chosen.
   await renewHouseholds(households);

@@ -92,8 +92,7 @@ async function startAgain(
     // The editor makes them anew.
     tplanQueryDetailRespDtos: [],
     tsubsidyQueryDetailRespDtos: [],
-    // An empty list would say that the last step has been reached.
-    tengageQueryDetailRespDtos: null,
+    tengageQueryDetailRespDtos: [],
   });
   // Persons who are households of the original make room for those of the new one.
   followHouseholds({ proposal, households });

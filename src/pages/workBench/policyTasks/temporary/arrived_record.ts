@@ -25,7 +25,7 @@ export async function takeArrived(
       areSimilar(row.appliname, appliname) &&
       row.riskcode === riskcode &&
       areSimilar(row.identifynumber, identifynumber),
-    numberOf: ({ reservationNo }) => reservationNo,
+    numberOf: (row) => `${row.reservationNo}（${row.appliname}）`,
   });
   if (twin) record.reservationNo = twin.reservationNo;
   return twin !== null;

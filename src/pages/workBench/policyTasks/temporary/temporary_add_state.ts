@@ -11,13 +11,13 @@ import { OfflineProposals } from '@/services/workbench/offline/offline_proposals
 import { WorkArea } from '@/services/workbench/offline/work_area';
 import { openPlots } from '@/services/workbench/open_plots';
 import { Alert } from '@/utils/alert';
-import { propose } from '@/utils/filled_in';
+import { forgetSources, propose } from '@/utils/filled_in';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { photographCard } from '../customer/photograph_card';
 import { recordNow, takeArrived } from './arrived_record';
-import { areNamesakes, isNextApplicant } from './next_applicant';
+import { isNextApplicant } from './next_applicant';
 import { TemporaryFormState } from './temporary_form_state';
 
 const nameAward = (record: TemporarySaveReq) =>
@@ -31,7 +31,6 @@ export class TemporaryAddState extends ScreenState {
     type: this.isOffline ? CacheType.offline : CacheType.online,
     takesCoverage: true,
   });
-  private readonly isNew = !this.record.reservationNo;
   private readonly run = oneAtATime();
   private entries = new UnsavedEntries(
     TemporarySaveReq,
@@ -39,6 +38,10 @@ export class TemporaryAddState extends ScreenState {
     this.record.reservationNo,
     this.isNew && !this.isOffline ? 'temporaryNew' : undefined,
   );
+
+  private get isNew(): boolean {
+    return !this.record.reservationNo;
+  }
 
   override async initState(): Promise<void> {
     const { record } = this;
@@ -98,13 +101,14 @@ export class TemporaryAddState extends ScreenState {
     const { record } = this;
     let known = await OfflineProposals.read(record.reservationNo ?? '');
     if (known?.submitFlag === 1) return void Alert('数据已上传，请前往暂存单管理中查看');
-    if (known && (known.appliname !== record.appliname || areNamesakes(known, record))) {
+    if (known && (known.appliname !== record.appliname || this.form.mayBeOther)) {
       const isNext = await isNextApplicant(known, record);
       if (isNext === null) return;
       if (isNext) {
-        record.reservationNo = null;
         known = null;
-        if (this.form.leaveApplicant()) {
+        const isIncomplete = this.form.leaveApplicant();
+        await this.leaveRecord('temporaryOffline');
+        if (isIncomplete) {
           this.setState();
           return void Alert('请填写新投保人的证件号码和联系电话');
         }
@@ -134,18 +138,39 @@ export class TemporaryAddState extends ScreenState {
     await this.entries.open(this.record);
   }
 
+  /** The applicant before keeps the record, and the next one gets another. */
+  private async startAnother(): Promise<void> {
+    this.form.leaveApplicant();
+    forgetSources(this.record);
+    // A new record that was left is offered first, and this one after it.
+    await this.leaveRecord('temporaryNew');
+    this.setState();
+    Alert('将为新投保人另存暂存单，请核对联系电话等信息');
+  }
+
+  /** Goes on with what was entered as a new record. */
+  private async leaveRecord(form: string): Promise<void> {
+    await this.entries.forget();
+    await this.follow(form, null);
+    // Only now: this is what differs from the form as it was opened.
+    this.record.reservationNo = null;
+    this.entries.noteEntered();
+  }
+
   private async save(): Promise<void> {
     const { record, entries } = this;
     const sent = entries.unanswered(record);
     const mayBeThere = sent && !record.reservationNo;
-    if (mayBeThere && !(await takeArrived(record, sent as TemporarySaveReq))) return;
+    if (mayBeThere) {
+      if (!(await takeArrived(record, sent as TemporarySaveReq))) return;
+      // Somebody else may have been entered since.
+      if (!this.isNew) this.form.noteApplicant(sent as TemporarySaveReq);
+    }
     if (!this.isNew && this.form.mayBeOther) {
-      const isNext = await isNextApplicant(TemporarySaveReq.fromJson(this.route.map), record);
+      const isNext = await isNextApplicant(this.form.applicant, record);
       if (isNext === null) return;
-      const hadPhone = isNext && this.form.leaveApplicant();
+      if (isNext) return this.startAnother();
       this.form.noteApplicant();
-      this.setState();
-      if (hadPhone) return void Alert('请填写新投保人的联系电话');
     }
     const { isAgent, comCode } = await AuthService.getUserInfo();
     const request = TemporarySaveReq.with({

@@ -165,7 +165,21 @@ export class UnderWritingDetailPageState extends ScreenState {
   private async isUndecided(): Promise<boolean> {
     const { businessNo, logNo } = this.task;
     const reply = await UnderwritingManagementService.queryUnderwriterManagementList(
-      UnderwritingListReq.with({ businessNo, status: '2', pageNo: 0, pageSize: 10 }),
+      UnderwritingListReq.with({
+        businessNo,
+        businessType: '',
+        comCode: '',
+        insuredName: '',
+        pageNo: 0,
+        pageSize: 10,
+        riskCategory: '',
+        riskCode: '',
+        sortSign: 'desc',
+        status: '2',
+        subFlag: '0',
+        submitBeginDate: '',
+        submitEndDate: '',
+      }),
     );
     if (reply?.content?.some((task) => task.logNo === logNo)) return true;
     if (reply) await this.leave('任务已处理');

@@ -64,12 +64,26 @@ test('a loss is told that was verified before the households were corrected', as
   const [household] = editor.adjustment.households!;
   household!.lossamount = 31_580;
   const state = openStep(AdjustmentFeePageState, editor);
-  const outdated = '水稻的核定损失为46662元，出险分户的赔付金额合计36662元，请核对';
-  await expect.poll(() => toasts).toEqual([outdated]);
+  const outdated = '水稻的核定损失为46662元，出险分户的赔付金额合计36662元';
+  await expect.poll(() => toasts).toEqual([`${outdated}，请核对`]);
   state.goOn(() => null);
-  await expect.poll(() => editor.adjustment.payments![0]!.payreffee).toBe(31_580);
+  // Nobody gets more than they have lost.
+  const paid = () => editor.adjustment.payments!.map(({ payreffee }) => payreffee);
+  await expect.poll(paid).toEqual([31_580, 5082]);
   await openStep(AdjustmentReportPageState, editor).finish();
   expect(toasts.at(-1)).toBe(`付款金额合计36662元，与赔款46662元不一致。${outdated}`);
+});
+
+test('a loss that nobody has verified is told on the way to the payments', async () => {
+  const toasts = recordToasts();
+  await useSignedInGateway();
+  const editor = (await openCase(samples.rice)).editor!;
+  Object.assign(editor.adjustment.prpllossDtoList![0]!, { sumloss: null, sumrealpay: null });
+  await showStep(AdjustmentFeePage, editor);
+  await expect.element(field('核定损失')).toBeVisible();
+  await button('下一步').click();
+  await expect.element(page.getByText('支付对象信息')).toBeVisible();
+  expect(toasts).toEqual(['水稻的核定损失为0元，出险分户的赔付金额合计46662元，请核对']);
 });
 
 test('a loss is told with its coverage where two of them insure the same crop', async () => {

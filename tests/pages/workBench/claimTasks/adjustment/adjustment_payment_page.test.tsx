@@ -95,28 +95,26 @@ test('whoever is entered gets their account and what they are due at once', asyn
   await field('开户行全称').click();
   await expect.element(field('收款人账号')).toHaveValue(accountcode!);
 
-  // Whoever takes everybody's place is seen to get everything.
+  // What somebody else gets is the user's.
   await page.getByRole('button', { name: '删除' }).first().click();
   await page.getByRole('button', { name: '确定' }).click();
   const heir = { 收款人户名: '何小宝', 收款人证件号码: '320832201201011234' };
   for (const [name, value] of Object.entries(heir)) await page.getByLabelText(name).fill(value);
   await page.getByLabelText('开户行全称').click();
-  await expect.element(page.getByLabelText('付款金额')).toHaveValue('46662');
+  await expect.element(page.getByLabelText('付款金额')).toHaveValue('5082');
 });
 
-test('what somebody gets into a second account is taken off the first, and follows their loss', async () => {
+test('of two payments to somebody the user tells the amounts', async () => {
   const { editor, adjustment, step } = await useCaseOf();
   const state = step();
   const [{ payfeename, identifynumber }] = adjustment.payments as [PrplclaimpaymentDto];
   state.addPayment(true, 0);
   Object.assign(adjustment.payments![1]!, { payfeename, identifynumber, payreffee: 1000.5 });
-  state.update();
-  const paid = () => adjustment.payments!.map(({ payreffee }) => payreffee);
-  expect(paid()).toEqual([40_579.5, 1000.5, 5082]);
   adjustment.households![0]!.lossamount = 31_580;
-  Object.assign(adjustment.losses![0]!, { sumloss: 36_662, sumrealpay: 36_662 });
+  adjustment.households![1]!.lossamount = 15_082;
   updateAdjustment(editor);
-  expect(paid()).toEqual([30_579.5, 1000.5, 5082]);
+  const paid = adjustment.payments!.map(({ payreffee }) => payreffee);
+  expect(paid).toEqual([41_580, 1000.5, 15_082]);
 });
 
 test('the gateway drops the saved payments of another method only when others follow', async () => {
@@ -254,28 +252,6 @@ test('payments by hand are there again after another method was saved without an
   expect(reopened!.adjustment.payments!.map(payeeIn)).toEqual(before);
 });
 
-test('who is set aside under one method keeps what was entered of them there', async () => {
-  const [zhang, li] = [household('张三', '1', 100), household('李四', '2', 30)];
-  const { editor, adjustment, step } = await useCaseOf([zhang!, li!]);
-  const state = step();
-  state.selectPaymentType(byPayee);
-  adjustment.payments![1]!.payreffee = 31;
-  adjustment.prplvirturlitemDtos = [zhang!];
-  updateAdjustment(editor);
-  state.selectPaymentType(byHousehold);
-  adjustment.prplvirturlitemDtos = [zhang!, li!];
-  updateAdjustment(editor);
-  expect(amounts(adjustment.payments)).toEqual([
-    ['0', 100],
-    ['1', 30],
-  ]);
-  state.selectPaymentType(byPayee);
-  expect(amounts(adjustment.payments)).toEqual([
-    ['0', 100],
-    ['1', 31],
-  ]);
-});
-
 test('without households payments can only be entered by hand', async () => {
   const toasts = recordToasts();
   const { adjustment, step } = await useCaseOf([]);
@@ -310,7 +286,7 @@ test('a payment entered by hand gets the first free number', async () => {
   expect(numbers()).toEqual(['1', '一']);
 });
 
-test('payments follow what their households have lost, unless their amount was changed', async () => {
+test('payments follow what their households have lost; an own amount stays while that is the same', async () => {
   const [rice, wheat, other] = [
     household('张三', '1', 100),
     household('张三', '1', 50),
@@ -323,13 +299,13 @@ test('payments follow what their households have lost, unless their amount was c
   adjustment.payments![2]!.payreffee = 31;
   Object.assign(rice!, { lossamount: 50 });
   Object.assign(wheat!, { lossamount: 60 });
-  Object.assign(other!, { lossamount: 40 });
   updateAdjustment(editor);
   expect(amounts(adjustment.payments)).toEqual([
     ['0', 50],
     ['1', 60],
     ['2', 31],
   ]);
+  other!.lossamount = 40;
   state.selectPaymentType(byPayee);
   expect(amounts(adjustment.payments)).toEqual([
     ['0', 110],
@@ -343,44 +319,54 @@ test('payments follow what their households have lost, unless their amount was c
   updateAdjustment(editor);
   expect(amounts(adjustment.payments)).toEqual([
     ['0', 60],
-    ['1', 31],
+    ['1', 40],
+  ]);
+  // It stays with its plot when another one becomes theirs.
+  adjustment.payments![0]!.payreffee = 61;
+  adjustment.households!.unshift(household('张三', '1', 20));
+  updateAdjustment(editor);
+  expect(amounts(adjustment.payments)).toEqual([
+    ['0', 20],
+    ['1', 61],
+    ['2', 40],
   ]);
 });
 
-test('payments by hand follow whom they are for, also to others, and keep numbers of their own', async () => {
+test('payments by hand follow what is due to their payees, and are left alone for others', async () => {
   const [zhang, li] = [household('张三', '1', 100), household('李四', '2', 30)];
   const { editor, adjustment, step } = await useCaseOf([zhang!, li!]);
   const pay = (payfeename: string, identifynumber: string, serialno: string) =>
-    PrplclaimpaymentDto.with({ payfeename, identifynumber, serialno });
+    PrplclaimpaymentDto.with({ payfeename, identifynumber, serialno, remark: '稻谷' });
   adjustment.payments = [pay('张三', '1', '0'), pay('李四', '2', '1')];
   updateAdjustment(editor);
-  adjustment.prplvirturlitemDtos = [zhang!];
-  updateAdjustment(editor);
-  step().addPayment(true, 0);
-  adjustment.prplvirturlitemDtos = [zhang!, li!];
-  updateAdjustment(editor);
-  expect(amounts(adjustment.payments)).toEqual([
-    ['0', 100],
-    ['1', null],
-    ['2', 30],
-  ]);
+  const payments = () =>
+    adjustment.payments!.map(({ payfeename, payreffee, remark }) => [
+      payfeename,
+      payreffee,
+      remark,
+    ]);
+  const paidTo = (...names: string[]) => expect(payments().map(([name]) => name)).toEqual(names);
+  paidTo('张三', '李四');
 
-  adjustment.payments.splice(1, 1);
-  const [first, second] = adjustment.payments;
-  Object.assign(first!, { payfeename: '河口村村民委员会', identifynumber: '54320832ME' });
-  Object.assign(second!, { payfeename: '丰禾农机合作社', identifynumber: '93320832MA' });
-  zhang!.lossamount = 50;
+  const heir = { payfeename: '李小四', identifynumber: '3', accountcode: '7' };
+  Object.assign(adjustment.payments[1]!, heir);
+  Object.assign(zhang!, { lossamount: 60 });
+  Object.assign(li!, { lossamount: 70 });
   updateAdjustment(editor);
-  expect(amounts(adjustment.payments)).toEqual([
-    ['0', 50],
-    ['2', 30],
-  ]);
-  adjustment.payments.pop();
+  const ofHeir = ['李小四', 30, '稻谷'];
+  expect(payments()).toEqual([['张三', 60, '稻谷'], ofHeir]);
+
+  // Both plots turn out to be of others. Only who has had a payment of his own is replaced.
+  Object.assign(zhang!, { familyname: '王五', identifynumber: '4' });
+  Object.assign(li!, { familyname: '赵六', identifynumber: '5' });
   updateAdjustment(editor);
-  expect(amounts(adjustment.payments)).toEqual([['0', 80]]);
+  expect(payments()).toEqual([['王五', 60, null], ofHeir]);
+  adjustment.prplvirturlitemDtos = [li!];
+  step().addPayment(true, 0);
+  expect(payments()).toEqual([['王五', 60, null], [null, null, null], ofHeir]);
 });
 
-test('somebody of the same name gets no account of the other, but who was mistyped does', async () => {
+test('somebody of the same name gets no account of the other', async () => {
   const [number, ofNamesake] = ['320832196203204510', '320832197109183623'];
   const { editor, adjustment, step } = await useCaseOf([household('张三', number, 100)]);
   const paid = (payment: object) => {
@@ -390,7 +376,6 @@ test('somebody of the same name gets no account of the other, but who was mistyp
   };
   step();
   expect(paid({ payfeename: '张三', identifynumber: ofNamesake }).accountcode).toBe(null);
-  expect(paid({ payfeename: '张三', identifynumber: '320832196203204501' }).accountcode).toBe('9');
   const payment = paid({ payfeename: '张三' });
   expect(payment.accountcode).toBe(null);
   payment.identifynumber = number;
@@ -402,19 +387,15 @@ test('somebody of the same name gets no account of the other, but who was mistyp
 });
 
 test('who is still paid to the same card keeps their bank when the households change', async () => {
-  const [zhang, li] = [household('张三', '1', 100), household('李四', '2', 30)];
-  const { editor, adjustment, step } = await useCaseOf([zhang!, li!]);
+  const [zhang, li, wang] = ['张三', '李四', '王五'].map((name) => household(name, name, 100));
+  const { editor, adjustment, step } = await useCaseOf([zhang!, li!, wang!]);
   // Looked at, and left blank.
   step().selectPaymentType(byHousehold);
   step().selectPaymentType(byPayee);
   for (const payment of adjustment.payments!) payment.unitname = '泽安支行';
-  const households = openStep(AffectedHouseholdsState, editor);
-  households.add(1);
+  openStep(AffectedHouseholdsState, editor).add(0);
   zhang!.cardnumber = '6228';
-  Object.assign(li!, { familyname: '王五', identifynumber: '3' });
-  updateAdjustment(editor);
-  expect(adjustment.payments).toMatchObject([{}, { payfeename: '王五', identifytype: '01' }, {}]);
-  Object.assign(li!, { familyname: '李四', identifynumber: '2' });
+  Object.assign(wang!, { familyname: '赵六', identifynumber: '4' });
   updateAdjustment(editor);
   expect(
     adjustment.payments!.map(({ payfeename, accountcode, unitname }) => [
@@ -424,9 +405,31 @@ test('who is still paid to the same card keeps their bank when the households ch
     ]),
   ).toEqual([
     ['张三', '6228', null],
-    ['李四', li!.cardnumber, '泽安支行'],
     [null, null, null],
+    ['李四', '9', '泽安支行'],
+    ['赵六', '9', null],
   ]);
+});
+
+test('whom the office has stored for a household is paid until it is somebody else’s', async () => {
+  const [zhang, li] = [household('张三', '1', 100), household('李四', '2', 30)];
+  const { editor, adjustment, step } = await useCaseOf([zhang!, li!]);
+  const pay = (payee: Partial<PrplclaimpaymentDto>) => PrplclaimpaymentDto.with(payee);
+  adjustment.paymententrymethod = byHousehold;
+  adjustment.payments = [
+    pay({ payfeename: '李小四', identifynumber: '3', accountcode: '7', payreffee: 30 }),
+    pay({ payfeename: '张三', identifynumber: '1', accountcode: '9', payreffee: 100 }),
+  ];
+  step();
+  const payees = () => adjustment.payments!.map(({ payfeename }) => payfeename);
+  expect(payees()).toEqual(['张三', '李小四']);
+  zhang!.lossamount = 50;
+  li!.cardnumber = '6228';
+  updateAdjustment(editor);
+  expect(payees()).toEqual(['张三', '李小四']);
+  Object.assign(li!, { familyname: '王五', identifynumber: '4' });
+  updateAdjustment(editor);
+  expect(payees()).toEqual(['张三', '王五']);
 });
 
 test('they also follow once the entries have come back after a restart', async () => {
@@ -438,6 +441,7 @@ test('they also follow once the entries have come back after a restart', async (
   household!.lossamount = 30_000;
   updateAdjustment(ended!);
   household!.lossamount = 20_000;
+  Object.assign(ended!.adjustment.losses![0]!, { sumloss: 25_082, sumrealpay: 25_082 });
   ended!.entries.close();
 
   const dialog = vi.spyOn(ShowDialogPage, 'showCommonDialog').mockResolvedValue();

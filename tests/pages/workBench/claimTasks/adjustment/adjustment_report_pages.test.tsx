@@ -186,31 +186,28 @@ test('who is paid otherwise than their households are due gets it only when the 
   await expect.poll(() => sent(Api.SAVEAJUSTMENT)).toHaveLength(1);
 });
 
-test('who gets nothing for a household is asked about, unless a village is paid for all', async () => {
-  const { editor, adjustment, sent } = await useReport();
+test('who is paid for others is asked about, and so is who gets nothing', async () => {
+  const { editor, adjustment } = await useReport();
   const [payment, other] = adjustment.payments!;
+  const { payfeename: first } = payment!;
+  const { payfeename: second } = other!;
+  const village = { payfeename: '河口村村民委员会', identifynumber: '54320832ME' };
+  await showStep(AdjustmentReportPage, editor);
+  const asks = async (question: string) => {
+    await button('提交').click();
+    await expect.element(page.getByRole('dialog')).toHaveTextContent(`${question}，确定提交吗？`);
+    await button('取消').click();
+  };
+  // An heir in place of a farmer.
+  Object.assign(other!, { payfeename: '何小宝', identifynumber: '320832201201011234' });
+  await asks(`何小宝应得赔款0元，付款金额为5082元； ${second}应得赔款5082元，未付款`);
   adjustment.payments!.pop();
   payment!.payreffee = 46_662;
-  await showStep(AdjustmentReportPage, editor);
-  await button('提交').click();
-  const dialog = page.getByRole('dialog');
-  await expect
-    .element(dialog)
-    .toHaveTextContent(`${other!.payfeename}应得赔款5082元，付款金额为0元`);
-  await button('取消').click();
-  // An heir takes the place of one farmer, not of the neighbours too.
-  Object.assign(payment!, { payfeename: '高小军', identifynumber: '320832201201011234' });
-  await button('提交').click();
-  await expect.element(dialog).toHaveTextContent('高小军应得赔款0元，付款金额为46662元');
-  await button('取消').click();
-  const village = {
-    payfeename: '河口村村民委员会',
-    identifynumber: '54320832ME',
-    payeenature: '2',
-  };
+  await asks(`${first}应得赔款41580元，付款金额为46662元； ${second}应得赔款5082元，未付款`);
   Object.assign(payment!, village);
-  await button('提交').click();
-  await expect.poll(() => sent(Api.SAVEAJUSTMENT)).toHaveLength(1);
+  await asks(
+    `${village.payfeename}应得赔款0元，付款金额为46662元； ${first}应得赔款41580元、${second}应得赔款5082元，未付款`,
+  );
 });
 
 test('a slip in a number or a name is asked about, another account isn’t', async () => {
@@ -224,9 +221,9 @@ test('a slip in a number or a name is asked about, another account isn’t', asy
   await showStep(AdjustmentReportPage, editor);
   await button('提交').click();
   const dialog = page.getByRole('dialog');
-  const aboutNumber = `${payfeename}的证件号码与出险分户不一致 付款：${slip} 分户：${identifynumber}`;
+  const aboutNumber = `${payfeename}（${slip}）应得赔款0元，付款金额为41580元； ${payfeename}（${identifynumber}）应得赔款41580元，未付款`;
   const aboutAccount = `${second!.payfeename}的账号与出险分户不一致 付款：${second!.accountcode} 分户：${accountcode}`;
-  await expect.element(dialog).toHaveTextContent(`${aboutNumber}； ${aboutAccount}，确定提交吗？`);
+  await expect.element(dialog).toHaveTextContent(`${aboutAccount}； ${aboutNumber}，确定提交吗？`);
   await button('取消').click();
   Object.assign(first!, { identifynumber });
   second!.accountcode = accountcode;
@@ -239,25 +236,21 @@ test('a loss that was verified otherwise than the households have it is asked ab
   const [payment] = adjustment.payments!;
   adjustment.payments!.length = 1;
   Object.assign(adjustment.prpllossDtoList![0]!, { sumloss: 1000, sumrealpay: 1000 });
-  const village = {
-    payfeename: '河口村村民委员会',
-    identifynumber: '54320832ME',
-    payeenature: '2',
-  };
-  Object.assign(payment!, { ...village, payreffee: 1000 });
+  payment!.payreffee = 1000;
   adjustment.updateTotals();
   await showStep(AdjustmentReportPage, editor);
   await button('提交').click();
-  const question = '核定损失为1000元，出险分户的赔付金额合计46662元，确定提交吗？';
+  const question = '核定损失为1000元，出险分户的赔付金额合计46662元；';
   await expect.element(page.getByRole('dialog')).toHaveTextContent(question);
   await button('取消').click();
   expect(await sent(Api.SAVEAJUSTMENT)).toEqual([]);
 });
 
 test.for([
-  [{ unitname: '' }, /^\S+ 请输入开户行全称$/],
-  [{ accountcode: null }, /^\S+ 请输入收款人账号$/],
-  [{ identifytype: '' }, /^\S+ 请选择收款人证件类型$/],
+  [
+    { unitname: '', accountcode: null, identifytype: '' },
+    /^请补充“支付对象信息”：\n\S+缺少开户行全称、收款人账号、收款人证件类型$/,
+  ],
   [{ payreffee: 41_580.01 }, /付款金额合计46662.01元，与赔款46662元不一致/],
 ] as const)('a payment with %o isn’t submitted', async ([fields, refusal]) => {
   const toasts = recordToasts();
@@ -322,10 +315,11 @@ test('words about another compensation are marked, and submitted only when the u
   updateAdjustment(editor);
   await showStep(AdjustmentReportPage, editor);
   const notice = page.getByText('其中没有现在的赔款900元');
-  await expect.element(notice).toBeVisible();
+  await expect.element(notice).not.toBeInViewport();
   await button('提交').click();
   await expect.element(page.getByRole('dialog')).toHaveTextContent('没有现在的赔款900元');
   await button('取消').click();
+  await expect.element(button('清空后由系统重新生成')).toBeInViewport({ ratio: 1 });
   expect(await sent(Api.SAVEAJUSTMENT)).toEqual([]);
 
   await page.getByRole('textbox').fill('协商赔付900元');

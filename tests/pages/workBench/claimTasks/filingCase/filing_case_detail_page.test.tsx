@@ -141,12 +141,19 @@ test('nothing is edited while there is no answer about what a save would write o
 test('of what is refused, the user decides once whether it is empty', async () => {
   await useSignedInGateway();
   const editor = await editorOf('2');
-  const busy = { rtnCode: 'E1024', rtnMsg: '系统繁忙' };
-  const parts = [Api.QUERYHOUSEINFO, Api.QUERYTEXT, Api.QUERYLOSSLIST, Api.QUERYPRPLMESSAGE];
-  const repairs = parts.map((part) => answerAt(part, busy));
+  const refusals = {
+    [Api.QUERYHOUSEINFO]: '系统繁忙，暂无法查询',
+    [Api.QUERYTEXT]: '无数据权限',
+    [Api.QUERYLOSSLIST]: '登录用户信息不存在',
+    [Api.QUERYPRPLMESSAGE]: '未查询到数据源',
+  };
+  const repairs = Object.entries(refusals).map(([part, rtnMsg]) =>
+    answerAt(part, { rtnCode: 'E1024', rtnMsg }),
+  );
   const asked = judgeRefusals('重试', '继续');
   await editor.load();
-  expect(asked).toEqual(Array(2).fill(expect.stringContaining('网关答复“系统繁忙”，')));
+  expect(asked).toHaveLength(2);
+  for (const words of Object.values(refusals)) expect(asked[0]).toContain(`“${words}”`);
   expect(editor.registration).toMatchObject({ remark: '', summary: '' });
 
   for (const repair of repairs) repair();
@@ -163,6 +170,19 @@ test('a risk without units can be registered', async () => {
   await editor.load();
   expect(editor.hasFailed).toBe(false);
   expect(editor.registration!.unit.chipName).toBe('');
+});
+
+test('a claim has its own estimates, whatever number its task names', async () => {
+  const { state } = await useSignedInGateway();
+  const { task } = await editorOf('2');
+  const other = state.claims.find(({ claimno, losses }) => claimno !== task.claimno && losses[0])!;
+  for (const claimno of [task.claimno, task.registno, other.claimno, '']) {
+    const route = newRoute({ ...task.toJson(), claimno, canEdit: true });
+    const editor = new FilingCaseDetailPageState(route, undefined);
+    await editor.load();
+    const estimates = editor.registration!.losses.map(({ sumclaim }) => sumclaim);
+    expect(estimates, `${claimno}`).toEqual([54_435, 200]);
+  }
 });
 
 test('what nobody types is saved as the households and estimates are now', async () => {
@@ -182,6 +202,36 @@ test('what nobody types is saved as the households and estimates are now', async
     // Somebody had entered another area than that of the households.
     prplclaimDto: { damageinsured: 1, lossesnumber: 3, disasterarea: 10, sumclaim: 800 },
   });
+});
+
+test('a draft leaves what the office has entered into the claim meanwhile', async () => {
+  const { state, sent } = await useSignedInGateway();
+  const editor = await editorOf('2');
+  await editor.load();
+  const claim = state.claims.find(({ registno }) => registno === editor.task.registno)!;
+  Object.assign(claim.record!, { damageaddress: '北湖村三组' });
+  await editor.saveDraft();
+  const [saved] = await sent(Api.SAVECLAIMINFO);
+  expect(saved).toMatchObject({ prplclaimDto: { damageaddress: '北湖村三组' } });
+});
+
+test('who files another estimate than the households get is asked, where both can be corrected', async () => {
+  const { state, sent } = await useSignedInGateway();
+  const { route, task } = await editorOf('2');
+  const claim = state.claims.find(({ registno }) => registno === task.registno)!;
+  Object.assign(claim.losses[0]!, { sumclaim: 9000 });
+  await openRoute('/filing_case_detail/', route.map);
+  await button('生成立案').click();
+  await expect
+    .element(page.getByRole('dialog'))
+    .toHaveTextContent('合计9000元，与分户赔付金额合计54435元不一致，确定生成立案吗？');
+  await button('取消').click();
+  expect(await sent(Api.SAVECLAIMINFO)).toEqual([]);
+  await button('生成立案').click();
+  await button('确定').click();
+  // Not again for the same figures.
+  await button('提交').click();
+  await expect.poll(() => sent(Api.SAVECLAIMINFO)).toHaveLength(2);
 });
 
 test('after a save without an answer the tasks are read again', async () => {

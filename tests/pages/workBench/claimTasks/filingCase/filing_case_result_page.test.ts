@@ -88,24 +88,18 @@ test('a claim that hasn’t come can’t be saved, and a refused one stays as it
   expect(refresh).toHaveBeenCalledOnce();
 });
 
-test('who submits other figures than the households or a colleague have is asked', async () => {
+test('who submits other households than a colleague has saved is asked', async () => {
   vi.spyOn(RouterUtil, 'popToPage').mockReturnValue();
   const households = [{ lossamount: 700.1 }, { lossamount: 200.2 }];
-  const losses = [
-    { lossfeetype: '0', sumclaim: 9000 },
-    { lossfeetype: '1', sumclaim: 200 },
-  ];
-  const { state, replies, saved } = summaryOf(households, losses, {});
+  const { state, replies, saved } = summaryOf(households, [], {});
   const dialog = vi.spyOn(ShowDialogPage, 'showCommonDialog').mockResolvedValue();
   replies[Api.QUERYHOUSEINFO] = { ...ok, householdinfoDtoList: households };
   await state.load();
   await state.save(Operation.draft);
   expect(dialog).not.toHaveBeenCalled();
-  await state.save(Operation.submission);
-  expect(dialog.mock.lastCall![0]).toMatch(/9000元.*900\.3元不一致/);
   expect(saved).toHaveLength(1);
 
-  // The summary shows neither, and would write over both.
+  // The summary doesn't show them, and would write over them.
   replies[Api.QUERYHOUSEINFO] = { ...ok, householdinfoDtoList: [{ lossamount: 800 }] };
   await state.save(Operation.draft);
   expect(dialog.mock.lastCall![0]).toContain('内容已有更新');

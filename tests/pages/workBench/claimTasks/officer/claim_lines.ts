@@ -61,11 +61,14 @@ export const areInLine = (households: Fields[], losses: Fields[]) =>
     return NumUtil.sumCents(verified) === lossOf(households.filter(isOfThing));
   });
 
-/** A household's part of what is paid for the thing that it has lost. */
+/** A household's part of what is paid for the thing that it has lost, and nothing beyond its loss. */
 export function shareOf(line: Fields, households: Fields[], losses: Fields[]): number {
   const isOfThing = (other: Fields) => thingOf(other) === thingOf(line);
-  const paid = paidFor(losses.filter(isOfThing));
-  return ((line.lossamount ?? 0) * paid) / (lossOf(households.filter(isOfThing)) || 1);
+  const rows = losses.filter(isOfThing);
+  const [paid, lost] = [paidFor(rows), lossOf(households.filter(isOfThing))];
+  const verified = NumUtil.sumCents(rows.map(({ sumloss }) => sumloss));
+  const whole = lost === paid ? lost : Math.max(lost, verified);
+  return ((line.lossamount ?? 0) * paid) / (whole || 1);
 }
 
 /** Where a loss was looked at. */

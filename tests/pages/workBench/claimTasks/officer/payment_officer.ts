@@ -114,12 +114,17 @@ export abstract class PaymentOfficer extends PaymentRules {
     return false;
   }
 
-  /** Whether the payments needn't add up to the compensation, since amounts were typed. */
+  /** Whether the payments needn't add up to the compensation, since the user has a hand in them. */
   private mayDiffer(): boolean {
     const paid = this.payments.map(({ payreffee }) => payreffee);
+    const payees = this.payments.map((payment) => this.keyOf(payment));
+    // A mistyped number counts as somebody else's.
+    const isNamed = ({ identifynumber }: PrplclaimpaymentDto) =>
+      this.households.some((line) => line.identifynumber === identifynumber);
     return (
       this.entered.hasAmounts ||
-      this.entered.payees.size > 1 ||
+      new Set(payees).size < payees.length ||
+      !this.payments.every(isNamed) ||
       NumUtil.sumCents(paid) === paidFor(this.losses)
     );
   }
@@ -133,6 +138,8 @@ export abstract class PaymentOfficer extends PaymentRules {
     const rest = NumUtil.sumCents([paidFor(this.losses), ...paid.map((amount) => -(amount ?? 0))]);
     const payment = this.payments.find(({ payreffee }) => (payreffee ?? 0) + rest > 0);
     if (payment) this.typeAmount(payment, NumUtil.sumCents([payment.payreffee, rest]));
+    // None may be spared but a whole one.
+    else if (this.canChoosePayees && this.payments[0]) this.askToDelete(this.payments[0]);
   }
 
   private askToDelete(payment: PrplclaimpaymentDto): void {
@@ -335,21 +342,11 @@ export abstract class PaymentOfficer extends PaymentRules {
     const isHasty = pick([true, false]);
     if (!isHasty) this.type(payment, { accountcode });
     const key = this.keyOf(payment);
-    this.entered.payees.add(key);
     this.entered.amounts.set(key, null);
     // What agrees with a household follows it.
     const isTheirs = this.households.some(({ cardnumber }) => cardnumber === accountcode);
     const isKnown = !isHasty && !isTheirs && this.isOnly(key);
     this.entered.accounts.set(key, isKnown ? accountcode : null);
-    this.lookAtAmounts();
-  }
-
-  /** Whoever takes somebody's place gets what was theirs, and nobody gets it twice. */
-  private lookAtAmounts(): void {
-    const paid = NumUtil.sumCents(this.payments.map(({ payreffee }) => payreffee));
-    if (!this.entered.hasAmounts && paid > paidFor(this.losses)) {
-      this.faults.push('more is filled in than is due');
-    }
   }
 
   /** Leaves the payee who they are. */
@@ -374,13 +371,15 @@ export abstract class PaymentOfficer extends PaymentRules {
     household.updateHouseinfo(pick(this.persons));
   }
 
-  /** One of several payments to them may go. */
+  /** What was entered of them may go, whatever the method. */
   private leave(household: PrplvirturlitemDto): void {
     this.ofPlots.delete(household);
-    const key = this.keyOf(household);
-    if (this.households.filter((other) => this.keyOf(other) === key).length < 2) return;
-    this.entered.amounts.set(key, null);
-    this.entered.accounts.set(key, null);
+    for (const method of Object.values(PaymentMethod)) {
+      const key = this.keyOf(household, method);
+      for (const entries of [this.entered.amounts, this.entered.accounts]) {
+        if (entries.has(key)) entries.set(key, null);
+      }
+    }
   }
 
   private leavePayee(payment: PrplclaimpaymentDto): void {

@@ -67,8 +67,6 @@ class Entered {
   readonly operands = new Map<string, Fields>();
   /** What only one kind of claim has. */
   readonly form: Fields = {};
-  /** Who was chosen though nobody owes them anything. */
-  readonly payees = new Set<string>();
 }
 
 export abstract class PaymentRules extends ClaimOfficer {
@@ -130,7 +128,6 @@ export abstract class PaymentRules extends ClaimOfficer {
       const lines = households.filter((line) => keyOf(line) === key);
       const theirs = payments.filter((other) => keyOf(other) === key);
       const due = NumUtil.sumCents(lines.map((line) => shareOf(line, households, losses)));
-      if (lines.length === 0) this.entered.payees.add(key);
       if (theirs.length > 1 || lines.length > 1) {
         this.entered.amounts.set(key, null);
         this.entered.accounts.set(key, null);
@@ -206,9 +203,14 @@ export abstract class PaymentRules extends ClaimOfficer {
     if (payments.some(({ paytype, payway }) => paytype !== 'c' || !payway)) {
       return 'a payment isn’t known for one';
     }
-    const isMoved = ([household, amount]: [PrplvirturlitemDto, number]) =>
-      payments[this.households.indexOf(household)]?.payreffee !== amount;
-    if (claim.method === PaymentMethod.byHousehold && [...this.ofPlots].some(isMoved)) {
+    // It goes once something else is due for the plot, as it is to all until a new loss has been verified.
+    const isMoved = ([household, amount]: [PrplvirturlitemDto, number]) => {
+      const paid = payments[this.households.indexOf(household)]?.payreffee ?? 0;
+      const due = shareOf(household, claim.households, losses);
+      return paid !== amount && !areClose(paid, due, claim.households);
+    };
+    const isByPlot = claim.method === PaymentMethod.byHousehold;
+    if (isByPlot && areInLine(claim.households, losses) && [...this.ofPlots].some(isMoved)) {
       return 'an amount was typed for another plot';
     }
     if (losses.length > 0 && NumUtil.sumCents([claim.compensation]) !== compensation) {
@@ -237,7 +239,8 @@ export abstract class PaymentRules extends ClaimOfficer {
       const isCorrected = (row: Fields) =>
         `${row.payfeename}${row.identifynumber}`.includes(corrected) &&
         claim.households.some((line) => this.keyOf(line) === this.keyOf(row));
-      if (paid.some(isCorrected) && !isAsked('不一致')) return 'a payee isn’t quite who is insured';
+      if (paid.some(isCorrected) && !isAsked('不一致') && !isAsked('应得'))
+        return 'a payee isn’t quite who is insured';
     }
     return this.faultInPayees(claim, paid);
   }
@@ -258,24 +261,14 @@ export abstract class PaymentRules extends ClaimOfficer {
     { households, losses, method, isSubmitted }: Claim,
     paid: Fields[],
   ): string | undefined {
-    const isAsked = (name: string) =>
-      this.questions.some((question) => RegExp(`${name}(（.*?）)?应得`).test(question));
-    const { amounts, accounts, payees } = this.entered;
-    const forOthers = paid.filter((row) => payees.has(this.keyOf(row)));
-    const isForOthers = forOthers.length > 0;
-    const isPaid = (line: Fields) => paid.some((row) => this.keyOf(row) === this.keyOf(line));
-    const unpaid = households.filter((line) => line.lossamount && !isPaid(line));
-    const isOfPerson = forOthers.length === 1 && forOthers[0]!.payeenature === '1';
-    const isForSeveral = new Set(unpaid.map((line) => this.keyOf(line))).size > 1;
-    if (isSubmitted && isOfPerson && isForSeveral && !isAsked(unpaid[0]!.familyname)) {
-      return 'somebody is paid for several others unasked';
-    }
+    const isAsked = (about: string) =>
+      this.questions.some((question) => RegExp(about).test(question));
+    const { amounts, accounts } = this.entered;
     for (const key of new Set([...households, ...paid].map((row) => this.keyOf(row)))) {
       const theirs = paid.filter((row) => this.keyOf(row) === key);
       const lines = households.filter((row) => this.keyOf(row) === key);
       // A draft may not tell yet whom it pays.
       if (lines.length === 0 && !theirs[0]!.payfeename) continue;
-      if (lines.length === 0 && !payees.has(key)) return 'somebody without a household is paid';
       const isOfNamesake = (line: Fields) =>
         !lines.includes(line) &&
         theirs.some(
@@ -288,7 +281,8 @@ export abstract class PaymentRules extends ClaimOfficer {
       const typed = amounts.get(key);
       const account = accounts.get(key);
       const cards = lines.map(({ cardnumber }) => cardnumber);
-      if (theirs.length > 0 && account !== null) {
+      const hasKnownAccount = account !== null && (account || lines.length > 0);
+      if (theirs.length > 0 && hasKnownAccount) {
         const isRight = ({ accountcode }: Fields) =>
           (!accountcode && !isSubmitted) ||
           (account ? accountcode === account : cards.includes(accountcode));
@@ -299,16 +293,22 @@ export abstract class PaymentRules extends ClaimOfficer {
       if (isByCard && lines.some((line) => line.lossamount && !isPaidTo(line.cardnumber))) {
         return 'nothing is paid to a card';
       }
-      if (typed === null || payees.has(key) || (isForOthers && theirs.length === 0)) continue;
       const got = theirs.map(({ payreffee }) => payreffee);
-      if (typed && theirs.length > 0 && !got.includes(typed)) return 'a typed amount is lost';
+      const isByHand = method === PaymentMethod.byHand;
+      if (isByHand && typed && theirs.length > 0 && !got.includes(typed)) {
+        return 'a typed amount is lost';
+      }
       // A draft may lack what a later step does.
-      const isDone = isSubmitted || (theirs.length > 0 && areInLine(households, losses));
-      const isKnown = isAsked(lines[0]?.familyname ?? theirs[0]!.payfeename);
-      if (typed !== undefined || isKnown || !isDone) continue;
+      const isNamed = lines[0]?.identifynumber === theirs[0]?.identifynumber;
+      const isFilledIn = typed === undefined && isNamed && theirs.length === 1;
+      if (!isSubmitted && !(isFilledIn && areInLine(households, losses))) continue;
       const due = NumUtil.sumCents(lines.map((line) => shareOf(line, households, losses)));
-      if (!areClose(NumUtil.sumCents(got), due, households)) {
-        return 'somebody isn’t paid what their households are due';
+      const name = lines[0]?.familyname ?? theirs[0]!.payfeename;
+      // Not all who get nothing are named.
+      const isCounted = isAsked(got.length === 0 ? '等\\d+户' : '另有\\d+人');
+      const isKnown = isCounted || isAsked(`${name}(（.*?）)?应得`);
+      if (!areClose(NumUtil.sumCents(got), due, households) && !isKnown) {
+        return 'somebody isn’t paid what is due to them';
       }
     }
     return undefined;

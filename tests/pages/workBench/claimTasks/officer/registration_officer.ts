@@ -72,6 +72,8 @@ export class RegistrationOfficer extends ClaimFormOfficer {
   private record: Fields = {};
   /** Totals that were typed and not saved. */
   private unsavedTotals: Form['totals'] = {};
+  /** Totals that had stopped following the households when the summary was opened. */
+  private ownTotals: string[] = [];
 
   constructor(...given: ConstructorParameters<typeof ClaimFormOfficer>) {
     super(...given);
@@ -254,7 +256,8 @@ export class RegistrationOfficer extends ClaimFormOfficer {
       const total = pick(['damageinsured', 'lossesnumber', ...this.areas]);
       const value = pick([1, 2, 3, 4, pickAmount(pick, 9)]);
       this.summary!.fields.number(total as 'lossesnumber', 0).onChanged(String(value));
-      const isOwn = value !== totalOf(total, this.form.households);
+      const isTheirs = value === totalOf(total, this.form.households);
+      const isOwn = !isTheirs || this.ownTotals.includes(total);
       for (const totals of [this.form.totals, this.unsavedTotals]) {
         // One that agrees with the households goes on following them.
         if (isOwn) totals[total] = value;
@@ -304,6 +307,7 @@ export class RegistrationOfficer extends ClaimFormOfficer {
     await this.complete();
     this.summaryMap = {};
     this.look();
+    this.questions = [];
     await this.editor!.file();
     await this.check();
     if (!this.summaryMap.prplclaimDto) return false;
@@ -316,6 +320,7 @@ export class RegistrationOfficer extends ClaimFormOfficer {
     this.summary = summary;
     if (this.hasRestored) Object.assign(this.form.totals, this.unsavedTotals);
     else this.unsavedTotals = {};
+    this.ownTotals = Object.keys(this.form.totals);
     return true;
   }
 
@@ -424,7 +429,6 @@ export class RegistrationOfficer extends ClaimFormOfficer {
 
   private async saveSummary(operation: Operation): Promise<void> {
     this.look();
-    this.questions = [];
     await this.summary!.save(operation);
     await this.check();
     this.unsavedTotals = {};

@@ -184,7 +184,7 @@ export class SurveyOfficer extends SurveyFormOfficer {
     const [insured] = insuredOf(policyOf(this.gateway.state, this.claim));
     const report =
       `[${insured!.identifynumber}]\n联系方式:${insured!.contactway}\n投保险种:${this.row.riskname}\n` +
-      `${found.checkDate!.slice(0, 10)}经${this.role}李华查勘，保险标的${subject}` +
+      `${found.checkDate}经${this.role}李华查勘，保险标的${subject}` +
       `（损失原因为:${cause}${event},估计损失金额为${found.estimateLoss}元。)`;
     if (!context.endsWith(report)) return `the report says ${context}`;
     const { fileList } = photos.savePrplcertifyimgReqDto;

@@ -112,9 +112,9 @@ test('a payment comes after the one whose button was tapped, with the first free
 });
 
 const complete = {
-  payfeename: '高文斌',
+  payfeename: '高小军',
   payobjectcode: '01',
-  identifynumber: '3208',
+  identifynumber: '3209',
   province: '江苏省',
   city: '淮安市',
   payfeebanktypecode: '103',

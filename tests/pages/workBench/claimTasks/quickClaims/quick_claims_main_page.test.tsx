@@ -27,8 +27,8 @@ test('a search is for a number, or for a name that begins with a Chinese charact
   };
   expect(await asked()).toEqual({
     pageNum: 1,
-    businessno: '',
-    insuredname: '',
+    businessno: null,
+    insuredname: null,
     pageSize: 10,
     nodestatus: '1',
   });

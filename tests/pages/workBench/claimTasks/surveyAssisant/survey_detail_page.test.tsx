@@ -87,10 +87,12 @@ function fillIn({ check, isOfAnimals, form }: SurveyDetailPageState) {
   }
 }
 
+/** Only the first photo has a position. */
 async function take({ photos }: SurveyDetailPageState, amount = 1) {
   const place = { latitude: '33.02', longitude: '119.03', directionangle: '86' };
   const added = { imageDataModel: photos.groups[1]!, file: picture, ...place };
-  await photos.add(Array(amount).fill(added));
+  const others = Array(amount - 1).fill({ ...added, latitude: '', longitude: '' });
+  await photos.add([added, ...others]);
 }
 
 /** Taps "提交", and "确定" in the dialog. */
@@ -158,7 +160,7 @@ test('a submitted survey corrects the report and goes on to the registration', a
   expect(files.savePrplcertifyDirectReqDto.prplcertifydirectDtoList).toHaveLength(12);
   expect(files.savePrplcertifyimgReqDto.fileList).toMatchObject([
     { fileTypeCode: 'Z092', fileImgtypecode: '1', fileUrl: null, origin: 'APP' },
-    { fileTypeCode: 'Z092' },
+    { fileTypeCode: 'Z092', origin: 'APP' },
   ]);
   expect(gateway.photos.filter(({ businessno }) => businessno === claim.registno)).toHaveLength(2);
 });
@@ -276,8 +278,8 @@ test('what was entered and never saved is offered again, and only to who entered
   await expect.poll(kept).toContain('三组');
   expect(dialog).not.toHaveBeenCalled();
 
-  // The office has noted other things meanwhile.
-  Object.assign(claim.survey, { estimateloss: 900, damageinsured: '3' });
+  // The office has noted something else meanwhile.
+  Object.assign(claim.survey, { estimateloss: 900 });
   await useSignedInAs('lihua', gateway);
   expect((await start()).check!.damageinsured).not.toBe('7');
   await useSignedInAs('zhouping', gateway);

@@ -10,7 +10,6 @@ const numberAt = (place: number) => `3208321963041${1010 + place}`;
 const duesOf = (count: number): Due[] =>
   Array.from({ length: count }, (_, place) => ({
     serialno: String(place),
-    household: place + 1,
     payfeename: `农户${place + 1}`,
     identifytype: '01',
     identifynumber: `${numberAt(place)}X`,
@@ -32,33 +31,45 @@ const paymentTo = (payee: Partial<Due>, payreffee: number) =>
     payreffee,
   });
 
-async function submit(payments: PrplclaimpaymentDto[], dues: Due[]) {
-  const compensation = dues.length * 800;
+async function submit(
+  payments: PrplclaimpaymentDto[],
+  dues: Due[],
+  compensation = dues.length * 800,
+) {
   await openScreen(() => null);
-  return maySubmitPayments({ payments, compensation, households: null, losses: null }, dues, []);
+  return maySubmitPayments({ payments, compensation, households: null, losses: null }, dues);
 }
 
 const accountant = { payfeename: '王会计', identifynumber: '320832198802023344' };
 
 test('who is paid for a whole village is named first, and the question fits on a phone', async () => {
-  const answer = submit([paymentTo(accountant, 48_000)], duesOf(60));
-  const dialog = page.getByRole('dialog');
-  await expect.element(dialog).toHaveTextContent(/^王会计应得赔款0元，付款金额为48000元；/);
+  const accounts = ['6230520550000007777', '6217001234567890123'];
+  const payments = accounts.map((accountcode) => paymentTo({ ...accountant, accountcode }, 24_000));
+  const answer = submit(payments, duesOf(60));
+  const village = [1, 2, 3].map((place) => `农户${place}应得赔款800元`).join('、');
   await expect
-    .element(dialog)
-    .toHaveTextContent('农户4应得赔款800元，付款金额为0元； 另有56处不一致');
+    .element(page.getByRole('dialog'))
+    .toHaveTextContent(
+      `王会计应得赔款0元，付款金额为48000元； ${village}等60户，未付款，确定提交吗？`,
+    );
   const agree = page.getByRole('button', { name: '确定' });
   await expect.element(agree).toBeInViewport({ ratio: 1 });
   await agree.click();
   expect(await answer).toBe(true);
 });
 
-test('who is paid into two accounts takes the place of one household, not of two', async () => {
-  const payments = ['6230520550000007777', '6217001234567890123'].map((accountcode) =>
-    paymentTo({ ...accountant, accountcode }, 800),
-  );
-  const answer = submit(payments, duesOf(2));
-  await expect.element(page.getByRole('dialog')).toHaveTextContent('农户2应得赔款800元');
+test('of a whole village that is paid for one household, some are named', async () => {
+  const village = {
+    ...duesOf(1)[0]!,
+    payfeename: '河口村村民委员会',
+    identifynumber: '54320832ME',
+  };
+  const payments = duesOf(60).map((due) => paymentTo({ ...due, accountcode: '1' }, 10));
+  const answer = submit(payments, [{ ...village, payreffee: 600 }], 600);
+  const dialog = page.getByRole('dialog');
+  await expect
+    .element(dialog)
+    .toHaveTextContent(/农户5应得赔款0元，付款金额为10元； 另有55人的付款金额不一致；/);
   await page.getByRole('button', { name: '取消' }).click();
   expect(await answer).toBe(false);
 });

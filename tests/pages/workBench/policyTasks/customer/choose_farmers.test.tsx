@@ -4,7 +4,10 @@ import { isLoading } from '@/controller/event/loading_event';
 import { navigator } from '@/controller/router/navigator';
 import { RouterUtil } from '@/controller/router/router_util';
 import { AdministrationModel } from '@/model/common/administration_model';
-import { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
+import {
+  CustomerListReqDto,
+  CustomerListRespDto,
+} from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
 import { PageMode } from '@/model/workbench/policyTasks/customer/customer_type';
 import type { HistoryCustomerQueryRespDto } from '@/model/workbench/policyTasks/customer/history_customer_query_resp_dto';
 import CustomerListPage, {
@@ -158,8 +161,9 @@ test('plots are insured as the farmer has them now, and the farmer under the pre
   await expect.element(page.getByText('已选3项')).toBeVisible();
 
   const [near, far] = saved.customerTargetDtos!;
-  near!.customerTargetPlantNoDtoList!.pop();
-  near!.customerTargetPlantNoDtoList![0]!.areaPlotNo = 'XW-0900';
+  const [corner, middle] = near!.customerTargetPlantNoDtoList!;
+  // Number and size at once, so that two have the same number.
+  Object.assign(corner!, { areaPlotNo: middle!.areaPlotNo, areaPlotacreage: '6.8' });
   far!.customerTargetPlantNoDtoList![0]!.areaPlotacreage = '3.9';
   saved.customerBasicInfoDto!.identifyNumber = '320832196203204529';
   saveInEditor(saved);
@@ -170,23 +174,43 @@ test('plots are insured as the farmer has them now, and the farmer under the pre
     return ask(request);
   });
   await page.getByRole('button', { name: '编辑' }).first().click();
-  await expect.element(page.getByText('已选2项')).toBeVisible();
+  await vi.waitFor(() => expect(farmer.customerCode).toBe(state.farmers[0]!.customerCode));
+  await expect.element(page.getByText('已选3项')).toBeVisible();
   expect(isCovered).toBe(true);
   const plots = targets.flatMap((target) => target.customerTargetPlantNoDtoList!);
   expect(plots.map(({ areaPlotNo, areaPlotacreage }) => [areaPlotNo, areaPlotacreage])).toEqual([
-    ['XW-0900', '6.5'],
+    [middle!.areaPlotNo, '6.8'],
+    [middle!.areaPlotNo, middle!.areaPlotacreage],
     ['XW-0207', '3.9'],
   ]);
-  expect(farmer.customerCode).toBe(state.farmers[0]!.customerCode);
 
-  // Without any land left, the farmer can't be insured.
-  saved.customerTargetDtos = [];
+  // Where one is gone, the farmer's land has to be chosen again.
+  near!.customerTargetPlantNoDtoList!.pop();
   saveInEditor(saved);
   await page.getByRole('button', { name: '编辑' }).first().click();
   await vi.waitFor(() => expect(toasts).toContain('未选择投保标的'));
   await expect.element(page.getByText('已选1条')).not.toBeInTheDocument();
   await button('取消').click();
   expect(await chosen).toBeUndefined();
+});
+
+test('whoever is entered over a farmer takes neither their row nor their place in the proposal', async () => {
+  await useSignedInGateway();
+  const saved = await CustomerService.queryCustomerDetail('C320832001200');
+  const person = { customerName: '钱有福', identifyNumber: '320832197903054418' };
+  Object.assign(saved.customerBasicInfoDto!, person);
+  saved.openedAs = null;
+  const [zhou] = (await CustomerService.queryCustomerListInfo(
+    CustomerListReqDto.with({ pageNo: 1 }),
+  ))!.content!;
+  const household = CustomerListRespDto.with({ ...zhou });
+  chooseFarmers({ mode: PageMode.select, templateCode: 'T01', insured: [household] });
+  await expect.element(card('周德贵')).toBeVisible();
+  saveInEditor(saved);
+  await page.getByRole('button', { name: '编辑' }).first().click();
+  await expect.element(card('钱有福')).toBeVisible();
+  await expect.element(card('周德贵')).toBeVisible();
+  expect(household).toEqual(zhou);
 });
 
 test('who leaves without a choice leaves the chosen targets as they were', async () => {

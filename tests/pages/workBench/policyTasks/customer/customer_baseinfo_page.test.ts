@@ -50,6 +50,18 @@ test('a recognised identity card fills the form', async () => {
   expect(state.base).toMatchObject({ sex: '', sexName: '不详' });
 });
 
+test('the card of a namesake brings nothing of the one before', async () => {
+  const father = { customerName: '周德贵', identifyNumber: '320832196203204510' };
+  const { state, farmer } = open(CustomerType.person, { ...father, phoneNumber: '13800000000' });
+  const son = { name: '周德贵', idCardNumber: '320832198904154519' };
+  vi.spyOn(RouterUtil, 'navigateTo').mockResolvedValue(son);
+  const ask = vi.spyOn(ShowDialogPage, 'alert').mockImplementationOnce(async (_, yes) => yes());
+  await state.readIdentityCard();
+  expect(ask.mock.lastCall![0]).toContain('“周德贵（320******4519）”是另一位农户吗？');
+  expect(state.base).toMatchObject({ identifyNumber: son.idCardNumber, phoneNumber: '' });
+  expect(farmer.customerBankInfoDto!.openBank).toBeNull();
+});
+
 test('what the insurer knows of a certificate replaces the whole record, if the user wants it', async () => {
   const { state: gateway } = await useSignedInGateway();
   const toasts = recordToasts();

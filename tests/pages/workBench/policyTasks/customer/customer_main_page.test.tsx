@@ -5,6 +5,7 @@ import type { HistoryCustomerQueryRespDto } from '@/model/workbench/policyTasks/
 import { CustomerBaseinfoPageState } from '@/pages/workBench/policyTasks/customer/customer_baseinfo_page_state';
 import CustomerMainPage from '@/pages/workBench/policyTasks/customer/customer_main_page';
 import { CustomerMainPageState } from '@/pages/workBench/policyTasks/customer/customer_main_page_state';
+import { separateFarmers } from '@/pages/workBench/policyTasks/customer/other_farmer';
 import { Api } from '@/services/api/api';
 import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
 import { AdministrationDialog } from '@/widgets/area/administration_dialog';
@@ -132,16 +133,21 @@ test.each([true, false])(
 );
 
 test.each([
-  ['corrects a certificate', '周小龙', ['周小龙']],
-  ['goes on with another farmer', '周小虎', ['周小虎', '周小龙']],
-])('who %s after a save without an answer keeps each farmer once', async (_, next, kept) => {
+  ['corrects a certificate', '周小龙', '320832199205114541', ['周小龙']],
+  ['goes on with another farmer', '周小虎', '320832199205114541', ['周小虎', '周小龙']],
+  ['goes on with a namesake', '周小龙', '320832198904154519', ['周小龙', '周小龙']],
+])('who %s after a save without an answer keeps each farmer once', async (...example) => {
+  const [, next, number, kept] = example;
   const { state: gateway } = await useSignedInGateway();
   const known = await CustomerService.queryCustomerDetail(withLand);
   const { state, farmer } = await open({ customerType: '1' });
-  const { customerBasicInfoDto, customerBankInfoDto } = known;
-  Object.assign(farmer, { customerBasicInfoDto, customerBankInfoDto });
+  vi.spyOn(ShowDialogPage, 'alert').mockImplementation(async (_, yes) => yes());
   const save = async (customerName: string, identifyNumber: string) => {
-    Object.assign(farmer.customerBasicInfoDto!, { customerName, identifyNumber });
+    const person = { customerName, identifyNumber };
+    Object.assign(farmer.customerBasicInfoDto!, person);
+    await separateFarmers(farmer);
+    Object.assign(farmer.customerBasicInfoDto!, known.customerBasicInfoDto, person);
+    farmer.customerBankInfoDto = known.customerBankInfoDto;
     state.step = 2;
     await state.next().catch(() => {});
   };
@@ -149,37 +155,45 @@ test.each([
   const answer = loseAnswers(Api.SAVE_CUSTOMER);
   await save('周小龙', '320832199205114533');
   answer();
-  await save(next, '320832199205114541');
+  await save(next, number);
   const names = gateway.farmers.map(({ customerBasicInfoDto: base }) => base.customerName!);
   expect(names.filter((name) => name.startsWith('周小'))).toEqual(kept);
 });
 
-test('who is entered over another farmer has only what was entered since, and that whole', async () => {
-  await useSignedInGateway();
-  const { state, farmer } = await open({ customerCode: withLand });
-  const { type, route } = state;
-  const step = new CustomerBaseinfoPageState(route, { type, farmer });
-  const entries = { customerName: '沈桂芳', identifyNumber: '320832196805123427' } as const;
-  for (const [name, text] of Object.entries(entries)) {
-    const { onChanged, onEditingComplete } = step.fields.text(name as keyof typeof entries);
-    onChanged(text);
-    onEditingComplete();
-  }
-  // Another village of the same town.
-  const area = {
-    administration1: '320000000000',
-    administration4: '320832101000',
-    administration5: '320832101203',
-  };
-  vi.spyOn(AdministrationDialog, 'show').mockImplementationOnce(async (choose) =>
-    choose(Object.assign(new AdministrationModel(), area)),
-  );
-  step.area.selectCallback();
-  vi.spyOn(ShowDialogPage, 'alert').mockImplementationOnce(async (_, yes) => yes());
-  state.goTo(1);
-  await vi.waitFor(() => expect(farmer.customerBankInfoDto!.accountNum).toBeNull());
-  expect(farmer.customerBasicInfoDto).toMatchObject({ ...entries, ...area, phoneNumber: '' });
-});
+test.each([
+  ['沈桂芳', '320832196805123427'],
+  // The son of the one before.
+  ['周德贵', '320832198904154519'],
+])(
+  '%s, entered over another farmer, has only what was entered since, and that whole',
+  async (...person) => {
+    await useSignedInGateway();
+    const { state, farmer } = await open({ customerCode: withLand });
+    const { type, route } = state;
+    const step = new CustomerBaseinfoPageState(route, { type, farmer });
+    const entries = { customerName: person[0], identifyNumber: person[1] };
+    for (const [name, text] of Object.entries(entries)) {
+      const { onChanged, onEditingComplete } = step.fields.text(name as keyof typeof entries);
+      onChanged(text);
+      onEditingComplete();
+    }
+    // Another village of the same town.
+    const area = {
+      administration1: '320000000000',
+      administration4: '320832101000',
+      administration5: '320832101203',
+    };
+    vi.spyOn(AdministrationDialog, 'show').mockImplementationOnce(async (choose) =>
+      choose(Object.assign(new AdministrationModel(), area)),
+    );
+    step.area.selectCallback();
+    vi.spyOn(ShowDialogPage, 'alert').mockImplementationOnce(async (_, yes) => yes());
+    state.goTo(1);
+    await vi.waitFor(() => expect(farmer.customerBankInfoDto!.accountNum).toBeNull());
+    expect(farmer.customerBasicInfoDto).toMatchObject({ ...entries, ...area, phoneNumber: '' });
+    expect(farmer.openedAs).toBeNull();
+  },
+);
 
 test('a farmer that could not be read cannot be saved over, and is asked for again', async () => {
   const { state: gateway } = await useSignedInGateway();

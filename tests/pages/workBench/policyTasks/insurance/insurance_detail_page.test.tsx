@@ -22,10 +22,12 @@ import { namesByTime, PhonePhotos } from '@/services/workbench/offline/phone_pho
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import type { Stage } from '../../../../../gateway/proposals';
-import { loseAnswers, useSignedInGateway } from '../../../../support/gateway';
+import { answerAt, loseAnswers, useSignedInGateway } from '../../../../support/gateway';
 import { openScreen, signInUser, startState } from '../../../../support/screens';
 import { typeKey } from '../../../../support/taps';
 import { recordToasts } from '../../../../support/toasts';
+
+const committee = { insuredname: '河口村村民委员会', identifynumber: '54320832ME1234567X' };
 
 /** A gateway, with the stored proposal of a stage and a risk. */
 async function useProposal(stage: Stage, riskcode: string) {
@@ -157,7 +159,6 @@ test('a new proposal shows its first step', async () => {
 
 test('a copy for another household has it in place of the one before', async () => {
   const { record, main } = await useProposal('entered', '3101');
-  const committee = { insuredname: '河口村村民委员会', identifynumber: '54320832ME1234567X' };
   Object.assign(record.tinsuredQueryDetailjRespDtos![0]!, committee);
   const proposal = (await copyProposal(main.proposalno))!;
   const gao = { customerName: '高文斌', identifyType: '01', identifyNumber: '320832199003161310' };
@@ -189,11 +190,17 @@ test('what a colleague corrects of a farmer counts for a proposal that is still 
   proposal.premiumCalculated = false;
   await state.saveDraft();
   // On a weak signal each query counts.
-  expect(await sent(Api.QUERY_CUSTOMERINFO)).toEqual([]);
+  const readings = () => requests.filter(({ url }) => url.includes(Api.QUERY_CUSTOMERINFO)).length;
+  expect(readings()).toBe(0);
   proposal.premiumCalculated = true;
+  state.step = 5;
+  await state.next();
+  // The applicant has to be known.
+  expect(readings()).toBe(1);
   await state.saveDraft();
   expect(toasts).toEqual([
     '请先点击计算总保额及总保费',
+    '投保人或被保人已随分户更改，请核对人员信息',
     '承保数量已随分户标的更新，请核对后重新计算保费',
   ]);
   expect(proposal.coverages[0]!.quantity).toBe('11.9');
@@ -201,13 +208,31 @@ test('what a colleague corrects of a farmer counts for a proposal that is still 
   await state.saveDraft();
   const [{ saveRedisList: rows }] = await sent(Api.SAVE_HOUSEHOLD_REDIS);
   expect(rows[0]).toMatchObject({ cardNumber: '6228000000000000001', totalInsureAcreage: '7.7' });
-  const asked = requests.map(({ url }) => url.split('?')[0]);
-  expect(asked.slice(asked.indexOf(Api.SAVE_PROPOSAL))).not.toContain(Api.QUERY_CUSTOMERINFO);
+  expect(readings()).toBe(3);
+
+  Object.assign(land!.customerTargetPlantNoDtoList[0]!, { areaPlotNo: 'XW-0999' });
+  await state.saveDraft();
+  const [plots] = chosen.targetGroups![0]!.targets;
+  expect(plots!.customerTargetPlantNoDtoList![0]!.areaPlotNo).toBe('XW-0999');
+  // Nobody can tell what has become of a plot with another number and size.
+  Object.assign(land!.customerTargetPlantNoDtoList[0]!, { areaPlotNo: '1', areaPlotacreage: '8' });
+  await state.saveDraft();
+  expect(toasts.at(-1)).toBe('周德贵原选的标的已更改，请重新选择该分户');
 
   // They are registered under another certificate now.
   gateway.farmers.shift();
   await state.saveDraft();
-  expect(toasts.at(-1)).toBe('未查询到农户“周德贵”，请核对分户信息');
+  expect(toasts).toContain('未查询到农户“周德贵”，请核对分户信息');
+});
+
+test('a coverage of which the office insures less stays as it is', async () => {
+  const { record, main, sent } = await useProposal('entered', '3101');
+  const [line] = record.titemkindMainQueryDetailRespDtos!;
+  record.titemkindAttachQueryDetailRespDtos = [{ ...line, kindcode: '310102', quantity: '1.3' }];
+  const state = await openEditor({ proposalno: main.proposalno });
+  await state.saveDraft();
+  const [{ titemkindAttachQueryDetailRespDtos: saved }] = await sent(Api.SAVE_PROPOSAL);
+  expect(saved).toMatchObject([{ quantity: '1.3' }]);
 });
 
 test('a number that was only reserved makes a new proposal no stored one', async () => {
@@ -222,7 +247,19 @@ test('a number that was only reserved makes a new proposal no stored one', async
 test.each(['确定', '取消'])(
   'a new proposal whose answer got lost is not made twice, also after “%s”',
   async (choice) => {
-    const { main, sent, state: gateway } = await useProposal('temporary', '3202');
+    const { record, main, sent, state: gateway } = await useProposal('temporary', '3202');
+    // Its committee is insured for the village, and found by its own name only.
+    Object.assign(record.tinsuredQueryDetailjRespDtos![0]!, committee);
+    answerAt(Api.QUERY_INSURE_INFO, async (request, ask) => {
+      const { participation } = await request.clone().json();
+      const reply = await (await ask(request)).json();
+      const { appQueryProposalBaseInfolist: page } = reply;
+      page.content = page.content.filter(
+        (row: Record<string, string>) =>
+          !participation || [row.proposalno, row.insuredname].includes(participation),
+      );
+      return Response.json(reply);
+    });
     const copy = { proposalno: main.proposalno, copy: true };
     const before = gateway.proposals.length;
     await loseDraft(copy);

@@ -170,7 +170,7 @@ test('a copy has the coverages of its original, also one that is no longer offer
     canEdit: true,
     tplanQueryDetailRespDtos: [],
     tsubsidyQueryDetailRespDtos: [],
-    tengageQueryDetailRespDtos: null,
+    tengageQueryDetailRespDtos: [],
     tappliQueryDetailjRespDtos: [{ riskLevel: '4', reserved2: '1' }],
   });
   expect(mainOf(state)).toMatchObject({

@@ -11,8 +11,9 @@ import { TemporaryAddState } from '@/pages/workBench/policyTasks/temporary/tempo
 import type { Row } from '@/platform/sql';
 import { Api } from '@/services/api/api';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
+import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { answerAt, loseAnswers, useSignedInGateway } from '../../../../support/gateway';
-import { newRoute, openScreen } from '../../../../support/screens';
+import { newRoute, openRoute, openScreen } from '../../../../support/screens';
 import { chooseIn } from '../../../../support/taps';
 import { recordToasts } from '../../../../support/toasts';
 
@@ -128,6 +129,78 @@ test.each([{ choice: '确定' }, { choice: '取消' }])(
     expect(gateway.temporaryRecords.get(number!)).toMatchObject({ mobile: '13800000000' });
   },
 );
+
+test('who is entered after a save without an answer doesn’t replace its applicant', async () => {
+  const { state: gateway } = await useSignedInGateway();
+  const before = gateway.temporaryRecords.size;
+  await open({ ...record, reservationNo: null, edit: true });
+  const answer = loseAnswers(Api.TEMPORARY_SAVE);
+  await button('暂存').click();
+  await vi.waitFor(() => expect(gateway.temporaryRecords.size).toBe(before + 1));
+  answer();
+  await page.getByRole('textbox', { name: '投保人' }).fill('周德贵');
+  await button('暂存').click();
+  await button('是同一份').click();
+  await expect.element(page.getByText('已保存的投保人是“沈桂芳”。')).toBeVisible();
+  await button('另一位投保人').click();
+  await button('暂存').click();
+  await expect.element(page.getByText('暂存成功')).toBeVisible();
+  const names = [...gateway.temporaryRecords.values()].map(({ appliname }) => appliname);
+  expect(names.slice(before)).toEqual(['沈桂芳', '周德贵']);
+});
+
+test.each([
+  { answer: '更正证件号码', number: '320832198904154519', more: 0 },
+  { answer: '另一位投保人', number: '320832198904154519', more: 1 },
+])('who has the same name and another number is asked about: $answer', async (example) => {
+  const reservationNo = 'T3208322026000092';
+  const { state: gateway } = await useSignedInGateway();
+  const { size: before } = gateway.temporaryRecords;
+  const { identifynumber } = gateway.temporaryRecords.get(reservationNo)!;
+  await openRoute('/temporary_page/');
+  await button('编辑').first().click();
+  await page.getByRole('textbox', { name: '证件号码' }).fill(example.number);
+  await button('暂存').click();
+  await button(example.answer).click();
+  if (example.more) {
+    const phone = page.getByRole('textbox', { name: '联系电话' });
+    await expect.element(phone).toHaveValue('');
+    await phone.fill('13912340000');
+    await button('暂存').click();
+  }
+  await expect.element(page.getByText('暂存成功')).toBeVisible();
+  expect(gateway.temporaryRecords.size).toBe(before + example.more);
+  expect(gateway.temporaryRecords.get(reservationNo)!.identifynumber).toBe(
+    example.more ? identifynumber : example.number,
+  );
+});
+
+test('who was entered over another applicant is kept, beside a new record that was left', async () => {
+  await useSignedInGateway();
+  const left = stateOf({ ...record, reservationNo: null, appliname: '周德贵', edit: true });
+  await left.initState();
+  document.body.dispatchEvent(new InputEvent('input'));
+  left.record.mobile = '13811111111';
+  left.dispose();
+
+  await openRoute('/temporary_page/');
+  await button('编辑').first().click();
+  await page.getByRole('textbox', { name: '投保人' }).fill('钱有福');
+  await page.getByRole('textbox', { name: '证件号码' }).fill('320832197903054418');
+  await button('暂存').click();
+  await button('另一位投保人').click();
+  // Without another entry.
+  await expect.poll(() => CacheManager.openOffline().keys('UNSAVED_')).toHaveLength(2);
+
+  const ask = vi.spyOn(ShowDialogPage, 'showCommonDialog');
+  for (const name of ['周德贵', '钱有福']) {
+    ask.mockImplementationOnce(async (_, _yes, options) => options?.cancel?.());
+    const next = stateOf({ edit: true });
+    await next.initState();
+    next.dispose();
+    expect(ask.mock.lastCall![0]).toContain(name);
+  }
+});
 
 test('another class drops the risk with all that hangs on it, the same one nothing', async () => {
   await useSignedInGateway();
@@ -305,6 +378,9 @@ test('offline, the next applicant inherits neither certificate nor phone of the 
   await button('下一步').click();
   await button('另一位投保人').click();
   await expect.element(phone!).toHaveValue('');
+  // Should the page end now, a new record is offered.
+  const kept = () => CacheManager.openOffline().get('UNSAVED_temporaryOffline_lihua');
+  await expect.poll(kept).toContain('王宝林');
   await goOn(4);
   const rows = await DatabaseManager.query('select * from proposal order by reservationNo');
   expect(rows).toMatchObject([

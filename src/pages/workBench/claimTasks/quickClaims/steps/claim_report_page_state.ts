@@ -90,8 +90,7 @@ export class ClaimReportPageState extends QuickClaimStepState {
     this.quickClaim.prplltextContexts = composeReport(this.facts, values, this.isOfAnimals);
     const { quickClaim } = this;
     return (
-      (await maySubmitPayments(quickClaim, duesIn(quickClaim), this.props.persons ?? [])) &&
-      maySubmitCalculation(quickClaim)
+      (await maySubmitPayments(quickClaim, duesIn(quickClaim))) && maySubmitCalculation(quickClaim)
     );
   }
 }

@@ -3,10 +3,12 @@ import { SaveAdjustmentReqDto } from '@/model/workbench/claimTasks/adjustment/sa
 import { SaveSumPaidReqDto } from '@/model/workbench/claimTasks/adjustment/save_sum_paid_req_dto';
 import { DataDictionaryType } from '@/services/common/data_dictionary_type';
 import { fillName } from '@/services/common/fill_name';
+import { assign } from '@/utils/assign';
 import { showLack } from '@/widgets/controls/show_lack';
 import { askToDelete } from '../../widgets/claim_lines';
-import { lackOfPayment } from '../../widgets/may_submit_payments';
-import { firstUnpaid, leavePayments, pay } from '../../widgets/payments';
+import { personOf } from '../../widgets/dues';
+import { lacksOf } from '../../widgets/may_submit_payments';
+import { payeeIn } from '../../widgets/payments';
 import { QuickClaimStepState } from './quick_claim_editor';
 import { duesIn, newPayment, updateClaim } from './update_claim';
 
@@ -53,10 +55,10 @@ export class PaymentPageState extends QuickClaimStepState {
 
   /** It goes to the first who isn't paid yet, until the user says otherwise. */
   private add(position: number): void {
-    leavePayments(this.payments);
     const payment = newPayment(this.task, this.payments);
-    const due = firstUnpaid(duesIn(this.quickClaim), this.payments);
-    if (due) pay(payment, due);
+    const paid = this.payments.map(personOf);
+    const due = duesIn(this.quickClaim).find((other) => !paid.includes(personOf(other)));
+    if (due) assign(payment, payeeIn(due));
     this.payments.splice(position + 1, 0, payment);
     this.update();
     this.namePayments();
@@ -67,7 +69,7 @@ export class PaymentPageState extends QuickClaimStepState {
     const lack =
       this.payments.length === 0
         ? '请添加支付对象信息'
-        : this.payments.map((payment) => lackOfPayment(payment, true)).find(Boolean);
+        : this.payments.flatMap((payment) => lacksOf(payment, true))[0];
     if (lack) showLack(lack);
     return !lack;
   }

@@ -46,7 +46,7 @@ function takeOverSurvey({ survey, task }: QuickClaimEditor, facts: PrplQuickChec
   assign(facts, {
     registno: task.registno,
     // The row isn't editable, and whoever settles a loss on the spot surveys it today.
-    checkDate: `${(survey.checkdate || DateUtil.getNowDateStr()).slice(0, 10)} 00:00:00`,
+    checkDate: `${survey.checkdate || DateUtil.getNowDateStr()} 00:00:00`,
     damageStartDate: survey.damagestartdate ?? '',
     damageStartHour: survey.damagestarthour ?? '',
     currency: survey.currency ?? '',

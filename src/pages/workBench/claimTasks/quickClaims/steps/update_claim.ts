@@ -12,7 +12,7 @@ import { assign } from '@/utils/assign';
 import { follow, own, propose, proposeFigures, takeAsProposed } from '@/utils/filled_in';
 import { NumUtil } from '@/utils/num_util';
 import { freeNumber } from '../../widgets/claim_lines';
-import { type Due, duesOf, mergeDues, personOf } from '../../widgets/dues';
+import { type Due, duesOf } from '../../widgets/dues';
 import { payChosen } from '../../widgets/payments';
 import type { QuickClaimEditor } from './quick_claim_editor';
 
@@ -129,11 +129,11 @@ export const newPayment = (
     payeenature: '1',
   });
 
-/** One for each person. */
+/** One for each household that names somebody. */
 export function duesIn({
   prplQuickHouseHoldDtos: households,
   prplQuickLossDtos: losses,
 }: QuickClaimEditor['quickClaim']): Due[] {
   const named = (households ?? []).filter(({ familyname }) => familyname);
-  return mergeDues(duesOf(named, losses ?? []), personOf);
+  return duesOf(named, losses ?? []);
 }

@@ -74,7 +74,8 @@ export class HouseholdListState extends ScreenState<InsuranceBaseInfoPageState> 
     const { households, main, proposal } = this.props;
     // An ear tag that another household has can't be insured again.
     const isHerd = main.templatecode === TemplateCode.herds;
-    if (isHerd && !(await ProposalQueries.loadTargets(proposal, households))) return;
+    const others = households.filter(({ lacksTargets }) => !lacksTargets);
+    if (isHerd && !(await ProposalQueries.loadTargets(proposal, others))) return;
     const before = JSON.stringify(households);
     const insured = () => JSON.stringify(households.map(({ targetGroups }) => targetGroups));
     const insuredBefore = insured();
@@ -90,7 +91,11 @@ export class HouseholdListState extends ScreenState<InsuranceBaseInfoPageState> 
     let hasOtherType = false;
     let hasDuplicate = false;
     for (const farmer of chosen ?? []) {
-      if (households.some(({ identifyNumber }) => identifyNumber === farmer.identifyNumber)) {
+      const same = households.filter((other) => other.identifyNumber === farmer.identifyNumber);
+      const incomplete = same.find(({ lacksTargets }) => lacksTargets);
+      if (incomplete) {
+        incomplete.targetGroups = farmer.targetGroups;
+      } else if (same.length > 0) {
         hasDuplicate = true;
       } else if (households.some(({ customerType }) => customerType !== farmer.customerType)) {
         hasOtherType = true;

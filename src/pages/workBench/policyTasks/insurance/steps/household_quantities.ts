@@ -57,12 +57,8 @@ export function takeAsCounted(opened: OpenedProposal): void {
  */
 export async function updateQuantities(opened: OpenedProposal): Promise<boolean> {
   const { proposal } = opened;
-  const main = proposal.tmainQueryDetailRespDto!;
   const before = figuresOf(proposal);
   if (!(await countAgain(opened))) return false;
-  if (!isGreenhouse(main)) {
-    for (const coverage of proposal.coverages) coverage.quantity = main.statquantity;
-  }
   if (figuresOf(proposal) !== before) proposal.premiumCalculated = false;
   return true;
 }
@@ -95,8 +91,8 @@ async function countAgain(opened: OpenedProposal): Promise<boolean> {
     main.statquantity = NumUtil.decimalText(now.total);
   } else convertEntered(main, 'statquantity', units, convertQuantity);
   for (const coverage of proposal.coverages) {
-    const [before, quantity] = [last, now].map(
-      ({ groups }) => groups.get(targetName(coverage)) ?? 0,
+    const [before, quantity] = [last, now].map(({ total, groups }) =>
+      isGreenhouse(main) ? (groups.get(targetName(coverage)) ?? 0) : total,
     );
     if (!isSame || isCounted(coverage.quantity, before!)) {
       coverage.quantity = NumUtil.decimalText(quantity!);

@@ -183,7 +183,6 @@ export class FarmerOfficer extends FarmerForm {
     this.wantsEntries = this.hasLeft && !this.isOutdated && pick([true, false]);
     this.isClosed = this.replaces = false;
     await this.show();
-    if (!this.wantsEntries) this.startOver();
   }
 
   /** What the register has of the farmer now. */
@@ -217,6 +216,7 @@ export class FarmerOfficer extends FarmerForm {
     this.isOutdated = false;
     this.drawBase();
     this.lookThrough();
+    if (!this.wantsEntries) this.startOver();
   }
 
   private async takeOver(): Promise<void> {

@@ -4,7 +4,6 @@ import { entriesOf } from '../../../../../../gateway/dictionaries';
 import { shortRateOf, subsidyRules } from '../../../../../../gateway/premium_rules';
 import type { Fields } from '../../../../../../gateway/proposals';
 import { riskOf } from '../../../../../../gateway/risks';
-import { plain } from '../../../../../support/difference';
 
 /** A household as the officer saw it last. */
 export interface Household {
@@ -92,7 +91,7 @@ export function faultsOf(sent: Sent, known: Known): string[] {
 const areEqual = (value: unknown, right: unknown) =>
   typeof right === 'number'
     ? Math.abs(Number(value) - right) < 0.00501
-    : (plain(value) ?? '') === (plain(right) ?? '');
+    : (value ?? '') === (right ?? '');
 
 const sum = (values: unknown[]) =>
   values.reduce<number>((total, value) => total + Number(value), 0);

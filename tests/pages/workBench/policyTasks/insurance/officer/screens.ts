@@ -191,7 +191,10 @@ export class Screens {
     this.open.push(screen);
     if (props.created) this.showEditor(screen, props.created);
     else if (props.customerCode) this.chooseLand(screen, props as TargetChoice);
-    else this.inFarmers(new CustomerListPageState(screen, props as FarmerChoice));
+    else {
+      const list = new CustomerListPageState(screen, props as FarmerChoice);
+      this.waitFor(() => this.inFarmers(list));
+    }
     return screen.closed;
   }
 

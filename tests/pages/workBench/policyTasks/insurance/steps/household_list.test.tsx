@@ -53,6 +53,25 @@ test('chosen farmers come first, without doubles and units among persons', async
   expect(proposal.titemkindMainQueryDetailRespDtos![0]!.quantity).toBe('42.6');
 });
 
+test.each([samples.rice, samples.herd])(
+  'who has to choose again since their targets have changed keeps their place in %s',
+  async (sample) => {
+    await useSignedInGateway();
+    const toasts = recordToasts();
+    const { list, households, main } = await openBaseStep(sample);
+    choose(farmer('B'), farmer('A'));
+    await list.add();
+    const before = [...households];
+    const quantity = Number(main.statquantity);
+    households[1]!.targetGroups![0]!.targets = [];
+    choose(farmer('B', '1', '8'));
+    await list.add();
+    expect(toasts).toEqual([]);
+    expect(households).toEqual(before);
+    expect(Number(main.statquantity)).toBeCloseTo(quantity - 2);
+  },
+);
+
 test('an applicant who is insured later goes with the household, but a typed phone stays', async () => {
   await useSignedInGateway();
   const { list, editor, households, proposal } = await openBaseStep(samples.rice);

@@ -115,6 +115,7 @@ export class TemporaryOfficer extends FormOfficer {
     const { form } = this;
     const { temporaryRecords } = this.gateway.state;
     await form.complete(pick);
+    await this.startAnother();
     const { size: count } = temporaryRecords;
     const outcome = await this.attempt(pick, () => this.send());
     const isNew = !this.number && !this.wasSent;
@@ -136,17 +137,20 @@ export class TemporaryOfficer extends FormOfficer {
     await this.open(pick);
   }
 
-  private async send(): Promise<void> {
+  /** Another farmer than the one whom a record was made for gets a new one, without their phone. */
+  private async startAnother(): Promise<void> {
     const { form } = this;
+    if (!this.number || form.person === form.holder) return;
+    await this.page.confirm();
+    this.number = null;
+    this.isOutdated = false;
+    form.holder = form.person;
+    if (this.began.mobile === form.expected.mobile) form.expected.mobile = '';
+    this.began = this.area;
+  }
+
+  private async send(): Promise<void> {
     await this.page.confirm().catch(() => {});
-    // Another farmer than the one whom the record was made for doesn't have their phone.
-    if (form.person !== form.holder && this.number) {
-      form.holder = form.person;
-      if (this.began.mobile === form.expected.mobile) {
-        form.expected.mobile = '';
-        if (!this.isClosed) await this.page.confirm().catch(() => {});
-      }
-    }
     await this.check();
   }
 
