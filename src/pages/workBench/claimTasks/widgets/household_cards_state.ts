@@ -3,7 +3,6 @@ import type { QueryToClaimDto } from '@/model/workbench/claimTasks/filingcase/qu
 import type { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
 import { isLivestock } from '@/model/workbench/claimTasks/risk_class';
 import { ScreenState } from '@/provider/screen_state';
-import { parseNumber } from '@/utils/json_analytic';
 import { OVKFormState } from '@/widgets/controls/ovk_form_state';
 import { OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import { RecordFields } from '@/widgets/pickers/record_fields';
@@ -34,18 +33,18 @@ export class HouseholdCardState extends ScreenState<HouseholdProps> {
   private choosePerson(): void {
     const { line, persons, look, unit, onNoPersons } = this.props;
     if (onNoPersons) return void onNoPersons();
-    const present = placeOf(line, persons);
+    const [present, other] = entriesOf(line, persons);
     OVKCupertinoPick.dropSingleSelect(
       ({ chipCode }) => {
         const person = persons[Number(chipCode)]!;
         // What was entered about them stays. Nobody enters what is left of their cover.
-        if (Number(chipCode) === present) line.residualinsurance = person.residualinsurance;
+        if (person === present && !other) line.residualinsurance = person.residualinsurance;
         else if (look.onPerson) look.onPerson(line, person);
         else line.updateHouseinfo(person);
         this.setState();
       },
       namesOf(persons, unit).map((name, index) => ChipDto.of(String(index), name)),
-      { initCode: String(present) },
+      { initCode: String(present ? persons.indexOf(present) : -1) },
     );
   }
 
@@ -69,30 +68,25 @@ const nameOf = (
 const traitsOf = (
   { identifynumber, areaplotno, areaplotacreage, quantity, batchnumber }: QueryToClaimDto,
   unit: string,
-) => [
-  identifynumber && `证件尾号${identifynumber.slice(-4)}`,
-  areaplotno,
-  `${areaplotacreage || (quantity ?? 0)}${unit}`,
-  batchnumber,
-];
+) =>
+  [
+    identifynumber && `证件尾号${identifynumber.slice(-4)}`,
+    areaplotno,
+    `${areaplotacreage || (quantity ?? 0)}${unit}`,
+    batchnumber,
+  ]
+    .filter(Boolean)
+    .join('，');
 
 /** The persons as they are chosen from. */
 function namesOf(persons: QueryToClaimDto[], unit: string): string[] {
-  const entries = persons.map((person) => ({
-    name: nameOf(person),
-    traits: traitsOf(person, unit),
-  }));
-  const byName = new Map<string, typeof entries>();
-  for (const entry of entries) {
-    byName.set(entry.name, [...(byName.get(entry.name) ?? []), entry]);
-  }
-  return entries.map(({ name, traits }) => {
-    const others = byName.get(name)!;
-    const own = traits.filter(
-      (trait, place) => trait && others.some((other) => other.traits[place] !== trait),
-    );
-    return own.length > 0 ? `${name}（${own.join('，')}）` : name;
-  });
+  const names = persons.map((person) => nameOf(person));
+  const known = new Set<string>();
+  const shared = new Set<string>();
+  for (const name of names) (known.has(name) ? shared : known).add(name);
+  return names.map((name, place) =>
+    shared.has(name) ? `${name}（${traitsOf(persons[place]!, unit)}）` : name,
+  );
 }
 
 /** A household may have several plots under one coverage, and others share its number. */
@@ -103,17 +97,12 @@ const isAbout = (line: HouseholdLine, person: QueryToClaimDto) =>
   (person.identifynumber ?? '') === (line.identifynumber ?? '') &&
   (person.areaplotno ?? '') === (line.landparcelnumber ?? '');
 
-/**
- * Where the person of a line stands among all, or -1. The herds of one person differ in their ear tags and
- * number alone, and the user may have corrected one of these.
- */
-function placeOf(line: HouseholdLine, persons: QueryToClaimDto[]): number {
-  const likeness = persons.map((person) => {
-    if (!isAbout(line, person)) return 0;
-    const numbers = [person.quantity, parseNumber(person.areaplotacreage ?? '')];
-    const hasTags = (person.batchnumber ?? '') === (line.earlabrange ?? '');
-    return 1 + Number(hasTags) + Number(numbers.includes(line.insuredobjectnumber));
-  });
-  const most = Math.max(0, ...likeness);
-  return most > 0 ? likeness.indexOf(most) : -1;
+/** What a line may be about: one entry, unless its person has herds that even their ear tags don't tell apart. */
+function entriesOf(line: HouseholdLine, persons: QueryToClaimDto[]): QueryToClaimDto[] {
+  const theirs = persons.filter((person) => isAbout(line, person));
+  // The user may have corrected the tags.
+  const tagged = theirs.filter(
+    ({ batchnumber }) => (batchnumber ?? '') === (line.earlabrange ?? ''),
+  );
+  return tagged.length > 0 ? tagged : theirs;
 }

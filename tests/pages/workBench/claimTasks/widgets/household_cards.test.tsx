@@ -108,15 +108,15 @@ test('plots and namesakes can be told apart where one is chosen', async () => {
   const options = page.getByRole('option');
   await expect.element(options.first()).toBeVisible();
   expect(options.elements().map(({ textContent }) => textContent)).toEqual([
-    '朱立军-水稻保险-水稻-1（XW-0008，42.5亩）',
-    '朱立军-水稻保险-水稻-1（XW-0009，17.9亩）',
-    '葛红梅-水稻保险-水稻-1（证件尾号2140，XW-0121）',
-    '葛红梅-水稻保险-水稻-1（证件尾号5526，XW-0122）',
+    '朱立军-水稻保险-水稻-1（证件尾号6159，XW-0008，42.5亩）',
+    '朱立军-水稻保险-水稻-1（证件尾号6159，XW-0009，17.9亩）',
+    '葛红梅-水稻保险-水稻-1（证件尾号2140，XW-0121，5亩）',
+    '葛红梅-水稻保险-水稻-1（证件尾号5526，XW-0122，5亩）',
     '徐兰英-水稻保险-水稻-1',
   ]);
 });
 
-test('the picker opens at the herd that a line is about, and nothing changes by "确定"', async () => {
+test('"确定" changes nothing at the herd of a line, and takes the first of those that nothing tells apart', async () => {
   const herds = [
     { batchnumber: 'E1', quantity: 5 },
     { batchnumber: 'E2', quantity: 5 },
@@ -124,16 +124,18 @@ test('the picker opens at the herd that a line is about, and nothing changes by 
   ].map((herd) =>
     QueryToClaimDto.fromJson({ ...shared, familyname: '朱立军', familyno: 1, ...herd }),
   );
-  for (const herd of herds) {
+  const others = [persons[2]!, ...herds];
+  const confirmed = async (herd: QueryToClaimDto) => {
     const line = lineAbout(herd);
-    expect(line.earlabrange).toBe(herd.batchnumber);
-    const before = line.toJson();
-    await openCards([line], { persons: herds, riskcode: '3201' });
+    await openCards([line], { persons: others, riskcode: '3201' });
     await row('被保人').click();
     await button('确定').last().click();
     await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
-    expect(line.toJson()).toEqual(before);
-  }
+    return line.toJson();
+  };
+  expect(await confirmed(herds[0]!)).toEqual(lineAbout(herds[0]!).toJson());
+  const first = { ...lineAbout(herds[1]!).toJson(), lossdegree: 0 };
+  expect(await confirmed(herds[2]!)).toEqual(first);
 });
 
 test('a registration takes 100 for a higher loss degree', async () => {
