@@ -72,8 +72,8 @@ const traitsOf = (
   [
     identifynumber && `证件尾号${identifynumber.slice(-4)}`,
     areaplotno,
-    `${areaplotacreage || (quantity ?? 0)}${unit}`,
     batchnumber,
+    `${areaplotacreage || (quantity ?? 0)}${unit}`,
   ]
     .filter(Boolean)
     .join('，');
