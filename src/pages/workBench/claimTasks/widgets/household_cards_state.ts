@@ -33,18 +33,18 @@ export class HouseholdCardState extends ScreenState<HouseholdProps> {
   private choosePerson(): void {
     const { line, persons, look, unit, onNoPersons } = this.props;
     if (onNoPersons) return void onNoPersons();
-    const [present, other] = entriesOf(line, persons);
+    const present = placeOf(line, persons);
     OVKCupertinoPick.dropSingleSelect(
       ({ chipCode }) => {
         const person = persons[Number(chipCode)]!;
         // What was entered about them stays. Nobody enters what is left of their cover.
-        if (person === present && !other) line.residualinsurance = person.residualinsurance;
+        if (Number(chipCode) === present) line.residualinsurance = person.residualinsurance;
         else if (look.onPerson) look.onPerson(line, person);
         else line.updateHouseinfo(person);
         this.setState();
       },
       namesOf(persons, unit).map((name, index) => ChipDto.of(String(index), name)),
-      { initCode: String(present ? persons.indexOf(present) : -1) },
+      { initCode: String(present) },
     );
   }
 
@@ -97,12 +97,13 @@ const isAbout = (line: HouseholdLine, person: QueryToClaimDto) =>
   (person.identifynumber ?? '') === (line.identifynumber ?? '') &&
   (person.areaplotno ?? '') === (line.landparcelnumber ?? '');
 
-/** What a line may be about: one entry, unless its person has herds that even their ear tags don't tell apart. */
-function entriesOf(line: HouseholdLine, persons: QueryToClaimDto[]): QueryToClaimDto[] {
+/**
+ * Where a line stands among all persons; -1 without one. Only ear tags tell apart the herds of one person: where
+ * the user has corrected them, it stands at the first, never at somebody else.
+ */
+function placeOf(line: HouseholdLine, persons: QueryToClaimDto[]): number {
   const theirs = persons.filter((person) => isAbout(line, person));
-  // The user may have corrected the tags.
-  const tagged = theirs.filter(
-    ({ batchnumber }) => (batchnumber ?? '') === (line.earlabrange ?? ''),
-  );
-  return tagged.length > 0 ? tagged : theirs;
+  const hasTags = ({ batchnumber }: QueryToClaimDto) =>
+    (batchnumber ?? '') === (line.earlabrange ?? '');
+  return persons.indexOf(theirs.find(hasTags) ?? theirs[0]!);
 }

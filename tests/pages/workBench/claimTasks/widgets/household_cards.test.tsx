@@ -116,26 +116,23 @@ test('plots and namesakes can be told apart where one is chosen', async () => {
   ]);
 });
 
-test('"确定" changes nothing at the herd of a line, and takes the first of those that nothing tells apart', async () => {
+test('the picker opens at the person that a line is about, and nothing changes by "确定"', async () => {
   const herds = [
     { batchnumber: 'E1', quantity: 5 },
-    { batchnumber: 'E2', quantity: 5 },
     { batchnumber: 'E2', quantity: 6 },
   ].map((herd) =>
     QueryToClaimDto.fromJson({ ...shared, familyname: '朱立军', familyno: 1, ...herd }),
   );
-  const others = [persons[2]!, ...herds];
-  const confirmed = async (herd: QueryToClaimDto) => {
-    const line = lineAbout(herd);
-    await openCards([line], { persons: others, riskcode: '3201' });
+  const other = persons[2]!;
+  const corrected = Object.assign(lineAbout(herds[1]!), { earlabrange: 'E3', cardnumber: '6230' });
+  for (const line of [...herds.map(lineAbout), corrected]) {
+    const before = line.toJson();
+    await openCards([line], { persons: [other, ...herds], riskcode: '3201' });
     await row('被保人').click();
     await button('确定').last().click();
     await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
-    return line.toJson();
-  };
-  expect(await confirmed(herds[0]!)).toEqual(lineAbout(herds[0]!).toJson());
-  const first = { ...lineAbout(herds[1]!).toJson(), lossdegree: 0 };
-  expect(await confirmed(herds[2]!)).toEqual(first);
+    expect(line.toJson()).toEqual(before);
+  }
 });
 
 test('a registration takes 100 for a higher loss degree', async () => {
