@@ -75,7 +75,7 @@ interface Merged<Form> {
   isEntered: boolean;
   /** Whether others have stored something that the user's form lacks. */
   hasOthers: boolean;
-  /** Whether they have changed what belongs together with an entry of the user. */
+  /** Whether that belongs together with something that the user has entered. */
   isConflict: boolean;
 }
 
@@ -83,21 +83,20 @@ interface Merged<Form> {
  * Brings together what the user has entered and what is stored by now. The first of `versions` is the form as
  * it was opened, the second the form before the first entry, and a third one was sent since.
  *
- * The plain fields of a record belong together: a quantity and its unit, an account and its bank. So does a
- * list, since nobody can tell which line is which.
+ * The plain fields of a record belong together: a quantity and its unit, an account and its bank. So do the
+ * lines of a list, since nobody can tell which is which.
  */
 export function mergeChanges<Form>(mine: Form, stored: Form, versions: Version[]): Merged<Form> {
   if (!isRecord(mine) || !isRecord(stored)) return mergeValue(mine, stored, versions);
-  const names = Object.keys({ ...stored, ...mine });
-  const merged = names.map((name) => {
+  const merged = Object.keys({ ...stored, ...mine }).map((name) => {
     const before = versions.map(({ form, isSent }) => ({ form: Object(form)[name], isSent }));
-    return mergeChanges(mine[name], stored[name], before);
+    return [name, mergeChanges(mine[name], stored[name], before)] as const;
   });
-  const parts = merged.filter((_, place) => !isNote(names[place]!));
+  const parts = merged.filter(([name]) => !isNote(name)).map(([, part]) => part);
   const fields = parts.filter(({ form }) => !isObject(form));
   const isEntered = fields.some((field) => field.isEntered);
   return {
-    form: Object.fromEntries(names.map((name, place) => [name, merged[place]!.form])) as Form,
+    form: Object.fromEntries(merged.map(([name, { form }]) => [name, form])) as Form,
     isEntered,
     hasOthers: parts.some((part) => part.hasOthers),
     isConflict:
