@@ -27,10 +27,10 @@ export const duesIn = ({ prplvirturlitemDtos, prpllossDtoList }: SaveAdjustmentR
 export function updatePayments(adjustment: SaveAdjustmentReqDto): void {
   const { byHousehold, byPayee, otherwise } = PaymentMethod;
   const { paymententrymethod: method } = adjustment;
+  const payments = adjustment.payments ?? [];
   const dues = duesIn(adjustment);
-  const make = () => newPayment(adjustment);
   if (method === byHousehold || method === byPayee) {
     const payees = method === byPayee ? mergeDues(dues, payeeOf) : dues;
-    adjustment.payments = payEach(payees, adjustment.payments ?? [], make);
-  } else if (method !== otherwise) payChosen(adjustment, dues, make);
+    adjustment.payments = payEach(payees, payments, () => newPayment(adjustment));
+  } else if (method !== otherwise) payChosen(payments, dues);
 }

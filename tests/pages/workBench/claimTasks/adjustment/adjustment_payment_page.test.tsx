@@ -286,7 +286,7 @@ test('a payment entered by hand gets the first free number', async () => {
   expect(numbers()).toEqual(['1', '一']);
 });
 
-test('payments follow what their households have lost; an own amount stays while that is the same', async () => {
+test('payments follow what their households have lost, until another amount is typed', async () => {
   const [rice, wheat, other] = [
     household('张三', '1', 100),
     household('张三', '1', 50),
@@ -306,29 +306,51 @@ test('payments follow what their households have lost; an own amount stays while
     ['2', 31],
   ]);
   other!.lossamount = 40;
+  updateAdjustment(editor);
+  expect(amounts(adjustment.payments)[2]).toEqual(['2', 31]);
+  // Whoever empties it gets what is due.
+  adjustment.payments![2]!.payreffee = null;
+  state.update();
+  expect(amounts(adjustment.payments)[2]).toEqual(['2', 40]);
   state.selectPaymentType(byPayee);
   expect(amounts(adjustment.payments)).toEqual([
     ['0', 110],
     ['2', 40],
   ]);
+});
 
-  // What was typed for one plot of a person isn't paid for another.
+test('amounts typed for two households outlive a third one’s loss, also in a draft', async () => {
+  const { editor, adjustment } = await useCaseOf();
+  const households = adjustment.households!;
+  const [first] = households;
+  households.push(
+    PrplvirturlitemDto.revive({ ...first!, familyname: '张三', identifynumber: '1' }),
+  );
+  const lose = (amounts: number[]) => {
+    for (const [place, amount] of amounts.entries()) households[place]!.lossamount = amount;
+    updateAdjustment(editor);
+  };
+  const verify = (sumloss: number) => {
+    Object.assign(adjustment.losses![0]!, { sumloss, sumrealpay: sumloss });
+    updateAdjustment(editor);
+  };
+  verify(300);
+  lose([100, 100, 100]);
+  const state = openStep(AdjustmentPaymentPageState, editor);
   state.selectPaymentType(byHousehold);
-  adjustment.payments![0]!.payreffee = 51;
-  adjustment.households!.shift();
-  updateAdjustment(editor);
-  expect(amounts(adjustment.payments)).toEqual([
-    ['0', 60],
-    ['1', 40],
-  ]);
-  // It stays with its plot when another one becomes theirs.
-  adjustment.payments![0]!.payreffee = 61;
-  adjustment.households!.unshift(household('张三', '1', 20));
-  updateAdjustment(editor);
-  expect(amounts(adjustment.payments)).toEqual([
-    ['0', 20],
-    ['1', 61],
-    ['2', 40],
+  typeKey();
+  Object.assign(adjustment.payments![0]!, { payreffee: 120 });
+  Object.assign(adjustment.payments![1]!, { payreffee: 80 });
+  lose([100, 100, 130]);
+  await state.saveDraft();
+
+  const reopened = (await openCase(begun)).editor!;
+  Object.assign(reopened.adjustment.losses![0]!, { sumloss: 330, sumrealpay: 330 });
+  openStep(AdjustmentPaymentPageState, reopened);
+  expect(amounts(reopened.adjustment.payments)).toEqual([
+    ['0', 120],
+    ['1', 80],
+    ['2', 130],
   ]);
 });
 
@@ -356,14 +378,14 @@ test('payments by hand follow what is due to their payees, and are left alone fo
   const ofHeir = ['李小四', 30, '稻谷'];
   expect(payments()).toEqual([['张三', 60, '稻谷'], ofHeir]);
 
-  // Both plots turn out to be of others. Only who has had a payment of his own is replaced.
-  Object.assign(zhang!, { familyname: '王五', identifynumber: '4' });
+  // Both plots turn out to be of others.
+  Object.assign(zhang!, { familyname: '王五', identifynumber: '4', lossamount: 65 });
   Object.assign(li!, { familyname: '赵六', identifynumber: '5' });
   updateAdjustment(editor);
-  expect(payments()).toEqual([['王五', 60, null], ofHeir]);
+  expect(payments()).toEqual([['张三', 60, '稻谷'], ofHeir]);
   adjustment.prplvirturlitemDtos = [li!];
   step().addPayment(true, 0);
-  expect(payments()).toEqual([['王五', 60, null], [null, null, null], ofHeir]);
+  expect(payments()).toEqual([['张三', 60, '稻谷'], [null, null, null], ofHeir]);
 });
 
 test('somebody of the same name gets no account of the other', async () => {

@@ -210,10 +210,10 @@ test('who is paid for others is asked about, and so is who gets nothing', async 
   );
 });
 
-test('a slip in a number or a name is asked about, another account isn’t', async () => {
+test('another number, name or account than the household has is asked about', async () => {
   const { editor, adjustment, sent } = await useReport();
   const [first, second] = adjustment.payments!;
-  const { identifynumber, payfeename } = first!;
+  const { identifynumber, payfeename, accountcode: card } = first!;
   const slip = `${identifynumber!.slice(0, -1)}9`;
   Object.assign(first!, { identifynumber: slip, accountcode: '6230520550000007777' });
   const { accountcode } = second!;
@@ -225,9 +225,14 @@ test('a slip in a number or a name is asked about, another account isn’t', asy
   const aboutAccount = `${second!.payfeename}的账号与出险分户不一致 付款：${second!.accountcode} 分户：${accountcode}`;
   await expect.element(dialog).toHaveTextContent(`${aboutAccount}； ${aboutNumber}，确定提交吗？`);
   await button('取消').click();
-  Object.assign(first!, { identifynumber });
+  Object.assign(first!, { identifynumber, payfeename: '王五', accountcode });
   second!.accountcode = accountcode;
   await button('提交').click();
+  const aboutName = `王五的户名与出险分户不一致 付款：王五 分户：${payfeename}`;
+  const aboutCard = `王五的账号与出险分户不一致 付款：${accountcode} 分户：${card}`;
+  await expect.element(dialog).toHaveTextContent(`${aboutName}； ${aboutCard}，确定提交吗？`);
+  // It may be right.
+  await button('确定').click();
   await expect.poll(() => sent(Api.SAVEAJUSTMENT)).toHaveLength(1);
 });
 

@@ -83,9 +83,7 @@ export function updateClaim({ canEdit, quickClaim, task }: QuickClaimEditor): vo
       registno: task.registno,
     });
   }
-  if (quickClaim.payments) {
-    payChosen(quickClaim, duesIn(quickClaim), () => newPayment(task));
-  }
+  payChosen(quickClaim.payments ?? [], duesIn(quickClaim));
   if (report) {
     follow(report, { accidentReason: survey.damageName });
     const growth = { growthPhase: basic?.growthphase ?? null };
