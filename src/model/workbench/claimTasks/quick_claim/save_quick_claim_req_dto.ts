@@ -171,10 +171,6 @@ export class SaveQuickClaimReqDto extends JsonRecord({
     return this.prplQuickClaimPaymentDtos;
   }
 
-  set payments(payments: PrplclaimpaymentDto[] | null) {
-    this.prplQuickClaimPaymentDtos = payments;
-  }
-
   get households(): PrplvirturlitemDto[] | null {
     return this.prplQuickHouseHoldDtos;
   }

@@ -45,7 +45,8 @@ function lackIn({ payments, paymententrymethod }: Submitted): string {
     const hasPapers = payment.identifytype || !isByHand;
     const lacks = [...lacksOf(payment, isByHand), ...(hasPapers ? [] : ['请选择收款人证件类型'])];
     const titles = lacks.map((lack) => lack.replace(/^请(选择|输入)/, '')).join('、');
-    return titles ? [`${payment.payfeename ?? ''}缺少${titles}`] : [];
+    const advice = payment.payreffee ? '' : '，不付款请删除';
+    return titles ? [`${payment.payfeename ?? ''}缺少${titles}${advice}`] : [];
   });
   const shown = incomplete.slice(0, mostShown).join('；\n');
   const count = incomplete.length > mostShown ? `；\n共${incomplete.length}条` : '';

@@ -251,11 +251,26 @@ test('a loss that was verified otherwise than the households have it is asked ab
   expect(await sent(Api.SAVEAJUSTMENT)).toEqual([]);
 });
 
+test('who gets nothing since nobody has verified their loss is named', async () => {
+  const { editor, adjustment } = await useReport();
+  const [first, second] = adjustment.households!;
+  Object.assign(second!, { kindcode: '310102', kindname: '附加险' });
+  const sumloss = first!.lossamount;
+  Object.assign(adjustment.losses![0]!, { sumloss, sumrealpay: sumloss });
+  adjustment.payments!.length = 1;
+  await showStep(AdjustmentReportPage, editor);
+  await button('提交').click();
+  const loss = '水稻（附加险）的核定损失为0元，出险分户的赔付金额合计5082元';
+  const question = `${loss}； ${second!.familyname}应得赔款5082元，未付款，确定提交吗？`;
+  await expect.element(page.getByRole('dialog')).toHaveTextContent(question);
+});
+
 test.for([
   [
     { unitname: '', accountcode: null, identifytype: '' },
     /^请补充“支付对象信息”：\n\S+缺少开户行全称、收款人账号、收款人证件类型$/,
   ],
+  [{ payreffee: 0 }, /缺少付款金额，不付款请删除$/],
   [{ payreffee: 41_580.01 }, /付款金额合计46662.01元，与赔款46662元不一致/],
 ] as const)('a payment with %o isn’t submitted', async ([fields, refusal]) => {
   const toasts = recordToasts();
