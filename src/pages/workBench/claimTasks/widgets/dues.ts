@@ -52,15 +52,12 @@ export function duesOf(households: PrplvirturlitemDto[], losses: PrpllossDto[]):
 function paidOf(count: number, households: PrplvirturlitemDto[], losses: PrpllossDto[]): number {
   const some = households.slice(0, count);
   const parts = lossesByThing(households, losses).map(({ isOfThing, lost, verified, paid }) => {
-    const part = NumUtil.sumDec([lossOf(some.filter(isOfThing))]);
-    // What they get may also have been entered as their loss. Nobody gets what was verified beyond their losses.
-    const whole = paid === null || lost === paid ? lost : Math.max(lost, verified);
-    return whole
-      ? part
-          .times(paid ?? lost)
-          .div(whole)
-          .toNumber()
-      : 0;
+    const part = lossOf(some.filter(isOfThing));
+    // What they get may also have been entered as their loss.
+    if (paid === null || lost === paid) return part;
+    // Nobody gets what was verified beyond their losses.
+    const whole = Math.max(lost, verified);
+    return whole ? NumUtil.sumDec([part]).times(paid).div(whole).toNumber() : 0;
   });
   return NumUtil.sumCents(parts);
 }
