@@ -31,10 +31,21 @@ const thingOf = ({ kindcode, itemcode }: Line) => `${kindcode ?? ''} ${itemcode 
 export const insuredThings = (lines: Line[]): string =>
   [...new Set(lines.map(thingOf))].sort().join();
 
+/** A claim, as far as it tells what was lost. */
+export interface Losing {
+  readonly households: PrplvirturlitemDto[] | null;
+  readonly losses: PrpllossDto[] | null;
+}
+
 /** One for each household: its share of what is paid for the thing that it has lost, or its loss until that is known. */
-export function duesOf(households: PrplvirturlitemDto[], losses: PrpllossDto[]): Due[] {
+export function duesOf(claim: Losing): Due[] {
+  const households = claim.households ?? [];
+  const things = lossesByThing(claim);
   // Each gets what is due to all up to it, less what the others get: so no cent is left over.
-  const together = [0, ...households.map((_, place) => paidOf(place + 1, households, losses))];
+  const together = [
+    0,
+    ...households.map((_, place) => paidOf(households.slice(0, place + 1), things)),
+  ];
   return households.map((household, place) => ({
     serialno: String(place),
     payfeename: household.familyname,
@@ -48,11 +59,13 @@ export function duesOf(households: PrplvirturlitemDto[], losses: PrpllossDto[]):
   }));
 }
 
-/** What is paid for the losses of the first so many households. */
-function paidOf(count: number, households: PrplvirturlitemDto[], losses: PrpllossDto[]): number {
-  const some = households.slice(0, count);
-  const parts = lossesByThing(households, losses).map(({ isOfThing, lost, verified, paid }) => {
-    const part = lossOf(some.filter(isOfThing));
+/** What is paid for the losses of these households. */
+function paidOf(
+  households: PrplvirturlitemDto[],
+  things: ReturnType<typeof lossesByThing>,
+): number {
+  const parts = things.map(({ isOfThing, lost, verified, paid }) => {
+    const part = lossOf(households.filter(isOfThing));
     // What they get may also have been entered as their loss.
     if (paid === null || lost === paid) return part;
     // Nobody gets what was verified beyond their losses.
@@ -66,7 +79,8 @@ const lossOf = (lines: PrplvirturlitemDto[]) =>
   NumUtil.sum(lines.map(({ lossamount }) => lossamount));
 
 /** What the households have lost of each thing. */
-function lossesByThing(households: PrplvirturlitemDto[], losses: PrpllossDto[]) {
+function lossesByThing(claim: Losing) {
+  const [households, losses] = [claim.households ?? [], claim.losses ?? []];
   const things = new Set([...losses, ...households].map(thingOf));
   return [...things].map((thing) => {
     const isOfThing = (line: Line) => thingOf(line) === thing;
@@ -88,18 +102,13 @@ function nameOf(rows: PrpllossDto[], losses: PrpllossDto[], line?: Prplvirturlit
   return name + (isShared && line?.kindname ? `（${line.kindname}）` : '');
 }
 
-export interface Losing {
-  readonly households: PrplvirturlitemDto[] | null;
-  readonly losses: PrpllossDto[] | null;
-}
-
 /**
  * Says which loss was verified otherwise than the households have it by now. While losses are being entered, one
  * that isn't verified yet doesn't count.
  */
-export function outdatedLoss({ households, losses }: Losing, isEntered = true): string | undefined {
+export function outdatedLoss(claim: Losing, isEntered = true): string | undefined {
   // What households get may also have been entered as their loss.
-  const outdated = lossesByThing(households ?? [], losses ?? []).find(
+  const outdated = lossesByThing(claim).find(
     ({ lost, verified, paid }) => (verified || isEntered) && lost !== verified && lost !== paid,
   );
   if (!outdated) return undefined;

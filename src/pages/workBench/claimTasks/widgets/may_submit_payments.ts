@@ -5,7 +5,7 @@ import { Alert } from '@/utils/alert';
 import { NumUtil } from '@/utils/num_util';
 import { userAgrees } from '@/widgets/base/answer_to';
 import { mostHouseholds } from './claim_lines';
-import { type Due, type Losing, outdatedLoss, personOf } from './dues';
+import { type Due, duesOf, type Losing, outdatedLoss, personOf } from './dues';
 
 interface Submitted extends Losing {
   payments: PrplclaimpaymentDto[] | null;
@@ -20,7 +20,8 @@ const mostShown = 3;
  * Refuses payments that lack something or don't add up to the compensation. Asks whether somebody, insured or
  * not, is to get something else than is due to them, or a loss is to count otherwise than the households have it.
  */
-export async function maySubmitPayments(claim: Submitted, dues: Due[]): Promise<boolean> {
+export async function maySubmitPayments(claim: Submitted): Promise<boolean> {
+  const dues = duesOf(claim);
   const payments = (claim.payments ?? []).filter(({ payreffee }) => payreffee);
   const [paid, compensation] = [sumOf(payments), claim.compensation ?? 0];
   const differences = [
