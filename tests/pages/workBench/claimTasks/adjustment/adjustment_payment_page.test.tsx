@@ -440,18 +440,30 @@ test('whom the office has stored for a household is paid until it is somebody el
   adjustment.paymententrymethod = byHousehold;
   adjustment.payments = [
     pay({ payfeename: '李小四', identifynumber: '3', accountcode: '7', payreffee: 30 }),
-    pay({ payfeename: '张三', identifynumber: '1', accountcode: '9', payreffee: 100 }),
+    pay({ payfeename: '张三', identifynumber: '1', accountcode: '8', payreffee: 100 }),
   ];
   step();
-  const payees = () => adjustment.payments!.map(({ payfeename }) => payfeename);
-  expect(payees()).toEqual(['张三', '李小四']);
-  zhang!.lossamount = 50;
-  li!.cardnumber = '6228';
+  const payees = () =>
+    adjustment.payments!.map(({ payfeename, accountcode }) => `${payfeename}${accountcode}`);
+  expect(payees()).toEqual(['张三8', '李小四7']);
+  // A corrected card is the person's own.
+  for (const line of [zhang!, li!]) line.cardnumber = '6228';
   updateAdjustment(editor);
-  expect(payees()).toEqual(['张三', '李小四']);
+  expect(payees()).toEqual(['张三6228', '李小四7']);
   Object.assign(li!, { familyname: '王五', identifynumber: '4' });
   updateAdjustment(editor);
-  expect(payees()).toEqual(['张三', '王五']);
+  expect(payees()).toEqual(['张三6228', '王五6228']);
+});
+
+test('a farmer with two cards is paid to the one that is left, whose bank isn’t known', async () => {
+  const [rice, wheat] = [household('张三', '1', 100), household('张三', '1', 50)];
+  wheat!.cardnumber = '8';
+  const { editor, adjustment, step } = await useCaseOf([rice!, wheat!]);
+  step().selectPaymentType(byPayee);
+  for (const payment of adjustment.payments!) payment.unitname = '泽安支行';
+  adjustment.households!.shift();
+  updateAdjustment(editor);
+  expect(adjustment.payments).toMatchObject([{ accountcode: '8', unitname: null, payreffee: 50 }]);
 });
 
 test('they also follow once the entries have come back after a restart', async () => {
