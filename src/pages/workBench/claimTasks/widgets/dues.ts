@@ -1,9 +1,6 @@
 // What the households of a claim are due.
 import type { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
-import {
-  compensationOf,
-  type PrpllossDto,
-} from '@/model/workbench/claimTasks/adjustment/prplloss_dto';
+import type { PrpllossDto } from '@/model/workbench/claimTasks/adjustment/prplloss_dto';
 import type { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
 import { NumUtil } from '@/utils/num_util';
 
@@ -85,12 +82,14 @@ function lossesByThing(claim: Losing) {
   return [...things].map((thing) => {
     const isOfThing = (line: Line) => thingOf(line) === thing;
     const rows = losses.filter(isOfThing);
+    const paid = rows.flatMap(({ sumrealpay }) => sumrealpay ?? []);
     return {
       isOfThing,
       name: nameOf(rows, losses, households.find(isOfThing)),
       lost: lossOf(households.filter(isOfThing)),
       verified: NumUtil.sum(rows.map(({ sumloss }) => sumloss)),
-      paid: compensationOf(rows),
+      /** Null until it was worked out. */
+      paid: paid.length > 0 ? NumUtil.sum(paid) : null,
     };
   });
 }

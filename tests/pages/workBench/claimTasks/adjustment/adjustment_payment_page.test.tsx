@@ -3,6 +3,7 @@ import { page } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { PaymentMethod } from '@/model/workbench/claimTasks/adjustment/payment_method';
 import { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
+import { PrpllossDto } from '@/model/workbench/claimTasks/adjustment/prplloss_dto';
 import { SaveAdjustmentReqDto } from '@/model/workbench/claimTasks/adjustment/save_adjustment_req_dto';
 import { SaveSumPaidReqDto } from '@/model/workbench/claimTasks/adjustment/save_sum_paid_req_dto';
 import { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
@@ -14,6 +15,7 @@ import { updateAdjustment } from '@/pages/workBench/claimTasks/adjustment/update
 import { AdjustmentPayer } from '@/pages/workBench/claimTasks/widgets/adjustment_payer';
 import { AdjustmentPaymentWidget } from '@/pages/workBench/claimTasks/widgets/adjustment_payment_widget';
 import { Api } from '@/services/api/api';
+import { NumUtil } from '@/utils/num_util';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { loseAnswers, loseRequests, refuseOnce } from '../../../../support/gateway';
 import { typeKey } from '../../../../support/taps';
@@ -453,6 +455,20 @@ test('whom the office has stored for a household is paid until it is somebody el
   Object.assign(li!, { familyname: '王五', identifynumber: '4' });
   updateAdjustment(editor);
   expect(payees()).toEqual(['张三6228', '王五6228']);
+});
+
+test('what is paid for two crops is shared to the cent', async () => {
+  const [rice, wheat] = [household('张三', '1', 50), household('李四', '2', 50)];
+  wheat!.kindcode = '2';
+  const { adjustment, step } = await useCaseOf([rice!, wheat!]);
+  const paid = { sumloss: 50, sumrealpay: 33.335 };
+  adjustment.prpllossDtoList = [
+    PrpllossDto.with(paid),
+    PrpllossDto.with({ ...paid, kindcode: '2' }),
+  ];
+  step().selectPaymentType(byHousehold);
+  const sum = NumUtil.sum(adjustment.payments!.map(({ payreffee }) => payreffee));
+  expect([sum, adjustment.compensation]).toEqual([66.67, 66.67]);
 });
 
 test('a farmer with two cards is paid to the one that is left, whose bank isn’t known', async () => {
