@@ -115,14 +115,9 @@ function sparse(value: unknown): unknown {
   );
 }
 
-const hasRows = (value: unknown): boolean =>
-  Array.isArray(value)
-    ? value.length > 0
-    : typeof value === 'object' && value !== null && Object.values(value).some(hasRows);
-
 /**
  * Lets the gateway answer questions as others of its kind may: it refuses where it has nothing, writes an
- * empty list as null, leaves out what is blank, and sends lists without a code.
+ * empty list as null, and leaves out what is blank.
  */
 export function answerSparsely(
   refusal: object = { rtnCode: '9999', rtnMsg: '未查询到数据' },
@@ -136,9 +131,7 @@ export function answerSparsely(
     const parts = Object.values(contents.pageInfo ?? contents);
     // A reply without any says yes.
     const isEmpty = parts.length > 0 && parts.every(isBlank);
-    if (isEmpty) return Response.json(refusal);
-    const isCoded = Array.isArray(reply) || !hasRows(reply);
-    return Response.json(sparse(isCoded ? reply : { ...reply, rtnCode: null }));
+    return Response.json(isEmpty ? refusal : sparse(reply));
   });
 }
 

@@ -3,7 +3,6 @@ import { LogUtil } from '@/utils/log_util';
 import { printable } from '@/utils/secrets';
 import { netUtils } from './net_utils';
 import {
-  isBareRefusal,
   isPage,
   noteRefusal,
   type Reading,
@@ -108,24 +107,8 @@ export async function askContents<T extends RecordType>(
   options: Options & Reading = {},
 ): Promise<InstanceType<T> | null> {
   const reply = await askGateway(title, url, request, options);
-  return reply && readContents(type, url, reply, options);
-}
-
-/** The same of a reply that has come. */
-export function readContents<T extends RecordType>(
-  type: T,
-  url: string,
-  reply: Json,
-  reading?: Reading,
-): InstanceType<T> | null {
-  const record = recordOf(type, url, reply);
-  if (!record || reply.rtnCode === '0000') return record;
-  const isEmpty = isBareRefusal(reply, record);
-  if (isEmpty) noteRefusal(url, reply, reading);
-  // Without a code it would pass for one that hasn't come.
-  return reply.rtnCode
-    ? record
-    : recordOf(type, url, { ...reply, rtnCode: isEmpty ? '9999' : '0000' });
+  if (reply && reply.rtnCode !== '0000') noteRefusal(url, reply, options);
+  return recordOf(type, url, reply);
 }
 
 /**

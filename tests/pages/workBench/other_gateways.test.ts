@@ -29,12 +29,10 @@ async function useSave({ url, open }: Editor, prepare = () => {}) {
   );
 }
 
-/** Some that nobody would take for "nothing". */
 const refusals = [
   { rtnCode: '9999', rtnMsg: '未查询到数据' },
   { rtnCode: 'E1024', rtnMsg: '无此单证' },
   { rtnCode: 'E1024' },
-  { rtnMsg: 'E1024' },
 ];
 
 const cases = Object.entries(editors).flatMap(([name, editor]) =>
@@ -49,7 +47,7 @@ test.each(cases)(
     const asked = judgeRefusals('继续');
     expect(await useSave(editor, () => answerSparsely(refusal))).toEqual(expected);
     // Whatever is opened, there is one question at most.
-    expect(asked.length).toBeLessThanOrEqual(refusal === refusals[0] ? 0 : 1);
+    expect(asked.length).toBeLessThanOrEqual(1);
   },
 );
 

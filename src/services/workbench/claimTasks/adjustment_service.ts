@@ -44,7 +44,6 @@ import {
   askSucceeding,
 } from '../../api/ask_gateway';
 import {
-  isBareRefusal,
   noteRefusal,
   type Reading,
   readReply,
@@ -231,7 +230,7 @@ export class AdjustmentService {
     const reply = await askGateway('分页查询支付对象', url, request);
     if (!reply) return null;
     const rows = entriesOf(reply.pageInfo?.content);
-    if (isBareRefusal(reply, rows)) noteRefusal(url, reply, reading);
+    if (reply.rtnCode !== '0000') noteRefusal(url, reply, reading);
     const payments = readReply(url, () => rows.map((row) => PrplclaimpaymentDto.fromJson(row)));
     if (payments) await namePaymentRegions(payments);
     return payments;
@@ -262,7 +261,6 @@ export class AdjustmentService {
       { claimno, compensateno },
       {
         asked: `查询理算报告：claimno=${claimno}&compensateno=${compensateno}`,
-        isUsual: true,
         ...reading,
       },
     );

@@ -99,19 +99,11 @@ export class QueryCompensateListService {
     );
   }
 
-  static async queryCompensateHistoryInfo(
+  static queryCompensateHistoryInfo(
     request: AppQueryByBusinessnoReq,
   ): Promise<PreviousApprovalQueryResp> {
     const url = Api.QUERY_COMPENSATE_HISTORY_INFO;
-    const options = { showLoading: false, isUsual: true };
-    const reply = await askContents(
-      PreviousApprovalQueryResp,
-      '查询历次审核意见',
-      url,
-      request,
-      options,
-    );
-    return reply ?? new PreviousApprovalQueryResp();
+    return askOr(PreviousApprovalQueryResp, '查询历次审核意见', url, request);
   }
 
   /** The adjustment report. */
@@ -125,7 +117,7 @@ export class QueryCompensateListService {
     reading?: Reading,
   ): Promise<QueryPaidProcessResp> {
     const url = Api.QUERY_COMPENSATE_PROCESS_INFO;
-    const options = { showLoading: false, isUsual: true, ...reading };
+    const options = { showLoading: false, ...reading };
     const reply = await askContents(
       QueryPaidProcessResp,
       '查询赔款计算过程',
