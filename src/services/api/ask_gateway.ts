@@ -66,26 +66,14 @@ export interface RecordType {
   fromJson(json: unknown): object;
 }
 
-/** A reply as a record; null, after a message, when it can't be read. */
 const recordOf = <T extends RecordType>(
   type: T,
   url: string,
   reply: Json,
 ): InstanceType<T> | null => reply && readReply(url, () => type.fromJson(reply) as InstanceType<T>);
 
-/** The same as a record; null, after a message, for a reply that can't be read too. */
+/** The reply as a record, a refusal too; null, after a message, when there is none or it can't be read. */
 export async function askRecord<T extends RecordType>(
-  type: T,
-  title: string,
-  url: string,
-  request: object,
-  options?: Options,
-): Promise<InstanceType<T> | null> {
-  return recordOf(type, url, await askSucceeding(title, url, request, options));
-}
-
-/** The same where a refusal has something to read, too. */
-export async function askAnyRecord<T extends RecordType>(
   type: T,
   title: string,
   url: string,

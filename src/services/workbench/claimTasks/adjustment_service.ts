@@ -35,14 +35,7 @@ import { assign } from '@/utils/assign';
 import { encodeBase64 } from '@/utils/base64';
 import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
-import {
-  askAnyRecord,
-  askContents,
-  askGateway,
-  askPage,
-  askRecord,
-  askSucceeding,
-} from '../../api/ask_gateway';
+import { askContents, askGateway, askPage, askRecord, askSucceeding } from '../../api/ask_gateway';
 import {
   noteRefusal,
   type Reading,
@@ -103,8 +96,8 @@ export class AdjustmentService {
     request: AdjustmentBasicReqDto,
   ): Promise<AdjustmentBasicRespDto> {
     const url = Api.QUERYADJUSTMENTBASIC;
-    const reply = await askRecord(AdjustmentBasicRespDto, '查询理算基本信息', url, request);
-    return reply ?? new AdjustmentBasicRespDto();
+    const facts = await askRecord(AdjustmentBasicRespDto, '查询理算基本信息', url, request);
+    return facts && succeeded(url, facts) ? facts : new AdjustmentBasicRespDto();
   }
 
   static async queryCompensateHouseholdList(
@@ -275,7 +268,7 @@ export class AdjustmentService {
     adjustment.resetHouseholdExcelFlag();
     adjustment.updateTotals();
     const url = Api.SAVEAJUSTMENT;
-    const reply = await askAnyRecord(SaveAdjustmentRespDto, '理算保存', url, adjustment, {
+    const reply = await askRecord(SaveAdjustmentRespDto, '理算保存', url, adjustment, {
       asked: `理算保存入参：${printable(adjustment)}`,
       answered: '理算保存返参：',
     });

@@ -41,7 +41,7 @@ import { RecaseQueryResDto } from '@/model/workbench/claimTasks/claim_checking/r
 import { withQuery } from '@/platform/http';
 import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
-import { askAnyRecord, type RecordType } from '../../api/ask_gateway';
+import { askRecord, type RecordType } from '../../api/ask_gateway';
 import { netUtils } from '../../api/net_utils';
 import { readReply, reportFailure, succeeded } from '../../api/report_failure';
 
@@ -192,7 +192,7 @@ const ask = <T extends RecordType>(
   [asked, answered = asked]: string[],
   showLoading = true,
 ) =>
-  askAnyRecord(type, '', url, request, {
+  askRecord(type, '', url, request, {
     asked: asked + printable(request),
     answered,
     showLoading,

@@ -23,7 +23,7 @@ import {
 import { PreviousApprovalQueryResp } from '@/model/workbench/claimTasks/previous_approval_query_resp';
 import { QueryPaidProcessResp } from '@/model/workbench/claimTasks/query_paid_process_resp';
 import { Api } from '../../api/api';
-import { askAnyRecord, askContents, askPage, type RecordType } from '../../api/ask_gateway';
+import { askContents, askPage, askRecord, type RecordType } from '../../api/ask_gateway';
 import type { Reading } from '../../api/report_failure';
 
 /**
@@ -153,4 +153,4 @@ async function askOr<T extends RecordType>(
 }
 
 const ask = <T extends RecordType>(type: T, title: string, url: string, request: object) =>
-  askAnyRecord(type, title, url, request, { showLoading: false });
+  askRecord(type, title, url, request, { showLoading: false });

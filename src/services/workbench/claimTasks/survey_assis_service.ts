@@ -27,7 +27,7 @@ import type { Json } from '@/platform/http';
 import { LogUtil } from '@/utils/log_util';
 import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
-import { askAnyRecord, askContents, askGateway, type RecordType } from '../../api/ask_gateway';
+import { askContents, askGateway, askRecord, type RecordType } from '../../api/ask_gateway';
 import { type CallOptions, inBackground, netUtils } from '../../api/net_utils';
 import { type Reading, readReply, succeeded } from '../../api/report_failure';
 import { keyText, minuteMs, storedAnswer } from '../../common/stored_answer';
@@ -127,7 +127,7 @@ const ask = <T extends RecordType>(
   url: string,
   request: object,
   options: { asked?: string } = {},
-) => askAnyRecord(type, title, url, request, { answered: `${title}：`, ...options });
+) => askRecord(type, title, url, request, { answered: `${title}：`, ...options });
 
 /** What a picker offers stays the same for five minutes, and longer when the gateway can't be asked. */
 const askForChoices = (
