@@ -116,12 +116,10 @@ function sparse(value: unknown): unknown {
 }
 
 /**
- * Lets the gateway answer questions as others of its kind may: it refuses where it has nothing, writes an
- * empty list as null, and leaves out what is blank.
+ * Lets the gateway answer questions as others of its kind may: it leaves out what is blank, writes an empty
+ * list as null, and says no more than `nothing` where it has nothing.
  */
-export function answerSparsely(
-  refusal: object = { rtnCode: '9999', rtnMsg: '未查询到数据' },
-): void {
+export function answerSparsely(nothing: object = { rtnCode: '0000' }): void {
   const { fetch: ask } = netUtils;
   answerRequests(async (request) => {
     const response = await ask(request.clone());
@@ -131,7 +129,7 @@ export function answerSparsely(
     const parts = Object.values(contents.pageInfo ?? contents);
     // A reply without any says yes.
     const isEmpty = parts.length > 0 && parts.every(isBlank);
-    return Response.json(isEmpty ? refusal : sparse(reply));
+    return Response.json(isEmpty ? nothing : sparse(reply));
   });
 }
 
