@@ -190,5 +190,6 @@ async function ofPolicy<T extends RecordType>(
     },
   );
   if (reply && reply.rtnCode !== '0000') noteRefusal(url, reply);
-  return (reply ? type.fromJson(reply) : new type()) as InstanceType<T>;
+  const record = reply && readReply(url, () => type.fromJson(reply));
+  return (record ?? new type()) as InstanceType<T>;
 }
