@@ -83,13 +83,11 @@ export class TemporaryAddState extends ScreenState {
   /** Whoever is entered after another applicant begins without the certificate and phone of that one. */
   private redraw(): void {
     const { record, former } = this;
-    const isSame = ({ appliname, identifynumber }: TemporarySaveReq) =>
-      record.appliname === appliname && record.identifynumber === identifynumber;
-    if (former && !isSame(former)) {
+    const hasNumber = record.identifynumber === former?.identifynumber;
+    if (former && !(hasNumber && record.appliname === former.appliname)) {
       this.former = undefined;
-      for (const field of ['identifynumber', 'mobile'] as const) {
-        if (record[field] === former[field]) record[field] = '';
-      }
+      if (hasNumber) record.identifynumber = '';
+      if (record.mobile === former.mobile) record.mobile = '';
     }
     this.setState();
   }
@@ -115,8 +113,7 @@ export class TemporaryAddState extends ScreenState {
     const { record, entries } = this;
     const sent = entries.unanswered(record) as TemporarySaveReq | null;
     if (this.isNew && !sent) return true;
-    const before = sent ?? entries.stored;
-    const isNext = await isNextApplicant(before, record);
+    const isNext = await isNextApplicant(sent ?? entries.stored, record);
     if (!isNext) return isNext === false;
     await entries.forget();
     // A new record that was left is offered first, and this one after it.
@@ -125,8 +122,7 @@ export class TemporaryAddState extends ScreenState {
     startNext(record);
     this.entries.noteEntered();
     this.setState();
-    if (sent) Alert(`请在列表中核对“${before.appliname}”的暂存单是否已保存`);
-    Alert(`将为“${record.appliname}”另存暂存单，请填写联系电话`);
+    Alert(`将为“${record.appliname}”另存暂存单，请填写联系电话，并核对其他信息`);
     return false;
   }
 
