@@ -57,15 +57,17 @@ export class OfflineDetailPageState extends ScreenState {
         ? this.addNext(record)
         : entries.save(() => OfflineProposals.change(record)));
       if (!isSaved) return void Alert('保存失败');
-      Alert(isNext ? `已为“${record.appliname}”另存，请补充联系电话、地块和照片` : '保存成功');
+      if (!isNext) Alert('保存成功');
       RouterUtil.popRefresh();
     });
 
-  /** The applicant before keeps the proposal, with its plots and photos. */
+  /** The applicant before keeps the proposal, with all plots and photos that were made from here. */
   private async addNext(record: TemporarySaveReq): Promise<boolean> {
     const next = startNext(TemporarySaveReq.with({ ...record }));
-    const isAdded = await OfflineProposals.add(next);
-    if (isAdded) await this.entries.forget();
-    return isAdded;
+    if (!(await OfflineProposals.add(next))) return false;
+    const { appliname } = this.entries.stored;
+    await this.entries.forget();
+    Alert(`已为“${next.appliname}”另存，请补充联系电话。地块和照片仍是“${appliname}”的`);
+    return true;
   }
 }

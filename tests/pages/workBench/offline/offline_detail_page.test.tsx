@@ -111,7 +111,9 @@ test('the next applicant gets a proposal of their own, and photos and plots stay
   await button('保存').click();
   await button('另一位投保人').click();
   expect(await screen.closed).toBe(true);
-  await vi.waitFor(() => expect(toasts).toEqual(['已为“周德贵”另存，请补充联系电话、地块和照片']));
+  await vi.waitFor(() =>
+    expect(toasts).toEqual(['已为“周德贵”另存，请补充联系电话。地块和照片仍是“王宝林”的']),
+  );
   const [next, before] = await OfflineProposals.list();
   expect(before).toMatchObject({ reservationNo, appliname: '王宝林', identifynumber: '' });
   expect(next).toMatchObject({ appliname: '周德贵', submitFlag: 0, riskcode: '3201' });
