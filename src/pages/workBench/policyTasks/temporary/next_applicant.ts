@@ -14,15 +14,18 @@ export function nameAmong(applicant: Applicant, all: Applicant[]): string | null
   return `${appliname}（${StringExt.certificateNumberForDesensitization(identifynumber)}）`;
 }
 
+/** Whether more than the name, or a slip in the number, was corrected. */
+export const mayBeOther = (before: Applicant, now: Applicant): boolean =>
+  areOthers([before.appliname, before.identifynumber], [now.appliname, now.identifynumber]);
+
 /**
- * Whether a record that is kept has got another applicant by now, who needs one of their own. The user is asked,
- * unless only the name or a slip in the number was corrected. Null when that stays open.
+ * Whether a record that is kept has got another applicant by now, who needs one of their own. The user is asked
+ * where it isn't plain. Null when that stays open.
  */
 export async function isNextApplicant(before: Applicant, now: Applicant): Promise<boolean | null> {
-  const [first, second] = [before, now].map((person) => [person.appliname, person.identifynumber]);
-  if (!areOthers(first!, second!)) return false;
-  const people = [before, now].map((applicant, _, both) => nameAmong(applicant, both));
-  return chosenSide(`上次保存的投保人是“${people[0]}”。\n“${people[1]}”是另一位投保人吗？`, {
+  if (!mayBeOther(before, now)) return false;
+  const [first, second] = [before, now].map((applicant, _, both) => nameAmong(applicant, both));
+  return chosenSide(`上次保存的投保人是“${first}”。\n“${second}”是另一位投保人吗？`, {
     title: '投保人已更改',
     leftTitle: '更正信息',
     rightTitle: '另一位投保人',

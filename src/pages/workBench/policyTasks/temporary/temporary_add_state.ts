@@ -16,7 +16,7 @@ import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { photographCard } from '../customer/photograph_card';
 import { recordNow, takeArrived } from './arrived_record';
-import { isNextApplicant, startNext } from './next_applicant';
+import { isNextApplicant, mayBeOther, startNext } from './next_applicant';
 import { TemporaryFormState } from './temporary_form_state';
 
 const nameAward = (record: TemporarySaveReq) =>
@@ -83,10 +83,9 @@ export class TemporaryAddState extends ScreenState {
   /** Whoever is entered after another applicant begins without the certificate and phone of that one. */
   private redraw(): void {
     const { record, former } = this;
-    const hasNumber = record.identifynumber === former?.identifynumber;
-    if (former && !(hasNumber && record.appliname === former.appliname)) {
+    if (former && (record.appliname !== former.appliname || mayBeOther(former, record))) {
       this.former = undefined;
-      if (hasNumber) record.identifynumber = '';
+      if (record.identifynumber === former.identifynumber) record.identifynumber = '';
       if (record.mobile === former.mobile) record.mobile = '';
     }
     this.setState();
@@ -122,6 +121,7 @@ export class TemporaryAddState extends ScreenState {
     startNext(record);
     this.entries.noteEntered();
     this.setState();
+    if (sent) Alert(`请在列表中核对“${sent.appliname}”的暂存单是否已保存`);
     Alert(`将为“${record.appliname}”另存暂存单，请填写联系电话，并核对其他信息`);
     return false;
   }

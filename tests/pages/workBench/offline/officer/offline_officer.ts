@@ -160,13 +160,9 @@ export class OfflineOfficer implements Officer {
     Object.assign(this.form, { expected: { ...area }, person: '', holder: '' });
   }
 
-  /** A new record has nothing personal of the farmer before. */
+  /** Under another name, a new record has nothing personal of the farmer before. */
   private follow(): void {
-    const { expected } = this.form;
-    const isSame = ['appliname', 'identifynumber'].every(
-      (name) => (expected[name] ?? '') === (this.noted[name] ?? ''),
-    );
-    if (!this.number && !isSame) this.leave();
+    if (!this.number && this.form.expected.appliname !== this.noted.appliname) this.leave();
   }
 
   private leave(): void {
