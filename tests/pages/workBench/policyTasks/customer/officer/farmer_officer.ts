@@ -214,6 +214,12 @@ export class FarmerOfficer extends FarmerForm {
     if (!this.wantsEntries) this.startOver();
   }
 
+  protected override async enterPerson(name: string, enter: () => Promise<unknown>): Promise<void> {
+    await super.enterPerson(name, enter);
+    // What a colleague has corrected may have been taken over, but not for this farmer.
+    if (this.known.length === 0) this.isOutdated = !isSame(this.began, this.stored);
+  }
+
   private async takeOver(): Promise<void> {
     const base = await this.baseStep();
     const { identifyType, identifyNumber } = this.expected.base;
@@ -244,7 +250,15 @@ export class FarmerOfficer extends FarmerForm {
     const register = structuredClone(this.gateway.state.farmers);
     this.replacesOther = false;
     const outcome = await this.attempt(pick, () => this.page.next());
-    if (outcome !== 'answered') await this.page.next();
+    if (outcome !== 'answered') {
+      if (outcome === 'unanswered') this.known.push(certificateOf(this.expected.base));
+      if (pick([true, false])) {
+        await this.check();
+        await this.do['corrects the number']!(pick);
+        await this.goTo(2);
+      }
+      await this.page.next();
+    }
     if (!this.isClosed) return void this.faults.push(`not saved at step ${this.page.step}`);
     await this.check();
     const fault = this.faultInRegister(register);
@@ -263,10 +277,14 @@ export class FarmerOfficer extends FarmerForm {
         if (!now) return `${base.customerName} is gone`;
         if (!this.known.includes(saved) && !this.replacesOther)
           return `${base.customerName} is replaced`;
-      } else if (this.known.includes(certificate)) {
-        if (now) return `${base.customerName} is there twice`;
-      } else if (difference(now, farmer)) return `${base.customerName} has changed`;
+      } else if (!this.known.includes(certificate) && difference(now, farmer)) {
+        return `${base.customerName} has changed`;
+      }
     }
-    return null;
+    const isLeft = this.gateway.state.farmers.some(({ customerBasicInfoDto: base }) => {
+      const certificate = certificateOf(base);
+      return certificate !== saved && this.known.includes(certificate);
+    });
+    return isLeft ? 'a corrected farmer is there twice' : null;
   }
 }
