@@ -12,17 +12,13 @@ import { chosenSide } from '@/widgets/base/answer_to';
 type Farmer = HistoryCustomerQueryRespDto;
 type Person = Pick<CustomerBasicInfoDto, 'customerName' | 'identifyNumber'>;
 
+const whoIs = ({ customerName, identifyNumber }: Person) => [customerName, identifyNumber];
+
 /** Whether what the form has may be of somebody else than this person. */
 export const mayBeOther = ({ holder }: Farmer, person: Person): boolean =>
-  holder !== null &&
-  areOthers(
-    [holder.customerName, holder.identifyNumber],
-    [person.customerName, person.identifyNumber],
-  );
+  holder !== null && areOthers(whoIs(holder), whoIs(person));
 
-/**
- * Asks whether another farmer is named by now, who begins with nothing but that. False while it stays open.
- */
+/** Asks whether another farmer is named by now, who begins with nothing but that. False while it stays open. */
 export async function settleHolder(farmer: Farmer): Promise<boolean> {
   const { customerName, customerType, identifyType, identifyTypecName, identifyNumber } =
     farmer.customerBasicInfoDto!;

@@ -1,9 +1,11 @@
 import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { AdministrationModel } from '@/model/common/administration_model';
+import { LandType } from '@/model/workbench/policyTasks/customer/customer_type';
 import type { HistoryCustomerQueryRespDto } from '@/model/workbench/policyTasks/customer/history_customer_query_resp_dto';
 import CustomerMainPage from '@/pages/workBench/policyTasks/customer/customer_main_page';
 import { CustomerMainPageState } from '@/pages/workBench/policyTasks/customer/customer_main_page_state';
+import { CustomerLandItemWidgetState } from '@/pages/workBench/policyTasks/customer/widgets/customer_land_item_widget_state';
 import { Api } from '@/services/api/api';
 import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
 import { AdministrationDialog } from '@/widgets/area/administration_dialog';
@@ -233,6 +235,20 @@ test('land is added plot by plot, each only after the one before is complete', a
   await button('删除').first().click();
   await expect.element(field('地块编号')).not.toBeInTheDocument();
   await expect.element(button('新增')).toBeVisible();
+});
+
+test('only the gateway writes the area of a target in one text', async () => {
+  await useSignedInGateway();
+  const { state, farmer } = await open({ customerCode: withLand });
+  const step = new CustomerLandItemWidgetState(state.route, { type: LandType.plant, farmer });
+  step.addTarget();
+  const area = { administrationname4: '荷塘镇', administration4: '320832102000' };
+  vi.spyOn(AdministrationDialog, 'show').mockImplementation(async (choose) =>
+    choose(Object.assign(new AdministrationModel(), area)),
+  );
+  for (const target of step.targets) step.chooseArea(target);
+  const texts = step.targets.map(({ administration }) => administration);
+  expect(texts).toEqual(['荷塘镇', '荷塘镇', null]);
 });
 
 test('the tabs of the targets make room on the way down a long list, and come back on the way up', async () => {
