@@ -171,13 +171,13 @@ test('plots are insured as the farmer has them now, and the farmer under the pre
   // Nobody may confirm the choice with the certificate before.
   let isCovered = false;
   answerAt(Api.QUERY_CUSTOMER_LIST, (request, ask) => {
-    isCovered ||= isLoading();
+    isCovered = isLoading();
     return ask(request);
   });
   await page.getByRole('button', { name: '编辑' }).first().click();
+  await vi.waitFor(() => expect(isCovered).toBe(true));
   await vi.waitFor(() => expect(farmer.customerCode).toBe(state.farmers[0]!.customerCode));
   await expect.element(page.getByText('已选3项')).toBeVisible();
-  expect(isCovered).toBe(true);
   const plots = targets.flatMap((target) => target.customerTargetPlantNoDtoList!);
   expect(plots.map(({ areaPlotNo, areaPlotacreage }) => [areaPlotNo, areaPlotacreage])).toEqual([
     [middle!.areaPlotNo, '6.8'],
