@@ -36,7 +36,7 @@ export class CustomerService {
   static async findRow(certificate: string): Promise<CustomerListRespDto | undefined> {
     const identifyNumber = certificate.slice(certificate.indexOf(' ') + 1);
     const query = CustomerListReqDto.with({ pageNo: 1, identifyNumber });
-    const found = await CustomerService.queryCustomerListInfo(query, { isUsual: true });
+    const found = await CustomerService.queryCustomerListInfo(query);
     return found?.content?.find((row) => row.certificate === certificate);
   }
 
