@@ -119,13 +119,11 @@ export class CustomerListPageState extends ScreenState<FarmerChoice> {
   ): Promise<void> {
     const { certificate } = saved.customerBasicInfoDto!;
     // The user has gone on with another farmer, who gets a row of their own.
-    if (![certificate, saved.openedAs].includes(farmer.certificate)) {
-      return this.list.reload();
-    }
+    if (!saved.certificates.includes(farmer.certificate)) return this.list.reload();
     // Under another certificate the register has another farmer, with a code of their own.
-    const findCode = () => CustomerService.findCode(certificate).catch(() => null);
-    const customerCode =
-      certificate === farmer.certificate ? farmer.customerCode : await underOverlay(findCode);
+    const findRow = () => CustomerService.findRow(certificate).catch(() => null);
+    const registered = certificate === farmer.certificate ? farmer : await underOverlay(findRow);
+    const customerCode = registered?.customerCode ?? null;
     const { chosen, insured = [] } = this.props;
     const rows = [
       farmer,

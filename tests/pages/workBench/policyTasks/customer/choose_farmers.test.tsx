@@ -144,6 +144,7 @@ test.each(['is confirmed', 'gets no answer'])(
 function saveInEditor(saved: HistoryCustomerQueryRespDto): void {
   vi.spyOn(RouterUtil, 'navigateWithMap').mockImplementationOnce(async () => {
     await CustomerService.saveAppCustomerInfo(saved);
+    saved.certificates.push(saved.customerBasicInfoDto!.certificate);
     return saved;
   });
 }
@@ -174,9 +175,9 @@ test('plots are insured as the farmer has them now, and the farmer under the pre
     return ask(request);
   });
   await page.getByRole('button', { name: '编辑' }).first().click();
+  await vi.waitFor(() => expect(isCovered).toBe(true));
   await vi.waitFor(() => expect(farmer.customerCode).toBe(state.farmers[0]!.customerCode));
   await expect.element(page.getByText('已选3项')).toBeVisible();
-  expect(isCovered).toBe(true);
   const plots = targets.flatMap((target) => target.customerTargetPlantNoDtoList!);
   expect(plots.map(({ areaPlotNo, areaPlotacreage }) => [areaPlotNo, areaPlotacreage])).toEqual([
     [middle!.areaPlotNo, '6.8'],
@@ -199,7 +200,7 @@ test('whoever is entered over a farmer takes neither their row nor their place i
   const saved = await CustomerService.queryCustomerDetail('C320832001200');
   const person = { customerName: '钱有福', identifyNumber: '320832197903054418' };
   Object.assign(saved.customerBasicInfoDto!, person);
-  saved.openedAs = null;
+  saved.certificates = [];
   const [zhou] = (await CustomerService.queryCustomerListInfo(
     CustomerListReqDto.with({ pageNo: 1 }),
   ))!.content!;
