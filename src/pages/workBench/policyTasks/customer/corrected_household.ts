@@ -25,10 +25,10 @@ export function correctHousehold(
 }
 
 /**
- * The same for all that were chosen from the register and aren't stored yet, as far as it answers. Whoever isn't
- * there any more may have got another certificate.
+ * The same for all that were chosen from the register and aren't stored yet, as far as it answers. False, after a
+ * message, when somebody isn't there any more: they may have got another certificate.
  */
-export async function renewHouseholds(households: CustomerListRespDto[]): Promise<void> {
+export async function renewHouseholds(households: CustomerListRespDto[]): Promise<boolean> {
   const chosen = households.filter(({ customerCode, itemCode }) => customerCode && !itemCode);
   const gone: (string | null)[] = [];
   await Promise.all(
@@ -39,7 +39,8 @@ export async function renewHouseholds(households: CustomerListRespDto[]): Promis
       else if (farmer) correctHousehold(household, farmer);
     }),
   );
-  if (gone.length > 0) Alert(`未查询到农户“${gone.join('、')}”，请核对分户信息`);
+  if (gone.length > 0) Alert(`未查询到农户“${gone.join('、')}”，请重新选择该分户`);
+  return gone.length === 0;
 }
 
 /** What a row tells of a farmer, and a proposal takes over from it. */

@@ -72,6 +72,20 @@ test.each([samples.rice, samples.herd])(
   },
 );
 
+test('who has to choose again can do so in a long list, which is only shown otherwise', async () => {
+  await useSignedInGateway();
+  const { editor, households } = await openBaseStep(samples.rice);
+  households.push(...['A', 'B', 'C', 'D'].map((number) => farmer(number)));
+  const { list } = showBaseStep(editor);
+  expect(list.canChange).toBe(false);
+  households.at(-1)!.targetGroups![0]!.targets = [];
+  expect(list.canChange).toBe(true);
+  choose(farmer('D', '1', '8'));
+  await list.add();
+  expect(list.canChange).toBe(false);
+  expect(households).toHaveLength(6);
+});
+
 test('an applicant who is insured later goes with the household, but a typed phone stays', async () => {
   await useSignedInGateway();
   const { list, editor, households, proposal } = await openBaseStep(samples.rice);
