@@ -25,8 +25,8 @@ export class CustomerListRespDto extends JsonRecord({
   openBank: text,
   poorHouseHoldFlag: text,
 }) {
-  /** What persons of a proposal know the household by. Corrections leave it as it is. */
-  key: string | null = null;
+  /** The certificate's number before a correction that the persons of the proposal haven't followed yet. */
+  formerNumber: string | null = null;
   /** The certificate's number under which the gateway has it with the proposal. */
   storedNumber: string | null = null;
   /** What the household insures in a stored proposal. */

@@ -14,8 +14,7 @@ export function correctHousehold(
   household: CustomerListRespDto,
   farmer: HistoryCustomerQueryRespDto,
 ): void {
-  // Persons of a proposal may know them by the number before.
-  household.key ??= household.identifyNumber;
+  household.formerNumber ??= household.identifyNumber;
   assign(household, rowFieldsOf(farmer));
   // What a stored household insures is the gateway's.
   if (household.itemCode) return;

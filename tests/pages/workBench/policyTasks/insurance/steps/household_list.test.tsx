@@ -94,9 +94,27 @@ test('an applicant who is insured later goes with the household, but a typed pho
   Object.assign(applicant!, { insuredname: 'A', identifynumber: 'A', mobile: '137' });
   choose(farmer('A'));
   await list.add();
-  Object.assign(households[0]!, { identifyNumber: 'B', phoneNumber: '139' });
+  Object.assign(households[0]!, { formerNumber: 'A', identifyNumber: 'B', phoneNumber: '139' });
   followHouseholds(editor);
   expect(applicant).toMatchObject({ insuredname: 'A', identifynumber: 'B', mobile: '137' });
+});
+
+test('who has had a neighbour’s number by mistake stays the applicant when the neighbour comes', async () => {
+  await useSignedInGateway();
+  const { list, households, proposal } = await openBaseStep(samples.rice);
+  const [first] = households;
+  const { customerName, identifyNumber } = first!;
+  vi.spyOn(RouterUtil, 'push').mockImplementationOnce(async () => {
+    Object.assign(first!, { formerNumber: identifyNumber, identifyNumber: 'A' });
+    return [farmer(identifyNumber!)];
+  });
+  await list.add();
+  expect(households).toHaveLength(3);
+  const own = { insuredname: customerName, identifynumber: 'A' };
+  expect(proposal.tappliQueryDetailjRespDtos).toMatchObject([own]);
+  choose(farmer('B'));
+  await list.add();
+  expect(proposal.tappliQueryDetailjRespDtos).toMatchObject([own]);
 });
 
 test('a typed quantity stays until the households change', async () => {
