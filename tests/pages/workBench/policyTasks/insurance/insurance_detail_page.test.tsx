@@ -331,6 +331,7 @@ test.each([
     ({ state, proposal } = await editorOf(proposalno));
   }
   state.next();
+  if (!isEnded) await page.getByRole('button', { name: '是同一份' }).click();
   await expect.element(page.getByText(`投保单号：${proposalno}`)).toBeVisible();
   expect((await sent(Api.SAVE_PROPOSAL)).at(-1)).toMatchObject({
     doType: '2',
