@@ -7,6 +7,8 @@ import { CustomerTargetDto } from './customer_target_dto';
 export interface TargetGroup {
   name: string;
   targets: CustomerTargetDto[];
+  /** What was chosen until one of them couldn't be told any more: the user begins with the others. */
+  outdated?: CustomerTargetDto[];
 }
 
 export class CustomerListRespDto extends JsonRecord({
@@ -49,6 +51,7 @@ export class CustomerListRespDto extends JsonRecord({
     const household = super.revive(copy) as CustomerListRespDto;
     for (const group of household.targetGroups ?? []) {
       group.targets = group.targets.map((target) => CustomerTargetDto.revive(target));
+      group.outdated = group.outdated?.map((target) => CustomerTargetDto.revive(target));
     }
     return household as R;
   }

@@ -7,7 +7,7 @@ import {
 import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
 import { Alert } from '@/utils/alert';
 import { assign } from '@/utils/assign';
-import { takeCorrections } from './corrected_targets';
+import { correctTargets } from './corrected_targets';
 
 /** Lets a household be as the farmer register has it now, with its chosen targets, or none of them. */
 export function correctHousehold(
@@ -19,7 +19,7 @@ export function correctHousehold(
   // What a stored household insures is the gateway's.
   if (household.itemCode) return;
   for (const group of household.targetGroups ?? []) {
-    group.targets = takeCorrections(group.targets, farmer.customerTargetDtos ?? []);
+    correctTargets(group, farmer.customerTargetDtos ?? []);
   }
 }
 

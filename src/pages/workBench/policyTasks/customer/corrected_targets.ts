@@ -1,4 +1,5 @@
 // What is corrected of a farmer's land or herds after it was chosen counts for the proposal, too.
+import type { TargetGroup } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
 import type {
   CustomerForestTargetDto,
   CustomerPlantTargetDto,
@@ -48,13 +49,13 @@ function listed(target: CustomerTargetDto) {
   }));
 }
 
-/** Brings the chosen targets up to date. None are left when one of them has to be chosen again. */
-export function takeCorrections(
-  chosen: CustomerTargetDto[],
-  present: CustomerTargetDto[],
-): CustomerTargetDto[] {
-  const found = findAgain(chosen, present);
-  if (found.includes(undefined)) return [];
-  for (const [index, part] of chosen.flatMap(partsOf).entries()) Object.assign(part, found[index]);
-  return chosen;
+/** Brings what was chosen up to date. Where one of them has to be chosen again, nothing is chosen until then. */
+export function correctTargets(group: TargetGroup, present: CustomerTargetDto[]): void {
+  const found = findAgain(group.targets, present);
+  for (const [index, part] of group.targets.flatMap(partsOf).entries()) {
+    Object.assign(part, found[index]);
+  }
+  if (!found.includes(undefined)) return;
+  group.outdated = group.targets;
+  group.targets = [];
 }

@@ -157,7 +157,8 @@ test('plots are insured as the farmer has them now, and the farmer under the pre
     customerCode: 'C320832001200',
     targetGroups: [{ name: '投保标的', targets }],
   });
-  const chosen = chooseFarmers({ mode: PageMode.select, templateCode: 'T01', chosen: [farmer] });
+  const options = { mode: PageMode.select, templateCode: 'T01', area };
+  const chosen = chooseFarmers({ ...options, chosen: [farmer] });
   await expect.element(page.getByText('已选3项')).toBeVisible();
 
   const [near, far] = saved.customerTargetDtos!;
@@ -177,12 +178,16 @@ test('plots are insured as the farmer has them now, and the farmer under the pre
   const plots = targets.flatMap((target) => target.customerTargetPlantNoDtoList!);
   expect(plots.at(-1)).toMatchObject({ areaPlotNo: 'XW-0207', areaPlotacreage: '3.9' });
 
-  // Where one is gone, the farmer's land has to be chosen again.
+  // Where one is gone, the farmer's land has to be chosen again, beginning with the others.
   near!.customerTargetPlantNoDtoList!.pop();
   saveInEditor(saved);
   await page.getByRole('button', { name: '编辑' }).first().click();
   await vi.waitFor(() => expect(toasts).toContain('未选择投保标的'));
   await expect.element(page.getByText('已选1条')).not.toBeInTheDocument();
+  await page.getByText('投保标的').first().click();
+  await vi.waitFor(() => expect(toasts).toContain('原选的部分标的已更改，请重新选择'));
+  await button('确定').click();
+  await expect.element(page.getByText('已选2项')).toBeVisible();
   await button('取消').click();
   expect(await chosen).toBeUndefined();
 });

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { CustomerTargetDto } from '@/model/workbench/policyTasks/customer/customer_target_dto';
-import { takeCorrections } from '@/pages/workBench/policyTasks/customer/corrected_targets';
+import { correctTargets } from '@/pages/workBench/policyTasks/customer/corrected_targets';
 
 /** Land in a village, with plots such as "A1 6.5": a number and a size. */
 const land = (plots: string[], administration5 = '01', templateCode = 'T01') =>
@@ -42,5 +42,7 @@ test.each([
   ['a herd has its ear tag', [herd('E1 20')], [herd('E2 20'), herd('E1 30')], [herd('E1 30')]],
   ['another ear tag may be another herd', [herd('E1 20')], [herd('E2 20')], []],
 ])('%s', (_, chosen, present, insured) => {
-  expect(takeCorrections(chosen, present)).toEqual(insured);
+  const group = { name: '投保标的', targets: chosen };
+  correctTargets(group, present);
+  expect(group.targets).toEqual(insured);
 });
