@@ -295,7 +295,11 @@ export class ProposalOfficer extends Corrections implements Officer {
     请先点击计算总保额及总保费: () => this.calculate(),
     '请先点击计算总保额及总保费！': () => this.calculate(),
     '请重新计算保费，并核对补贴信息': () => this.calculate(),
-    '承保数量已随分户标的更新，请核对后重新计算保费': () => this.calculate(),
+    '承保数量已随分户标的更新，请核对后重新计算保费': () => {
+      // The guide has them as they were when they were chosen.
+      this.known.quantity = undefined;
+      return this.calculate();
+    },
     '投保人或被保人已随分户更改，请核对人员信息': () => this.goTo(1),
   };
 
@@ -309,7 +313,9 @@ export class ProposalOfficer extends Corrections implements Officer {
       await screens.settle();
       const problem = toasts.at(-1) ?? '';
       if (this.saved !== before) break;
-      if (problem in this.remedies) await this.remedies[problem]!(pick);
+      const changed = problem.match(/^(.+)原选的标的已更改/)?.[1];
+      if (changed) await this.inFarmers((list) => this.choose(list, changed, pick));
+      else if (problem in this.remedies) await this.remedies[problem]!(pick);
       else if (problem.startsWith('请填写投保人')) await this.completePerson('applicant', pick);
       else if (problem.startsWith('请填写被保人')) await this.completePerson('insured', pick);
     }
