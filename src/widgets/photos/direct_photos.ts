@@ -9,9 +9,6 @@ import type { DataModel } from './added_photos';
 import { CasePhotos } from './case_photos';
 
 export class DirectPhotos extends CasePhotos {
-  /** The file of a photo that was sent, and that nobody knows to be filed or not. */
-  private unanswered = '';
-
   override get usesPhone(): boolean {
     return false;
   }
@@ -20,17 +17,11 @@ export class DirectPhotos extends CasePhotos {
   override add = async (added: DataModel[]): Promise<void> => {
     const { archive, onSent } = this.options;
     const { session } = AuthService;
-    const earlier = this.unanswered;
     for (const { imageDataModel: group, file, ...position } of added) {
       if (session.aborted) return;
       if (!(await this.isComplete())) {
         Alert('影像资料上传失败!');
         continue;
-      }
-      if (this.photos.some(({ fileId }) => fileId && fileId === this.unanswered)) {
-        const mayBeAgain = this.unanswered === earlier;
-        this.unanswered = '';
-        if (mayBeAgain) return void Alert('上次添加的影像已上传，请核对后再添加');
       }
       const photo = PhonePhoto.with({
         ...position,
@@ -43,11 +34,8 @@ export class DirectPhotos extends CasePhotos {
       const answer = photo.storeId && (await archive!.register([photo], false).catch(() => null));
       // Without an answer it may be filed nevertheless.
       const filed = answer === null ? await this.loadFiled() : [];
-      if (!filed) {
-        // The user has been told that there was none.
-        this.unanswered = photo.storeId;
-        continue;
-      }
+      // The user has been told that nobody knows. If it is there, it shows before the next one is added.
+      if (!filed) continue;
       if (answer) {
         photo.fileId = photo.storeId;
         group.imageList = [...group.imageList!, photo];

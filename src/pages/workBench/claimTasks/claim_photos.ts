@@ -67,23 +67,18 @@ export function claimPhotos({
     mostShown: pageSize,
     onChanged,
     async query(reading) {
-      const images = new Map<string, Content>();
-      let isLast = false;
-      for (let pageNum = 0; !isLast; pageNum++) {
+      const images: Content[] = [];
+      for (let pageNum = 0, pages = 1; pageNum < pages; pageNum++) {
         const request = { businessno: businessno ?? '', pageNum, pageSize, typecode: '' };
         const reply = await FileSaveService.queryPrplceritifyimg(
           QueryPrplcertifyimgReq.with(request),
           reading && (await hasNone()) ? undefined : reading,
         );
         if (!reply) return (await hasNone()) ? [] : null;
-        const { content, pages } = reply.pageInfo ?? {};
-        const known = images.size;
-        for (const image of content ?? []) images.set(JSON.stringify(image), image);
-        // Not every gateway counts its pages, and some give the last one again.
-        const hasMore = pages ? pageNum + 1 < pages : content?.length === pageSize;
-        isLast = !hasMore || images.size === known;
+        images.push(...(reply.pageInfo?.content ?? []));
+        pages = reply.pageInfo?.pages ?? 1;
       }
-      return [...images.values()].map((image) =>
+      return images.map((image) =>
         assign(photoOf(image), {
           // What is unknown differs from what is empty when a photo is deleted.
           serialno: image.serialno?.toString() ?? null,

@@ -117,25 +117,3 @@ test('a save waits for all photos, and asks again for those that it couldn’t g
   expect(await photos.isComplete()).toBe(true);
   expect(photos.groups.flatMap(({ imageList }) => imageList)).toHaveLength(2);
 });
-
-test.each([100, 250])('all %i photos are found where the pages are not counted', async (count) => {
-  await useSignedInGateway();
-  const images = Array.from({ length: count }, (_, i) => ({ fileid: `F${i}`, typecode: 'Z001' }));
-  const last = Math.ceil(count / 100) - 1;
-  answerAt(Api.QUER_PRP_LCERTIFY_IMG, async (request) => {
-    const start = Math.min((await request.json()).pageNum, last) * 100;
-    return Response.json({
-      rtnCode: '0000',
-      pageInfo: { content: images.slice(start, start + 100) },
-    });
-  });
-  const archive = claimPhotos({
-    businessno: '4',
-    policyno: '2',
-    riskcode: '3101',
-    templatecode: 'T01',
-  });
-  expect((await archive.query())!.map(({ fileId }) => fileId)).toEqual(
-    images.map(({ fileid }) => fileid),
-  );
-});

@@ -237,8 +237,9 @@ export class SurveyDetailPageState extends EditorState<CheckResp> {
   private submit = () =>
     this.oneAtATime(async () => {
       if (await this.hasArrived()) {
+        // What was entered is offered again should the survey be returned.
         if (this.entries.hasNews) Alert('之后修改的内容未保存');
-        await Promise.all([this.entries.forget(), forgetOpened(this.task)]);
+        await forgetOpened(this.task);
         return RouterUtil.popToPage('/surveyAssisant/', true);
       }
       if (!(await this.sendPhotos())) return void Alert('影像资料上传失败!');
@@ -251,7 +252,7 @@ export class SurveyDetailPageState extends EditorState<CheckResp> {
       else Alert(`提交失败！${reply?.rtnMsg ?? ''}`);
     });
 
-  /** Whether an earlier attempt was submitted, whose answer was lost; the user has been told then. */
+  /** Whether it is submitted since a save whose answer was lost; the user has been told then. */
   private async hasArrived(): Promise<boolean> {
     if (!this.entries.unanswered()) return false;
     const task = await surveyNow(this.task);

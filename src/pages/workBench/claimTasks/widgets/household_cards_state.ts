@@ -3,7 +3,6 @@ import type { QueryToClaimDto } from '@/model/workbench/claimTasks/filingcase/qu
 import type { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
 import { isLivestock } from '@/model/workbench/claimTasks/risk_class';
 import { ScreenState } from '@/provider/screen_state';
-import { parseNumber } from '@/utils/json_analytic';
 import { OVKFormState } from '@/widgets/controls/ovk_form_state';
 import { OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import { RecordFields } from '@/widgets/pickers/record_fields';
@@ -69,30 +68,25 @@ const nameOf = (
 const traitsOf = (
   { identifynumber, areaplotno, areaplotacreage, quantity, batchnumber }: QueryToClaimDto,
   unit: string,
-) => [
-  identifynumber && `证件尾号${identifynumber.slice(-4)}`,
-  areaplotno,
-  `${areaplotacreage || (quantity ?? 0)}${unit}`,
-  batchnumber,
-];
+) =>
+  [
+    identifynumber && `证件尾号${identifynumber.slice(-4)}`,
+    areaplotno,
+    batchnumber,
+    `${areaplotacreage || (quantity ?? 0)}${unit}`,
+  ]
+    .filter(Boolean)
+    .join('，');
 
 /** The persons as they are chosen from. */
 function namesOf(persons: QueryToClaimDto[], unit: string): string[] {
-  const entries = persons.map((person) => ({
-    name: nameOf(person),
-    traits: traitsOf(person, unit),
-  }));
-  const byName = new Map<string, typeof entries>();
-  for (const entry of entries) {
-    byName.set(entry.name, [...(byName.get(entry.name) ?? []), entry]);
-  }
-  return entries.map(({ name, traits }) => {
-    const others = byName.get(name)!;
-    const own = traits.filter(
-      (trait, place) => trait && others.some((other) => other.traits[place] !== trait),
-    );
-    return own.length > 0 ? `${name}（${own.join('，')}）` : name;
-  });
+  const names = persons.map((person) => nameOf(person));
+  const known = new Set<string>();
+  const shared = new Set<string>();
+  for (const name of names) (known.has(name) ? shared : known).add(name);
+  return names.map((name, place) =>
+    shared.has(name) ? `${name}（${traitsOf(persons[place]!, unit)}）` : name,
+  );
 }
 
 /** A household may have several plots under one coverage, and others share its number. */
@@ -104,16 +98,12 @@ const isAbout = (line: HouseholdLine, person: QueryToClaimDto) =>
   (person.areaplotno ?? '') === (line.landparcelnumber ?? '');
 
 /**
- * Where the person of a line stands among all, or -1. The herds of one person differ in their ear tags and
- * number alone, and the user may have corrected one of these.
+ * Where a line stands among all persons; -1 without one. Only ear tags tell apart the herds of one person: where
+ * the user has corrected them, it stands at the first, never at somebody else.
  */
 function placeOf(line: HouseholdLine, persons: QueryToClaimDto[]): number {
-  const likeness = persons.map((person) => {
-    if (!isAbout(line, person)) return 0;
-    const numbers = [person.quantity, parseNumber(person.areaplotacreage ?? '')];
-    const hasTags = (person.batchnumber ?? '') === (line.earlabrange ?? '');
-    return 1 + Number(hasTags) + Number(numbers.includes(line.insuredobjectnumber));
-  });
-  const most = Math.max(0, ...likeness);
-  return most > 0 ? likeness.indexOf(most) : -1;
+  const theirs = persons.filter((person) => isAbout(line, person));
+  const hasTags = ({ batchnumber }: QueryToClaimDto) =>
+    (batchnumber ?? '') === (line.earlabrange ?? '');
+  return persons.indexOf(theirs.find(hasTags) ?? theirs[0]!);
 }

@@ -86,7 +86,7 @@ test('a photo that isn’t filed is dropped, and the next one is sent', async ()
   expect(count()).toBe(before);
 });
 
-test('a photo whose filing isn’t answered is filed once, and never called failed', async () => {
+test('a photo whose filing isn’t answered is never called failed, and shows before the next one is added', async () => {
   const toasts = recordToasts();
   const { photos, add, sent } = await useDocuments();
   const before = photos.groups[0]!.imageList!.length;
@@ -101,12 +101,8 @@ test('a photo whose filing isn’t answered is filed once, and never called fail
   expect(toasts).not.toContain('影像资料上传失败!');
   regain();
   relent();
-  // The user takes it again, and finds it there.
   await add(0);
-  expect(photos.groups[0]!.imageList).toHaveLength(before + 2);
-  expect(await sent(Api.SAVEIMGLIST)).toHaveLength(2);
-  await vi.waitFor(() => expect(toasts).toContain('上次添加的影像已上传，请核对后再添加'));
-  await add(0);
+  expect(await sent(Api.SAVEIMGLIST)).toHaveLength(3);
   expect(photos.groups[0]!.imageList).toHaveLength(before + 3);
 });
 

@@ -341,6 +341,7 @@ test.for([
     expect(RouterUtil.popToPage).toHaveBeenCalledWith('/surveyAssisant/', true);
     await vi.waitFor(() => expect(toasts.at(-1)).toBe(message));
     expect(toasts.join()).not.toContain('提交失败');
+    state.dispose();
   },
 );
 

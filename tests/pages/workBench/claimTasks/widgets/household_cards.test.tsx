@@ -108,27 +108,26 @@ test('plots and namesakes can be told apart where one is chosen', async () => {
   const options = page.getByRole('option');
   await expect.element(options.first()).toBeVisible();
   expect(options.elements().map(({ textContent }) => textContent)).toEqual([
-    '朱立军-水稻保险-水稻-1（XW-0008，42.5亩）',
-    '朱立军-水稻保险-水稻-1（XW-0009，17.9亩）',
-    '葛红梅-水稻保险-水稻-1（证件尾号2140，XW-0121）',
-    '葛红梅-水稻保险-水稻-1（证件尾号5526，XW-0122）',
+    '朱立军-水稻保险-水稻-1（证件尾号6159，XW-0008，42.5亩）',
+    '朱立军-水稻保险-水稻-1（证件尾号6159，XW-0009，17.9亩）',
+    '葛红梅-水稻保险-水稻-1（证件尾号2140，XW-0121，5亩）',
+    '葛红梅-水稻保险-水稻-1（证件尾号5526，XW-0122，5亩）',
     '徐兰英-水稻保险-水稻-1',
   ]);
 });
 
-test('the picker opens at the herd that a line is about, and nothing changes by "确定"', async () => {
+test('the picker opens at the person that a line is about, and nothing changes by "确定"', async () => {
   const herds = [
     { batchnumber: 'E1', quantity: 5 },
-    { batchnumber: 'E2', quantity: 5 },
     { batchnumber: 'E2', quantity: 6 },
   ].map((herd) =>
     QueryToClaimDto.fromJson({ ...shared, familyname: '朱立军', familyno: 1, ...herd }),
   );
-  for (const herd of herds) {
-    const line = lineAbout(herd);
-    expect(line.earlabrange).toBe(herd.batchnumber);
+  const other = persons[2]!;
+  const corrected = Object.assign(lineAbout(herds[1]!), { earlabrange: 'E3', cardnumber: '6230' });
+  for (const line of [...herds.map(lineAbout), corrected]) {
     const before = line.toJson();
-    await openCards([line], { persons: herds, riskcode: '3201' });
+    await openCards([line], { persons: [other, ...herds], riskcode: '3201' });
     await row('被保人').click();
     await button('确定').last().click();
     await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
