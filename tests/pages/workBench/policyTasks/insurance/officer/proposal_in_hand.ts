@@ -147,12 +147,17 @@ export class ProposalInHand extends AskedOfficer {
     });
   }
 
-  /** A quantity that was typed stays only as long as they insure the same. */
+  /**
+   * A quantity that was typed stays only as long as they insure the same. Whoever has to be chosen again may do so:
+   * then it is known afterwards.
+   */
   protected async changeHouseholds(change: () => Promise<void>): Promise<void> {
     const sizes = () => JSON.stringify(this.editor.households.map(insuredOf));
-    const before = sizes();
+    const isIncomplete = () => this.editor.households.some(({ lacksTargets }) => lacksTargets);
+    const [before, wasIncomplete, shown] = [sizes(), isIncomplete(), this.main.statquantity];
     await change();
-    if (sizes() !== before) this.known.quantity = undefined;
+    const mayStay = (wasIncomplete || isIncomplete()) && this.main.statquantity === shown;
+    if (sizes() !== before && !mayStay) this.known.quantity = undefined;
   }
 
   protected async choose(list: CustomerListPageState, name: string, pick: Pick): Promise<void> {

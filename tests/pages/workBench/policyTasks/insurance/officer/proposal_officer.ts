@@ -313,11 +313,12 @@ export class ProposalOfficer extends Corrections implements Officer {
       await screens.settle();
       const problem = toasts.at(-1) ?? '';
       if (this.saved !== before) break;
-      const changed = problem.match(/^(.+)原选的标的已更改/)?.[1];
-      if (changed) await this.inFarmers((list) => this.choose(list, changed, pick));
-      else if (problem in this.remedies) await this.remedies[problem]!(pick);
+      if (problem in this.remedies) await this.remedies[problem]!(pick);
       else if (problem.startsWith('请填写投保人')) await this.completePerson('applicant', pick);
       else if (problem.startsWith('请填写被保人')) await this.completePerson('insured', pick);
+      // Also on the way to the premium.
+      const changed = toasts.join('\n').match(/^(.+)原选的标的已更改/m)?.[1];
+      if (changed) await this.inFarmers((list) => this.choose(list, changed, pick));
     }
     if (this.saved === before) this.faults.push(`it can't be saved: ${toasts.join()}`);
     return this.saved !== before;
