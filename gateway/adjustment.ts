@@ -156,8 +156,7 @@ function switchMethod({ body, state, user }: Call) {
 }
 
 function reportOf({ adjustment, claimno, compensateno }: Claim) {
-  if (!adjustment?.saveAdjustReportExtDto) return refuse('未查询到数据');
-  const { saveAdjustReportExtDto, prplltextContexts } = adjustment;
+  const { saveAdjustReportExtDto, prplltextContexts } = adjustment ?? {};
   return { ...saveAdjustReportExtDto, prplltextContexts, claimno, compensateno };
 }
 

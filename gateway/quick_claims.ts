@@ -63,8 +63,7 @@ function openQuick(state: State, number: string) {
 }
 
 /** Texts and number come apart from the rest. */
-function detailOf({ registno }: Claim, { record }: QuickClaim) {
-  if (!record) return refuse('未查询到数据');
+function detailOf({ registno }: Claim, { record = {} }: QuickClaim) {
   const { prplltextContexts, prplltextProcess, ...parts } = record;
   return {
     ...parts,

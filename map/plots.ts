@@ -5,7 +5,6 @@ import type {
   UnsavedPhoto,
 } from '@/pages/workBench/commonTools/map_window';
 import { DateUtil } from '@/utils/date_util';
-import { saysNothing } from '@/utils/nothing_found';
 import { call } from './bridge';
 import { calls } from './gateway_calls';
 
@@ -35,7 +34,7 @@ export interface Plot {
 
 interface PlotList {
   plotList: Plot[];
-  /** Why there are none. Many gateways refuse where there is nothing, but not only there. */
+  /** The words of a refusal: there may be none, or they couldn't be read. */
   refusal?: string;
   /** True once the proposal or claim has been handed in. */
   readOnly?: boolean;
@@ -75,10 +74,6 @@ const photoTypeOf = ({ type }: MapParameters) => (type === '2' ? 'Z207' : '26');
 
 const unanswered = { text: '未收到结果，请重试', isOpen: true };
 
-/** Many gateways refuse where there is nothing, and each plot and photo is saved by itself. */
-const isAnswer = (reply: { rtnCode?: string; rtnMsg?: string } | null, rows: unknown) =>
-  Array.isArray(rows) || reply?.rtnCode === '0000' || Boolean(reply?.rtnMsg);
-
 export function gatewayPlots(parameters: MapParameters): PlotStore {
   const { usercode, username } = parameters;
   const post = async (path: string, body: object) => {
@@ -89,11 +84,9 @@ export function gatewayPlots(parameters: MapParameters): PlotStore {
   return {
     async list(beforePolicyNum) {
       const reply = await call('request', calls.plots, 'POST', { beforePolicyNum });
-      if (!isAnswer(reply, reply?.plotList)) return null;
+      if (!reply) return null;
       const { plotList, readOnly, rtnCode, rtnMsg } = reply;
-      // Some lists come without a code.
-      const isListed = plotList?.length || rtnCode === '0000' || (plotList && !rtnCode);
-      const refusal = isListed || saysNothing(rtnMsg) ? undefined : rtnMsg;
+      const refusal = rtnCode === '0000' ? undefined : rtnMsg || '服务异常!';
       return { plotList: plotList ?? [], readOnly, refusal };
     },
 
@@ -105,8 +98,8 @@ export function gatewayPlots(parameters: MapParameters): PlotStore {
       const businessno = photo.beforePolicyNum;
       if (isOpen) {
         const filed = await call('request', calls.photos, 'POST', { businessno });
-        if (!isAnswer(filed, filed)) return unanswered;
-        if ([filed].flat().some((other) => other.fileId === fileId)) return null;
+        if (!Array.isArray(filed)) return unanswered;
+        if (filed.some((other) => other.fileId === fileId)) return null;
       }
       return post(calls.savePhotos, {
         businessno,

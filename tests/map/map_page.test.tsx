@@ -358,17 +358,15 @@ test('nothing is drawn over plots that could not be read', async () => {
   await expect.element(button('绘制地块')).toBeVisible();
 });
 
-test.each([['系统繁忙'], ['未查询到数据']])(
-  'where “%s” means that there are no plots, the first is drawn',
-  async (rtnMsg) => {
-    await useSignedInGateway();
-    answerAt(Api.TEST_OPEN_URL + calls.plots, { rtnCode: '9999', rtnMsg });
-    await openMap();
-    if (rtnMsg === '系统繁忙') await press('继续');
-    await text('共0块');
-    await expect.element(button('绘制地块')).toBeVisible();
-  },
-);
+test('where a refusal means that there are no plots, the first is drawn', async () => {
+  await useSignedInGateway();
+  answerAt(Api.TEST_OPEN_URL + calls.plots, { rtnCode: '9999', plotList: [] });
+  await openMap();
+  await text(/网关答复“服务异常!”/);
+  await press('继续');
+  await text('共0块');
+  await expect.element(button('绘制地块')).toBeVisible();
+});
 
 test.each([
   ['opened for reading', { readOnly: '1' }, '共3块'],

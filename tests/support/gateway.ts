@@ -115,18 +115,11 @@ function sparse(value: unknown): unknown {
   );
 }
 
-const hasRows = (value: unknown): boolean =>
-  Array.isArray(value)
-    ? value.length > 0
-    : typeof value === 'object' && value !== null && Object.values(value).some(hasRows);
-
 /**
- * Lets the gateway answer questions as others of its kind may: it refuses where it has nothing, writes an
- * empty list as null, leaves out what is blank, and sends lists without a code.
+ * Lets the gateway answer questions as others of its kind may: it leaves out what is blank, writes an empty
+ * list as null, and says no more than `nothing` where it has nothing.
  */
-export function answerSparsely(
-  refusal: object = { rtnCode: '9999', rtnMsg: '未查询到数据' },
-): void {
+export function answerSparsely(nothing: object = { rtnCode: '0000' }): void {
   const { fetch: ask } = netUtils;
   answerRequests(async (request) => {
     const response = await ask(request.clone());
@@ -136,9 +129,7 @@ export function answerSparsely(
     const parts = Object.values(contents.pageInfo ?? contents);
     // A reply without any says yes.
     const isEmpty = parts.length > 0 && parts.every(isBlank);
-    if (isEmpty) return Response.json(refusal);
-    const isCoded = Array.isArray(reply) || !hasRows(reply);
-    return Response.json(sparse(isCoded ? reply : { ...reply, rtnCode: null }));
+    return Response.json(isEmpty ? nothing : sparse(reply));
   });
 }
 

@@ -3,7 +3,6 @@ import { LogUtil } from '@/utils/log_util';
 import { printable } from '@/utils/secrets';
 import { netUtils } from './net_utils';
 import {
-  isBareRefusal,
   isPage,
   noteRefusal,
   type Reading,
@@ -67,26 +66,14 @@ export interface RecordType {
   fromJson(json: unknown): object;
 }
 
-/** A reply as a record; null, after a message, when it can't be read. */
 const recordOf = <T extends RecordType>(
   type: T,
   url: string,
   reply: Json,
 ): InstanceType<T> | null => reply && readReply(url, () => type.fromJson(reply) as InstanceType<T>);
 
-/** The same as a record; null, after a message, for a reply that can't be read too. */
+/** The reply as a record, a refusal too; null, after a message, when there is none or it can't be read. */
 export async function askRecord<T extends RecordType>(
-  type: T,
-  title: string,
-  url: string,
-  request: object,
-  options?: Options,
-): Promise<InstanceType<T> | null> {
-  return recordOf(type, url, await askSucceeding(title, url, request, options));
-}
-
-/** The same where a refusal has something to read, too. */
-export async function askAnyRecord<T extends RecordType>(
   type: T,
   title: string,
   url: string,
@@ -108,24 +95,8 @@ export async function askContents<T extends RecordType>(
   options: Options & Reading = {},
 ): Promise<InstanceType<T> | null> {
   const reply = await askGateway(title, url, request, options);
-  return reply && readContents(type, url, reply, options);
-}
-
-/** The same of a reply that has come. */
-export function readContents<T extends RecordType>(
-  type: T,
-  url: string,
-  reply: Json,
-  reading?: Reading,
-): InstanceType<T> | null {
-  const record = recordOf(type, url, reply);
-  if (!record || reply.rtnCode === '0000') return record;
-  const isEmpty = isBareRefusal(reply, record);
-  if (isEmpty) noteRefusal(url, reply, reading);
-  // Without a code it would pass for one that hasn't come.
-  return reply.rtnCode
-    ? record
-    : recordOf(type, url, { ...reply, rtnCode: isEmpty ? '9999' : '0000' });
+  if (reply && reply.rtnCode !== '0000') noteRefusal(url, reply, options);
+  return recordOf(type, url, reply);
 }
 
 /**

@@ -4,7 +4,7 @@ import { eventBus, NetWorkErrorEvent } from '@/controller/event/event_declaratio
 import { closeLoading } from '@/controller/event/loading_event';
 import { RouterUtil } from '@/controller/router/router_util';
 import { AuthService } from '@/controller/session/auth_service';
-import type { HttpError, HttpRequest, HttpResponse, Json } from '@/platform/http';
+import type { HttpError, HttpRequest, HttpResponse } from '@/platform/http';
 import { Alert } from '@/utils/alert';
 import { CurlGenerator } from '@/utils/curl';
 import { LogUtil } from '@/utils/log_util';
@@ -66,19 +66,6 @@ export class ErrorInterceptors implements Interceptor {
 export class ChangeInterceptors implements Interceptor {
   onError(error: HttpError) {
     if (isUnanswered(error)) CommonTools.unanswered.notifyListeners();
-  }
-}
-
-const hasRows = (value: Json): boolean =>
-  Array.isArray(value)
-    ? value.length > 0
-    : typeof value === 'object' && value !== null && Object.values(value).some(hasRows);
-
-/** What was asked for has come, too, where a gateway sends its lists without a code. */
-export class CodeInterceptors implements Interceptor {
-  onResponse({ data, request }: HttpResponse) {
-    const isCoded = Array.isArray(data) || data?.rtnCode || isChange(request.url);
-    if (!isCoded && hasRows(data)) data.rtnCode = '0000';
   }
 }
 

@@ -14,7 +14,6 @@ import { printable, printableAddress } from '@/utils/secrets';
 import { Env } from './env';
 import {
   ChangeInterceptors,
-  CodeInterceptors,
   ErrorInterceptors,
   HeaderInterceptors,
   type Interceptor,
@@ -95,7 +94,6 @@ class NetUtils {
       ...(showLoading ? [this.loading] : []),
       ...(reportErrors ? [this.errors] : []),
       new ChangeInterceptors(),
-      new CodeInterceptors(),
       this.header,
       this.login,
       ...(Env.isPro ? [] : [new LogsInterceptors()]),

@@ -137,24 +137,20 @@ const cases: Record<string, (reopen: Reopen) => void | Promise<void>> = {
     const quickClaim = reopen(claim.quickClaim, SaveQuickClaimReqDto);
     updateClaim({ ...claim, quickClaim });
     const [first] = quickClaim.prplQuickHouseHoldDtos!;
-    Object.assign(first!, wang);
+    Object.assign(first!, { cardnumber: '69' });
     quickClaim.prplQuickLossDtos![0]!.sumrealpay = 450;
     updateClaim({ ...claim, quickClaim });
     const now = () => {
       const { payments } = quickClaim;
       return payments!.map((payment, place) => [...payees(payments)[place]!, payment.payreffee]);
     };
-    expect(now()).toEqual([
-      ['王五', '63', null, 300],
-      ['李四', '62', '泽安支行', 20],
-    ]);
-    // It was a slip.
-    Object.assign(first!, zhang);
+    const ofLi = ['李四', '62', '泽安支行', 20];
+    expect(now()).toEqual([['张三', '69', null, 300], ofLi]);
+    // Whoever has left the claim is the user's to pay, or not.
+    Object.assign(first!, wang);
+    quickClaim.prplQuickLossDtos![0]!.sumrealpay = 900;
     updateClaim({ ...claim, quickClaim });
-    expect(now()).toEqual([
-      ['张三', '61', null, 300],
-      ['李四', '62', '泽安支行', 20],
-    ]);
+    expect(now()).toEqual([['张三', '69', null, 300], ofLi]);
   },
 
   'payments made from the households': (reopen) => {
@@ -198,15 +194,16 @@ const cases: Record<string, (reopen: Reopen) => void | Promise<void>> = {
     const adjustment = reopen(before, SaveAdjustmentReqDto);
     updatePayments(adjustment);
     const households = adjustment.prplvirturlitemDtos!;
-    Object.assign(households[0]!, wang);
+    households[0]!.cardnumber = '69';
     updatePayments(adjustment);
     const expected = [
-      ['王五', '63', null],
+      ['张三', '69', null],
       ['李四', '9', '泽安支行'],
       ['村委会', '8', '泽安支行'],
     ];
     expect(payees(adjustment.payments)).toEqual(expected);
-    // Only the user deletes payments.
+    // Only the user deletes payments, or pays somebody else.
+    Object.assign(households[0]!, wang);
     households.pop();
     updatePayments(adjustment);
     expect(payees(adjustment.payments)).toEqual(expected);

@@ -29,27 +29,25 @@ async function useSave({ url, open }: Editor, prepare = () => {}) {
   );
 }
 
-/** Some that nobody would take for "nothing". */
-const refusals = [
+const answers = [
+  { rtnCode: '0000' },
   { rtnCode: '9999', rtnMsg: '未查询到数据' },
-  { rtnCode: 'E1024', rtnMsg: '无此单证' },
   { rtnCode: 'E1024' },
-  { rtnMsg: 'E1024' },
 ];
 
 const cases = Object.entries(editors).flatMap(([name, editor]) =>
-  refusals.map((refusal) => ({ name, editor, refusal })),
+  answers.map((answer) => ({ name, editor, answer })),
 );
 
 test.each(cases)(
-  '$name is saved alike where $refusal says nothing',
-  async ({ editor, refusal }) => {
+  '$name is saved alike where $answer means that there is nothing',
+  async ({ editor, answer }) => {
     const expected = await useSave(editor);
     expect(expected).toHaveLength(1);
     const asked = judgeRefusals('继续');
-    expect(await useSave(editor, () => answerSparsely(refusal))).toEqual(expected);
+    expect(await useSave(editor, () => answerSparsely(answer))).toEqual(expected);
     // Whatever is opened, there is one question at most.
-    expect(asked.length).toBeLessThanOrEqual(refusal === refusals[0] ? 0 : 1);
+    expect(asked.length).toBeLessThanOrEqual(answer.rtnCode === '0000' ? 0 : 1);
   },
 );
 

@@ -166,7 +166,7 @@ test('a list that did not arrive is empty, and the user is told', async () => {
   ] as const;
   answerRequests(() => Response.json(null));
   expect(await queries[0]()).toMatchObject({ ResponseMaterialDto: null });
-  await vi.waitFor(() => expect(toasts.splice(0)).toEqual(['无内容']));
+  await vi.waitFor(() => expect(toasts.splice(0)).toEqual(['服务异常!']));
   await expect(queries[1]()).rejects.toThrow(HttpError);
   await vi.waitFor(() => expect(toasts.splice(0)).toEqual(['服务异常!']));
   answerRequests(() => Response.json({ rtnCode: '9999', rtnMsg: '无权查看' }));

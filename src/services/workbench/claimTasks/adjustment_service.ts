@@ -35,16 +35,8 @@ import { assign } from '@/utils/assign';
 import { encodeBase64 } from '@/utils/base64';
 import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
+import { askContents, askGateway, askPage, askRecord, askSucceeding } from '../../api/ask_gateway';
 import {
-  askAnyRecord,
-  askContents,
-  askGateway,
-  askPage,
-  askRecord,
-  askSucceeding,
-} from '../../api/ask_gateway';
-import {
-  isBareRefusal,
   noteRefusal,
   type Reading,
   readReply,
@@ -104,8 +96,8 @@ export class AdjustmentService {
     request: AdjustmentBasicReqDto,
   ): Promise<AdjustmentBasicRespDto> {
     const url = Api.QUERYADJUSTMENTBASIC;
-    const reply = await askRecord(AdjustmentBasicRespDto, '查询理算基本信息', url, request);
-    return reply ?? new AdjustmentBasicRespDto();
+    const facts = await askRecord(AdjustmentBasicRespDto, '查询理算基本信息', url, request);
+    return facts && succeeded(url, facts) ? facts : new AdjustmentBasicRespDto();
   }
 
   static async queryCompensateHouseholdList(
@@ -231,7 +223,7 @@ export class AdjustmentService {
     const reply = await askGateway('分页查询支付对象', url, request);
     if (!reply) return null;
     const rows = entriesOf(reply.pageInfo?.content);
-    if (isBareRefusal(reply, rows)) noteRefusal(url, reply, reading);
+    if (reply.rtnCode !== '0000') noteRefusal(url, reply, reading);
     const payments = readReply(url, () => rows.map((row) => PrplclaimpaymentDto.fromJson(row)));
     if (payments) await namePaymentRegions(payments);
     return payments;
@@ -262,7 +254,6 @@ export class AdjustmentService {
       { claimno, compensateno },
       {
         asked: `查询理算报告：claimno=${claimno}&compensateno=${compensateno}`,
-        isUsual: true,
         ...reading,
       },
     );
@@ -277,7 +268,7 @@ export class AdjustmentService {
     adjustment.resetHouseholdExcelFlag();
     adjustment.updateTotals();
     const url = Api.SAVEAJUSTMENT;
-    const reply = await askAnyRecord(SaveAdjustmentRespDto, '理算保存', url, adjustment, {
+    const reply = await askRecord(SaveAdjustmentRespDto, '理算保存', url, adjustment, {
       asked: `理算保存入参：${printable(adjustment)}`,
       answered: '理算保存返参：',
     });

@@ -41,9 +41,9 @@ import { RecaseQueryResDto } from '@/model/workbench/claimTasks/claim_checking/r
 import { withQuery } from '@/platform/http';
 import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
-import { askAnyRecord, type RecordType } from '../../api/ask_gateway';
+import { askRecord, type RecordType } from '../../api/ask_gateway';
 import { netUtils } from '../../api/net_utils';
-import { readReply, refused, reportFailure, succeeded } from '../../api/report_failure';
+import { readReply, reportFailure, succeeded } from '../../api/report_failure';
 
 /**
  * Replies are handed on whatever their `rtnCode`; null, after a message, when there is none. Where the
@@ -63,7 +63,7 @@ export class ClaimCheckingService {
     const url = Api.AUDIT_LEVEL_QUERY;
     const reply = await ask(AuditLevelResp, url, {}, ['查询审核等级信息：']);
     const levels = reply?.underwriterLevelList ?? [];
-    return !reply || (levels.length === 0 && refused(url, reply)) ? null : levels;
+    return !reply || (levels.length === 0 && !succeeded(url, reply)) ? null : levels;
   }
 
   /** Takes a task for the signed-in user. */
@@ -192,7 +192,7 @@ const ask = <T extends RecordType>(
   [asked, answered = asked]: string[],
   showLoading = true,
 ) =>
-  askAnyRecord(type, '', url, request, {
+  askRecord(type, '', url, request, {
     asked: asked + printable(request),
     answered,
     showLoading,

@@ -28,7 +28,6 @@ import {
   askPage,
   askSucceeding,
   type RecordType,
-  readContents,
 } from '../../api/ask_gateway';
 import { noteRefusal, type Reading, readReply, succeeded } from '../../api/report_failure';
 import { dayMs, hourMs, storedAnswer } from '../../common/stored_answer';
@@ -128,7 +127,7 @@ export class FilingCaseService {
       '查询立案信息',
       url,
       { registno },
-      { asked, isUsual: true, ...reading },
+      { asked, ...reading },
     );
     return reply && (reply.prplclaimDto ?? new PrplclaimDto());
   }
@@ -190,5 +189,7 @@ async function ofPolicy<T extends RecordType>(
       isKept: ({ rtnCode }) => rtnCode === '0000',
     },
   );
-  return (reply && readContents(type, url, reply)) ?? (new type() as InstanceType<T>);
+  if (reply && reply.rtnCode !== '0000') noteRefusal(url, reply);
+  const record = reply && readReply(url, () => type.fromJson(reply));
+  return (record ?? new type()) as InstanceType<T>;
 }

@@ -12,7 +12,7 @@ import { RegisteDetailInfoResp } from '@/model/workbench/claimTasks/regist_detai
 import { type Json, withQuery } from '@/platform/http';
 import { safeStr } from '@/utils/json_analytic';
 import { Api } from '../../api/api';
-import { askAnyRecord, askContents, askPage } from '../../api/ask_gateway';
+import { askContents, askPage, askRecord } from '../../api/ask_gateway';
 import { netUtils } from '../../api/net_utils';
 import { succeeded } from '../../api/report_failure';
 
@@ -23,7 +23,7 @@ export class QueryClaimListService {
   ): Promise<RegisteDetailInfoResp | null> {
     const url = Api.QUERY_REPORT_DETAIL_INFO;
     const answered = '报案信息查询的返回信息：';
-    return askAnyRecord(RegisteDetailInfoResp, '报案信息查询', url, request, { answered });
+    return askRecord(RegisteDetailInfoResp, '报案信息查询', url, request, { answered });
   }
 
   /** What a claim was estimated to cost; an empty record when nothing is known. */

@@ -23,7 +23,7 @@ import {
 import { PreviousApprovalQueryResp } from '@/model/workbench/claimTasks/previous_approval_query_resp';
 import { QueryPaidProcessResp } from '@/model/workbench/claimTasks/query_paid_process_resp';
 import { Api } from '../../api/api';
-import { askAnyRecord, askContents, askPage, type RecordType } from '../../api/ask_gateway';
+import { askContents, askPage, askRecord, type RecordType } from '../../api/ask_gateway';
 import type { Reading } from '../../api/report_failure';
 
 /**
@@ -99,19 +99,11 @@ export class QueryCompensateListService {
     );
   }
 
-  static async queryCompensateHistoryInfo(
+  static queryCompensateHistoryInfo(
     request: AppQueryByBusinessnoReq,
   ): Promise<PreviousApprovalQueryResp> {
     const url = Api.QUERY_COMPENSATE_HISTORY_INFO;
-    const options = { showLoading: false, isUsual: true };
-    const reply = await askContents(
-      PreviousApprovalQueryResp,
-      '查询历次审核意见',
-      url,
-      request,
-      options,
-    );
-    return reply ?? new PreviousApprovalQueryResp();
+    return askOr(PreviousApprovalQueryResp, '查询历次审核意见', url, request);
   }
 
   /** The adjustment report. */
@@ -125,7 +117,7 @@ export class QueryCompensateListService {
     reading?: Reading,
   ): Promise<QueryPaidProcessResp> {
     const url = Api.QUERY_COMPENSATE_PROCESS_INFO;
-    const options = { showLoading: false, isUsual: true, ...reading };
+    const options = { showLoading: false, ...reading };
     const reply = await askContents(
       QueryPaidProcessResp,
       '查询赔款计算过程',
@@ -161,4 +153,4 @@ async function askOr<T extends RecordType>(
 }
 
 const ask = <T extends RecordType>(type: T, title: string, url: string, request: object) =>
-  askAnyRecord(type, title, url, request, { showLoading: false });
+  askRecord(type, title, url, request, { showLoading: false });

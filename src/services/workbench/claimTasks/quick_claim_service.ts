@@ -13,14 +13,7 @@ import { Alert } from '@/utils/alert';
 import { Api } from '../../api/api';
 import { askGateway, askPage, askSucceeding } from '../../api/ask_gateway';
 import { netUtils } from '../../api/net_utils';
-import {
-  isBareRefusal,
-  isPage,
-  noteRefusal,
-  type Reading,
-  readReply,
-  succeeded,
-} from '../../api/report_failure';
+import { isPage, noteRefusal, type Reading, readReply, succeeded } from '../../api/report_failure';
 import { minuteMs } from '../../common/stored_answer';
 
 export class QuickClaimService {
@@ -51,8 +44,8 @@ export class QuickClaimService {
     const url = Api.QUICK_QUERY;
     const reply = await askGateway('查询小额快赔信息', url, { registno });
     const claim = reply && readReply(url, () => SaveQuickClaimReqDto.fromJson(reply));
-    if (!claim || !isBareRefusal(reply, claim)) return claim;
-    noteRefusal(url, reply, { isUsual: true, ...reading });
+    if (!claim || reply.rtnCode === '0000') return claim;
+    noteRefusal(url, reply, reading);
     return SaveQuickClaimReqDto.with({
       prplQuickClaimPaymentDtos: [],
       prplQuickHouseHoldDtos: [],
@@ -112,7 +105,7 @@ export class QuickClaimService {
     const url = Api.QUICK_IMAGES;
     const reply = await askGateway('查询小额快赔影像', url, { registno });
     const photos = entriesOf(reply?.prplQuickcertifyimgDtos);
-    if (!isPage(url, reply, photos, { isUsual: true, ...reading })) return null;
+    if (!isPage(url, reply, photos, reading)) return null;
     return readReply(url, () => photos.map((photo) => Content.fromJson(photo)));
   }
 

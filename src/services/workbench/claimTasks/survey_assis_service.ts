@@ -27,9 +27,9 @@ import type { Json } from '@/platform/http';
 import { LogUtil } from '@/utils/log_util';
 import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
-import { askAnyRecord, askContents, askGateway, type RecordType } from '../../api/ask_gateway';
+import { askContents, askGateway, askRecord, type RecordType } from '../../api/ask_gateway';
 import { type CallOptions, inBackground, netUtils } from '../../api/net_utils';
-import { type Reading, readReply, refused, succeeded } from '../../api/report_failure';
+import { type Reading, readReply, succeeded } from '../../api/report_failure';
 import { keyText, minuteMs, storedAnswer } from '../../common/stored_answer';
 
 export class SurveyAssisService {
@@ -42,7 +42,7 @@ export class SurveyAssisService {
     reading?: Reading,
   ): Promise<CheckResp | null> {
     const title = '查询查勘详情信息';
-    const options = { answered: `${title}：`, isUsual: true, ...reading };
+    const options = { answered: `${title}：`, ...reading };
     return askContents(CheckResp, title, Api.QUERY_DETIAL_INFO, request, options);
   }
 
@@ -72,7 +72,7 @@ export class SurveyAssisService {
     const url = Api.QUERY_LOSS;
     const reply = await askForSubjects(policyno);
     const subjects = entriesOf(reply?.list);
-    if (!reply || (subjects.length === 0 && refused(url, reply))) return null;
+    if (!reply || (subjects.length === 0 && !succeeded(url, reply))) return null;
     return readReply(url, () => subjects.map((subject) => ProductKindBaseDto.fromJson(subject)));
   }
 
@@ -96,7 +96,7 @@ export class SurveyAssisService {
     const key = `${Api.FINDADVICEREAREASON_NEW}?req=${keyText(request.toJson())}`;
     const hasEvents = ({ content }: Json) => hasItems(content);
     const reply = await askForChoices('查询巨灾信息', key, url, request, hasEvents);
-    if (!reply || (!hasEvents(reply) && refused(url, reply))) return null;
+    if (!reply || (!hasEvents(reply) && !succeeded(url, reply))) return null;
     return readReply(url, () => CatastropheCodeResp.fromJson(reply));
   }
 
@@ -127,7 +127,7 @@ const ask = <T extends RecordType>(
   url: string,
   request: object,
   options: { asked?: string } = {},
-) => askAnyRecord(type, title, url, request, { answered: `${title}：`, ...options });
+) => askRecord(type, title, url, request, { answered: `${title}：`, ...options });
 
 /** What a picker offers stays the same for five minutes, and longer when the gateway can't be asked. */
 const askForChoices = (

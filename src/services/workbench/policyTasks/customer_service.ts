@@ -34,7 +34,7 @@ export class CustomerService {
   static async findCode(certificate: string, name?: string | null): Promise<string | null> {
     const identifyNumber = certificate.slice(certificate.indexOf(' ') + 1);
     const query = CustomerListReqDto.with({ pageNo: 1, identifyNumber });
-    const found = await CustomerService.queryCustomerListInfo(query, { isUsual: true });
+    const found = await CustomerService.queryCustomerListInfo(query);
     const holder = found?.content?.find((row) => row.certificate === certificate);
     return name && holder?.customerName !== name ? null : (holder?.customerCode ?? null);
   }

@@ -12,7 +12,7 @@ import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
 import { askPage } from '../../api/ask_gateway';
 import { netUtils } from '../../api/net_utils';
-import { noteMissingList, type Reading } from '../../api/report_failure';
+import { noteRefusal, type Reading } from '../../api/report_failure';
 
 /** Where a photo belongs from now on. On the claim side it names its business, too. */
 interface Move {
@@ -37,7 +37,7 @@ export class FileSaveService {
     LogUtil.get().info(`文件查询请求信息：${printable(request)}`);
     const { data } = await netUtils.post(Api.FILE_QUERY, request, { showLoading });
     if (Array.isArray(data)) return FileIdQueryResp.fromJson(data);
-    const isEmpty = noteMissingList(Api.FILE_QUERY, data, reading) || reading.unread;
+    const isEmpty = noteRefusal(Api.FILE_QUERY, data, reading);
     return FileIdQueryResp.fromJson(isEmpty ? [] : null);
   }
 
@@ -48,8 +48,7 @@ export class FileSaveService {
   ): Promise<QueryPrplcertifyimgResp | null> {
     const url = Api.QUER_PRP_LCERTIFY_IMG;
     const rowsOf = ({ pageInfo }: QueryPrplcertifyimgResp) => pageInfo?.content;
-    const options = { isUsual: true, ...reading };
-    return askPage(QueryPrplcertifyimgResp, '查询核赔影像资料', url, request, rowsOf, options);
+    return askPage(QueryPrplcertifyimgResp, '查询核赔影像资料', url, request, rowsOf, reading);
   }
 
   /** Moves photos of a proposal to other material types, and tells whether they are there. */

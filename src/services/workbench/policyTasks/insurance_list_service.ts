@@ -16,7 +16,7 @@ import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
 import { askContents } from '../../api/ask_gateway';
 import { netUtils } from '../../api/net_utils';
-import { refused, reportFailure } from '../../api/report_failure';
+import { reportFailure, succeeded } from '../../api/report_failure';
 import { anyAge, dayMs, hourMs, minuteMs, storedAnswer } from '../../common/stored_answer';
 
 export class InsuranceListService {
@@ -34,10 +34,7 @@ export class InsuranceListService {
       async (options) => {
         const { data } = await netUtils.post(Api.GET_RISK, request, { showLoading, ...options });
         const risks = data?.riskResBaseDtos ? entriesOf(data.riskResBaseDtos) : null;
-        if (!risks && options.reportErrors) {
-          if (data) refused(Api.GET_RISK, data);
-          else reportFailure(Api.GET_RISK);
-        }
+        if (!risks && options.reportErrors) succeeded(Api.GET_RISK, data);
         return risks;
       },
       {

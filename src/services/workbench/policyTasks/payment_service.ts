@@ -13,7 +13,7 @@ import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
 import { askPage } from '../../api/ask_gateway';
 import { netUtils } from '../../api/net_utils';
-import { refused } from '../../api/report_failure';
+import { succeeded } from '../../api/report_failure';
 import { dayMs, minuteMs, storedAnswer } from '../../common/stored_answer';
 
 /** The ways to pay, each with its own code. */
@@ -65,7 +65,7 @@ export class PaymentService {
         isKept: ({ rtnCode }) => rtnCode === '0000',
       },
     );
-    refused(Api.QUERY_RECORDS, reply);
+    if (reply) succeeded(Api.QUERY_RECORDS, reply);
     return reply && PaymentRecordQueryResp.fromJson(reply);
   }
 

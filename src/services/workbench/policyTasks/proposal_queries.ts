@@ -108,7 +108,7 @@ export class ProposalQueries {
   ): Promise<HouseholdDetailRespDto> {
     const url = Api.QUERYAPPHOUSEHOLDDETAILINFO;
     const household = await askRecord(HouseholdDetailRespDto, '查询分户详情', url, query);
-    return household ?? new HouseholdDetailRespDto();
+    return household && succeeded(url, household) ? household : new HouseholdDetailRespDto();
   }
 
   /**

@@ -10,7 +10,7 @@ import {
 } from '@/model/workbench/policyTasks/query_policy_list';
 import { Api } from '../../api/api';
 import { askGateway, askPage } from '../../api/ask_gateway';
-import { refused } from '../../api/report_failure';
+import { succeeded } from '../../api/report_failure';
 
 /** What the user reads when a list doesn't come. */
 const failure = '网络异常,下拉刷新试试!';
@@ -31,7 +31,7 @@ export class QueryPolicyService {
     const reply = await askGateway('查询保单详情', Api.QUERY_POLICY_DETAIL, request, {
       answered: '查询保单详情的返回信息：',
     });
-    refused(Api.QUERY_POLICY_DETAIL, reply);
+    if (reply) succeeded(Api.QUERY_POLICY_DETAIL, reply);
     return reply && ResponseQueryDetailInfo.fromJson(reply);
   }
 

@@ -27,13 +27,7 @@ import { LogUtil } from '@/utils/log_util';
 import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
 import { netUtils } from '../../api/net_utils';
-import {
-  noteMissingList,
-  type Reading,
-  refused,
-  reportFailure,
-  succeeded,
-} from '../../api/report_failure';
+import { noteRefusal, type Reading, reportFailure, succeeded } from '../../api/report_failure';
 import { keyText, minuteMs, storedAnswer } from '../../common/stored_answer';
 
 export class QueryProductService {
@@ -53,7 +47,7 @@ export class QueryProductService {
         else if (
           coveragesOf(data).length === 0 &&
           type === CacheType.online &&
-          !refused(url, data)
+          succeeded(url, data)
         ) {
           Alert('该险种没有查到相应的条款信息请确认!');
         }
@@ -90,7 +84,7 @@ export class QueryProductService {
       if (data.length === 0) Alert('该险种没有补贴！');
       return QuerySubsityResp.fromJson(data).subsiotyList ?? [];
     }
-    noteMissingList(Api.QUERY_SUBSITY, data, reading);
+    noteRefusal(Api.QUERY_SUBSITY, data, reading);
     return [];
   }
 

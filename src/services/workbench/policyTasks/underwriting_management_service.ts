@@ -32,7 +32,7 @@ import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
 import { askGateway, askPage } from '../../api/ask_gateway';
 import { netUtils } from '../../api/net_utils';
-import { refused, reportFailure } from '../../api/report_failure';
+import { reportFailure, succeeded } from '../../api/report_failure';
 import { minuteMs, storedAnswer } from '../../common/stored_answer';
 
 /** Replies are handed on whatever their `rtnCode`; null, after a message, when there is none. */
@@ -105,7 +105,7 @@ export class UnderwritingManagementService {
       },
     );
     const levels = QueryUnderwriterLevelResp.fromJson(reply).underwriterLevelList ?? [];
-    return !reply || (levels.length === 0 && refused(url, reply)) ? null : levels;
+    return !reply || (levels.length === 0 && !succeeded(url, reply)) ? null : levels;
   }
 
   /** How the premium that the farmers pay themselves is paid; an empty record when nothing is known. */

@@ -54,7 +54,7 @@ test.for([
   ['Xa Xb', 'Xa Xb Xc', '1 2 -', 'a new one is fresh'],
   ['Xa Xb Xc', 'Xb', '2', 'those that went are dropped'],
   ['Xa Xb', 'Xb Xa', '2 1', 'they move with their names'],
-  ['Xa Xa Xb', 'Xb Xa Xa', '3 2 1', 'a name at its place goes before one elsewhere'],
+  ['Xa Xa Xb', 'Xb Xa Xa', '3 1 2', 'of the same name the first goes first'],
   ['Xa Ya', 'Ya', '2', 'the same thing under another coverage is another row'],
   ['', 'Xa', '-', 'the first ones are fresh'],
 ] as const)('of losses %s, formed anew as %s, stay %s: %s', ([before, formed, kept]) => {

@@ -275,8 +275,7 @@ test('the rows of the same households are asked for once in half an hour', async
 
 test('what a refusal leaves, and when the user is told of it', async () => {
   const toasts = recordToasts();
-  let rtnMsg = '系统繁忙';
-  answerRequests(() => Response.json({ rtnCode: '9999', rtnMsg }));
+  answerRequests(() => Response.json({ rtnCode: '9999', rtnMsg: '系统繁忙' }));
   expect([
     await Adjustments.queryPaidLoss('6'),
     await Adjustments.queryPageInfo('1', '6'),
@@ -290,13 +289,7 @@ test('what a refusal leaves, and when the user is told of it', async () => {
   expect([...unread]).toEqual(['系统繁忙']);
   expect(toasts).toEqual([]);
 
-  rtnMsg = '未查询到数据';
-  unread.clear();
-  expect(await Adjustments.queryPaidLoss('6', { unread })).toEqual([]);
-  expect(unread.size).toBe(0);
-  await vi.waitFor(() => expect(toasts.splice(0)).toEqual(['未查询到数据']));
-  expect((await Adjustments.queryAdjustmentReport('5', '6')).prplltextContexts).toBe('');
-  expect(await Adjustments.checkPubliCity('5', '6', '4', '2')).toBe('未查询到数据');
+  expect(await Adjustments.checkPubliCity('5', '6', '4', '2')).toBe('系统繁忙');
   expect(toasts).toEqual([]);
 
   answerRequests(() => Response.json({ rtnCode: '9999' }));

@@ -43,8 +43,7 @@ test('amounts and areas keep their fractions, also those that come as text', asy
 test('a refusal is read like any reply, and told where a list is looked for', async () => {
   const toasts = recordToasts();
   answerRequests(() => Response.json({ rtnCode: '9999', rtnMsg: '无数据' }));
-  const list = await Service.queryCompensateList(new CompensateListQueryReq());
-  expect(list).toMatchObject({ rtnCode: '9999', countDeal: 0, pageInfo: null });
+  expect(await Service.queryCompensateList(new CompensateListQueryReq())).toBeNull();
   expect(toasts.splice(0)).toEqual(['无数据']);
   expect((await Service.queryCompensateBasicInfo(policy)).residualinsurance).toBeNull();
   expect((await Service.queryCompensateHistoryInfo(business)).queryDtoList).toBeNull();

@@ -14,7 +14,7 @@ test('a refused claim is a new one; one that can’t be read is none', async () 
     prplQuickCheckDto: null,
     registno: null,
   });
-  expect(toasts).toEqual([]);
+  expect(toasts.splice(0)).toEqual(['没有数据']);
   // Saving it would overwrite what is there.
   answerRequests(() =>
     Response.json({ rtnCode: '0000', prplQuickCheckDto: { estimateLoss: '约12' } }),

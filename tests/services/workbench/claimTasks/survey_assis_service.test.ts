@@ -40,7 +40,7 @@ test('a survey is read whatever its values are, a refused one too', async () => 
   check.fromSurveyList({ version: 2, newCauseName: '洪涝', affectedarea: 1, oldCauseCode: '02' });
   expect(check).toMatchObject({ version: 2, newCauseName: '洪涝', newAdministration5: '' });
   expect(check.affectedarea).toBe(12.5);
-  expect(toasts).toEqual([]);
+  expect(toasts.splice(0)).toEqual(['未查询到数据']);
 
   answer(null);
   expect(await queryCheck()).toBeNull();

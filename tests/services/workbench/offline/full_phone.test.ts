@@ -6,6 +6,7 @@ import { OfflineProposals } from '@/services/workbench/offline/offline_proposals
 import { OfflineService } from '@/services/workbench/offline/offline_service';
 import { storageFull } from '@/utils/storage_full';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
+import { browser } from '../../../support/fingers';
 import { useLimitedStorage } from '../../../support/full_phone';
 import { signInUser } from '../../../support/screens';
 import { recordToasts } from '../../../support/toasts';
@@ -44,10 +45,10 @@ test.each(Object.keys(work))(
     const limitStorage = await useLimitedStorage();
     // What an earlier test has left goes only by and by, and would make room.
     await limitStorage(Number.NEGATIVE_INFINITY);
-    // The browser may go by an earlier look at the room that is left.
-    await vi.waitFor(async () => {
-      await work[what]!();
-      expect(new Set(toasts)).toEqual(new Set([storageFull]));
-    });
+    // Who has a database open goes by the room that was left up to half a minute ago.
+    const boxes = { origin: location.origin, storageTypes: 'indexeddb' };
+    await browser.send('Storage.clearDataForOrigin', boxes);
+    await work[what]!();
+    await vi.waitFor(() => expect(new Set(toasts)).toEqual(new Set([storageFull])));
   },
 );

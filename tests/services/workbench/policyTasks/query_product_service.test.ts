@@ -96,7 +96,7 @@ test('subsidies are shares or fixed amounts; what comes in place of a list is to
   await vi.waitFor(() => expect(toasts).toEqual(['机构或险种不存在']));
   answerRequests(() => Response.json(null));
   expect(await subsidiesOf('3102')).toEqual([]);
-  await vi.waitFor(() => expect(toasts).toContain('无内容'));
+  await vi.waitFor(() => expect(toasts).toContain('服务异常!'));
 });
 
 test('a switch is on only when the gateway says "1", and its state is kept for half an hour', async () => {

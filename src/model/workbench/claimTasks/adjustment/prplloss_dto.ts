@@ -104,28 +104,16 @@ export class PrpllossDto extends JsonRecord({
   }
 
   /**
-   * The rows that the losses make now, with what was entered in those before. A row is known by its
-   * coverage and name: at its place, or else the first one left that has them.
+   * The rows that the losses make now, with what was entered in those before. A row is known by its coverage and
+   * name.
    */
   static keepEntries(formed: PrpllossDto[], before: PrpllossDto[]): PrpllossDto[] {
-    const kept = formed.map((row, place) => {
-      const there = before[place];
-      return there && isSame(row, there) ? there : null;
-    });
-    const left = before.filter((row) => !kept.includes(row));
-    return formed.map((row, place) => {
-      const elsewhere = left.findIndex((other) => isSame(row, other));
-      const [moved] = kept[place] || elsewhere < 0 ? [] : left.splice(elsewhere, 1);
+    const left = [...before];
+    return formed.map((row) => {
       const { kindcode, lossname, amount, itemcode, itemkindno, lossquantity, unit } = row;
-      return assign(kept[place] ?? moved ?? PrpllossDto.with(newRow), {
-        kindcode,
-        lossname,
-        amount,
-        itemcode,
-        itemkindno,
-        lossquantity,
-        unit,
-      });
+      const place = left.findIndex((other) => isSame(row, other));
+      const [kept = PrpllossDto.with(newRow)] = place < 0 ? [] : left.splice(place, 1);
+      return assign(kept, { kindcode, lossname, amount, itemcode, itemkindno, lossquantity, unit });
     });
   }
 

@@ -82,8 +82,6 @@ export class SaveAdjustmentReqDto extends JsonRecord({
   enteredPaymentDtoList: payments,
 }) {
   claimno: string | null = null;
-  /** Whom its households named when its payments were brought up to date last; only known on this phone. */
-  named: string[] | null = null;
   /** What the form of the report made of it last. */
   reportOfForm: string | null = null;
   /** Why a public notice was due that may have begun: its answer got lost. */

@@ -156,8 +156,6 @@ export class SaveQuickClaimReqDto extends JsonRecord({
 }) {
   /** In what the policy counts or measures; only known on this phone. */
   policyUnitName: string | null = null;
-  /** Whom its households named when its payments were brought up to date last; only known on this phone. */
-  named: string[] | null = null;
   /** What the households had insured when this phone last had their losses calculated. */
   lossesOf: string | null = null;
 
@@ -171,10 +169,6 @@ export class SaveQuickClaimReqDto extends JsonRecord({
 
   get payments(): PrplclaimpaymentDto[] | null {
     return this.prplQuickClaimPaymentDtos;
-  }
-
-  set payments(payments: PrplclaimpaymentDto[] | null) {
-    this.prplQuickClaimPaymentDtos = payments;
   }
 
   get households(): PrplvirturlitemDto[] | null {

@@ -81,17 +81,19 @@ export class AdjustmentFeePageState extends AdjustmentStepState {
       }),
     );
     if (!formed) return false;
+    // The households may have changed since.
+    if (this.hasLosses || !this.mounted) return true;
     this.hasLosses = true;
     if (formed.length > 0) {
       adjustment.prpllossDtoList = PrpllossDto.keepEntries(formed, this.losses);
       for (const row of this.losses) row.riskcode = riskcode;
     }
-    this.tellOutdated();
+    this.tellOutdated(false);
     this.setState();
     return true;
   }
 
-  private tellOutdated(isEntered = false): void {
+  private tellOutdated(isEntered = true): void {
     const outdated = this.canEdit && outdatedLoss(this.adjustment, isEntered);
     if (outdated) Alert(`${outdated}，请核对`);
   }
@@ -127,7 +129,7 @@ export class AdjustmentFeePageState extends AdjustmentStepState {
       return false;
     }
     // What was forgotten keeps nobody from going on.
-    if (!isDraft) this.tellOutdated(true);
+    if (!isDraft) this.tellOutdated();
     return true;
   }
 }

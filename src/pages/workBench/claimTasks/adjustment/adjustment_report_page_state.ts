@@ -7,7 +7,6 @@ import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { maySubmitCalculation } from '../widgets/calculation';
 import { maySubmitPayments } from '../widgets/may_submit_payments';
 import { AdjustmentStepState } from './adjustment_editor';
-import { duesIn } from './update_payments';
 
 export class AdjustmentReportPageState extends AdjustmentStepState {
   private get basic() {
@@ -18,7 +17,7 @@ export class AdjustmentReportPageState extends AdjustmentStepState {
 
   private submitIfRight = async (): Promise<void> => {
     const { adjustment } = this;
-    if (!(await maySubmitPayments(adjustment, duesIn(adjustment)))) return;
+    if (!(await maySubmitPayments(adjustment))) return;
     if (await maySubmitCalculation(adjustment)) await this.submitUnlessDue();
   };
 

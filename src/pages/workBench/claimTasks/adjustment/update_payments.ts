@@ -2,7 +2,7 @@ import { PaymentMethod } from '@/model/workbench/claimTasks/adjustment/payment_m
 import { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
 import type { SaveAdjustmentReqDto } from '@/model/workbench/claimTasks/adjustment/save_adjustment_req_dto';
 import { freeNumber } from '../widgets/claim_lines';
-import { type Due, duesOf, mergeDues, payeeOf } from '../widgets/dues';
+import { duesOf, mergeDues, payeeOf } from '../widgets/dues';
 import { payChosen, payEach } from '../widgets/payments';
 
 /** What every new payment has. */
@@ -19,18 +19,14 @@ export const newPayment = (
     paynature: '1',
   });
 
-/** One for each household. */
-export const duesIn = ({ prplvirturlitemDtos, prpllossDtoList }: SaveAdjustmentReqDto): Due[] =>
-  duesOf(prplvirturlitemDtos ?? [], prpllossDtoList ?? []);
-
 /** Brings the payments of the method in use up to date. */
 export function updatePayments(adjustment: SaveAdjustmentReqDto): void {
   const { byHousehold, byPayee, otherwise } = PaymentMethod;
   const { paymententrymethod: method } = adjustment;
-  const dues = duesIn(adjustment);
-  const make = () => newPayment(adjustment);
+  const payments = adjustment.payments ?? [];
+  const dues = duesOf(adjustment);
   if (method === byHousehold || method === byPayee) {
     const payees = method === byPayee ? mergeDues(dues, payeeOf) : dues;
-    adjustment.payments = payEach(payees, adjustment.payments ?? [], make);
-  } else if (method !== otherwise) payChosen(adjustment, dues, make);
+    adjustment.payments = payEach(payees, payments, () => newPayment(adjustment));
+  } else if (method !== otherwise) payChosen(payments, dues);
 }

@@ -1,9 +1,6 @@
 // What the households of a claim are due.
 import type { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
-import {
-  compensationOf,
-  type PrpllossDto,
-} from '@/model/workbench/claimTasks/adjustment/prplloss_dto';
+import type { PrpllossDto } from '@/model/workbench/claimTasks/adjustment/prplloss_dto';
 import type { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
 import { NumUtil } from '@/utils/num_util';
 
@@ -31,10 +28,21 @@ const thingOf = ({ kindcode, itemcode }: Line) => `${kindcode ?? ''} ${itemcode 
 export const insuredThings = (lines: Line[]): string =>
   [...new Set(lines.map(thingOf))].sort().join();
 
-/** One for each household: its share of what is paid, or its loss until that is known. */
-export function duesOf(households: PrplvirturlitemDto[], losses: PrpllossDto[]): Due[] {
+/** A claim, as far as it tells what was lost. */
+export interface Losing {
+  readonly households: PrplvirturlitemDto[] | null;
+  readonly losses: PrpllossDto[] | null;
+}
+
+/** One for each household: its share of what is paid for the thing that it has lost, or its loss until that is known. */
+export function duesOf(claim: Losing): Due[] {
+  const households = claim.households ?? [];
+  const things = lossesByThing(claim);
   // Each gets what is due to all up to it, less what the others get: so no cent is left over.
-  const together = [0, ...households.map((_, place) => paidOf(place + 1, households, losses))];
+  const together = [
+    0,
+    ...households.map((_, place) => paidOf(households.slice(0, place + 1), things)),
+  ];
   return households.map((household, place) => ({
     serialno: String(place),
     payfeename: household.familyname,
@@ -42,20 +50,24 @@ export function duesOf(households: PrplvirturlitemDto[], losses: PrpllossDto[]):
     identifynumber: household.identifynumber,
     accountcode: household.cardnumber,
     payreffee:
-      compensationOf(losses) !== null
-        ? NumUtil.sumCents([together[place + 1]!, -together[place]!])
-        : household.lossamount,
+      household.lossamount === null
+        ? null
+        : NumUtil.sumCents([together[place + 1]!, -together[place]!]),
   }));
 }
 
-/** What is paid for the losses of the first so many households. */
-function paidOf(count: number, households: PrplvirturlitemDto[], losses: PrpllossDto[]): number {
-  const some = households.slice(0, count);
-  const parts = lossesByThing(households, losses).map(({ isOfThing, lost, verified, paid }) => {
-    const part = NumUtil.sumDec([lossOf(some.filter(isOfThing))]);
-    // What they get may also have been entered as their loss. Nobody gets what was verified beyond their losses.
-    const whole = lost === paid ? lost : Math.max(lost, verified);
-    return whole ? part.times(paid).div(whole).toNumber() : 0;
+/** What is paid for the losses of these households. */
+function paidOf(
+  households: PrplvirturlitemDto[],
+  things: ReturnType<typeof lossesByThing>,
+): number {
+  const parts = things.map(({ isOfThing, lost, verified, paid }) => {
+    const part = lossOf(households.filter(isOfThing));
+    // What they get may also have been entered as their loss.
+    if (paid === null || lost === paid) return part;
+    // Nobody gets what was verified beyond their losses.
+    const whole = Math.max(lost, verified);
+    return whole ? NumUtil.sumDec([part]).times(paid).div(whole).toNumber() : 0;
   });
   return NumUtil.sumCents(parts);
 }
@@ -63,48 +75,40 @@ function paidOf(count: number, households: PrplvirturlitemDto[], losses: Prpllos
 const lossOf = (lines: PrplvirturlitemDto[]) =>
   NumUtil.sum(lines.map(({ lossamount }) => lossamount));
 
-/** What the households have lost of each thing, or of all while nobody knows which row is whose. */
-function lossesByThing(households: PrplvirturlitemDto[], losses: PrpllossDto[]) {
-  const named = households.filter(({ kindcode }) => kindcode);
-  const isKnown = insuredThings(named) === insuredThings(losses);
-  const things = isKnown ? new Set(losses.map(thingOf)) : [null];
+/** What the households have lost of each thing. */
+function lossesByThing(claim: Losing) {
+  const [households, losses] = [claim.households ?? [], claim.losses ?? []];
+  const things = new Set([...losses, ...households].map(thingOf));
   return [...things].map((thing) => {
-    const isOfThing = (line: Line) => thing === null || thingOf(line) === thing;
+    const isOfThing = (line: Line) => thingOf(line) === thing;
     const rows = losses.filter(isOfThing);
+    const paid = rows.flatMap(({ sumrealpay }) => sumrealpay ?? []);
     return {
       isOfThing,
       name: nameOf(rows, losses, households.find(isOfThing)),
       lost: lossOf(households.filter(isOfThing)),
       verified: NumUtil.sum(rows.map(({ sumloss }) => sumloss)),
-      paid: NumUtil.sum(rows.map(({ sumrealpay }) => sumrealpay)),
+      /** Null until it was worked out. */
+      paid: paid.length > 0 ? NumUtil.sum(paid) : null,
     };
   });
 }
 
 /** With the coverage where another one insures a thing of the same name. */
 function nameOf(rows: PrpllossDto[], losses: PrpllossDto[], line?: PrplvirturlitemDto): string {
-  const names = rows.map(({ lossname }) => lossname);
-  const isShared = losses.some((row) => !rows.includes(row) && names.includes(row.lossname));
-  return names.join('、') + (isShared && line?.kindname ? `（${line.kindname}）` : '');
-}
-
-export interface Losing {
-  readonly households: PrplvirturlitemDto[] | null;
-  readonly losses: PrpllossDto[] | null;
+  const name = rows[0]?.lossname ?? line?.itemdetailname ?? '';
+  const isShared = losses.some((row) => !rows.includes(row) && row.lossname === name);
+  return name + (isShared && line?.kindname ? `（${line.kindname}）` : '');
 }
 
 /**
- * Says which loss was verified otherwise than the households have it by now. One that isn't verified at all
- * counts only when it should be by now.
+ * Says which loss was verified otherwise than the households have it by now. While losses are being entered, one
+ * that isn't verified yet doesn't count.
  */
-export function outdatedLoss(
-  { households, losses }: Losing,
-  isEntered = false,
-): string | undefined {
+export function outdatedLoss(claim: Losing, isEntered = true): string | undefined {
   // What households get may also have been entered as their loss.
-  const outdated = lossesByThing(households ?? [], losses ?? []).find(
-    ({ lost, verified, paid }) =>
-      (verified || (isEntered && !paid)) && lost !== verified && lost !== paid,
+  const outdated = lossesByThing(claim).find(
+    ({ lost, verified, paid }) => (verified || isEntered) && lost !== verified && lost !== paid,
   );
   if (!outdated) return undefined;
   const { name, lost, verified } = outdated;

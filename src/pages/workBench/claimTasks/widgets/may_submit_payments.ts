@@ -2,12 +2,10 @@
 import { PaymentMethod } from '@/model/workbench/claimTasks/adjustment/payment_method';
 import type { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
 import { Alert } from '@/utils/alert';
-import { areSimilar } from '@/utils/merge_changes';
 import { NumUtil } from '@/utils/num_util';
-import { areOfTwoPeople } from '@/utils/two_people';
 import { userAgrees } from '@/widgets/base/answer_to';
 import { mostHouseholds } from './claim_lines';
-import { type Due, type Losing, outdatedLoss, personOf } from './dues';
+import { type Due, duesOf, type Losing, outdatedLoss, personOf } from './dues';
 
 interface Submitted extends Losing {
   payments: PrplclaimpaymentDto[] | null;
@@ -22,12 +20,13 @@ const mostShown = 3;
  * Refuses payments that lack something or don't add up to the compensation. Asks whether somebody, insured or
  * not, is to get something else than is due to them, or a loss is to count otherwise than the households have it.
  */
-export async function maySubmitPayments(claim: Submitted, dues: Due[]): Promise<boolean> {
+export async function maySubmitPayments(claim: Submitted): Promise<boolean> {
+  const dues = duesOf(claim);
   const payments = (claim.payments ?? []).filter(({ payreffee }) => payreffee);
   const [paid, compensation] = [sumOf(payments), claim.compensation ?? 0];
   const differences = [
     outdatedLoss(claim) ?? [],
-    slipsIn(payments, dues),
+    othersIn(payments, dues),
     differencesIn(payments, dues),
   ]
     .flat()
@@ -47,7 +46,8 @@ function lackIn({ payments, paymententrymethod }: Submitted): string {
     const hasPapers = payment.identifytype || !isByHand;
     const lacks = [...lacksOf(payment, isByHand), ...(hasPapers ? [] : ['请选择收款人证件类型'])];
     const titles = lacks.map((lack) => lack.replace(/^请(选择|输入)/, '')).join('、');
-    return titles ? [`${payment.payfeename ?? ''}缺少${titles}`] : [];
+    const advice = payment.payreffee ? '' : '，不付款请删除';
+    return titles ? [`${payment.payfeename ?? ''}缺少${titles}${advice}`] : [];
   });
   const shown = incomplete.slice(0, mostShown).join('；\n');
   const count = incomplete.length > mostShown ? `；\n共${incomplete.length}条` : '';
@@ -89,18 +89,15 @@ function differencesIn(payments: Due[], dues: Due[]): string[] {
 
 const titles = { payfeename: '户名', accountcode: '账号' } as const;
 
-/** What somebody may have mistyped: it is almost what their household has. */
-const slipsIn = (payments: Due[], dues: Due[]): string[] =>
+/** Who is paid under another name, or into another account, than their households have. */
+const othersIn = (payments: Due[], dues: Due[]): string[] =>
   payments.flatMap((payment) => {
     const theirs = dues.filter((due) => personOf(due) === personOf(payment));
     return (Object.keys(titles) as (keyof typeof titles)[]).flatMap((field) => {
-      const entered = payment[field];
-      const known = theirs.map((due) => due[field]);
-      if (known.some((value) => areSimilar(value, entered))) return [];
-      const right = known.find((value) => value && !areOfTwoPeople(value, entered));
-      if (!right) return [];
-      // One below the other, the two are easy to compare.
-      const both = `付款：${entered}\n分户：${right}`;
+      const known = new Set(theirs.flatMap((due) => due[field] || []));
+      if (known.size === 0 || known.has(payment[field]!)) return [];
+      // One below the other, they are easy to compare.
+      const both = `付款：${payment[field]}\n分户：${[...known].join('、')}`;
       return [`${payment.payfeename}的${titles[field]}与出险分户不一致\n${both}`];
     });
   });

@@ -1,104 +1,72 @@
 // Brings the payments of a claim in line with what its households are due.
 //
-// By household or by payee, they are worked out from the households each time. By hand they are the user's: only
-// those to somebody whom a household names follow what is due to that person.
+// By household or by payee, there is one for each of them. By hand they are the user's: only those to somebody
+// whom a household names follow that household. An amount follows what is due until another one is typed.
 import type { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
 import { assign } from '@/utils/assign';
-import { emptyForeign, propose, remember, sourceOf } from '@/utils/filled_in';
-import { type Due, mergeDues, payeeOf, personOf } from './dues';
-
-type NewPayment = () => PrplclaimpaymentDto;
+import { emptyForeign, follow, propose } from '@/utils/filled_in';
+import { type Due, mergeDues, personOf } from './dues';
 
 /**
- * One for each due. What was entered of a payee stays with them, and an amount as long as the same is due.
+ * One for each due. A payment belongs to the person whom its household names: of several to one person the first
+ * goes with their first household, and so on.
  */
 export function payEach(
   dues: Due[],
   payments: PrplclaimpaymentDto[],
-  newPayment: NewPayment,
+  newPayment: () => PrplclaimpaymentDto,
 ): PrplclaimpaymentDto[] {
   const left = [...payments];
-  const take = (isRight: (payment: PrplclaimpaymentDto) => boolean) => {
+  const take = (isRight: (payment: PrplclaimpaymentDto) => unknown) => {
     const place = left.findIndex(isRight);
     return place < 0 ? undefined : left.splice(place, 1)[0];
   };
-  const isFor = (payment: PrplclaimpaymentDto, due: Due) =>
-    (payment.person ?? personOf(payment)) === personOf(due);
-  const isToCard = (payment: PrplclaimpaymentDto, due: Due) =>
-    payeeOf(payment) === payeeOf(due) && isFor(payment, due);
-  const isAsDue = (payment: PrplclaimpaymentDto, due: Due) =>
-    (sourceOf(payment, 'payreffee') ?? payment.payreffee) === due.payreffee && isFor(payment, due);
-  const isSame = (payment: PrplclaimpaymentDto, due: Due) =>
-    isAsDue(payment, due) && isToCard(payment, due);
-  // Of several to somebody, one of which the same was due comes first, then one to the same card.
-  const known: (PrplclaimpaymentDto | undefined)[] = [];
-  for (const isRight of [isSame, isAsDue, isToCard, isFor]) {
-    for (const [place, due] of dues.entries()) {
-      known[place] ??= take((payment) => isRight(payment, due));
-    }
-  }
+  const own = dues.map((due) =>
+    take((payment) => (payment.person ?? personOf(payment)) === personOf(due)),
+  );
   return dues.map((due, place) => {
-    const { serialno, payreffee } = due;
-    // The office may have stored somebody else for a household.
-    const stored = known[place] ?? take(({ person }) => person === null);
-    const payment = stored ?? assign(newPayment(), payeeIn(due));
+    const { serialno, payfeename, identifytype, identifynumber, accountcode, payreffee } = due;
+    const person = personOf(due);
+    // The office may have stored somebody else for a household, such as an heir.
+    const payment =
+      own[place] ??
+      take((other) => other.person === null && personOf(other)) ??
+      assign(newPayment(), payeeIn(due));
     emptyAccount(payment);
-    if (personOf(payment) === personOf(due)) followPayee(payment, due);
-    const before = sourceOf(payment, 'payreffee');
-    const isOwn = payment.payreffee !== null && (before === undefined || before === payreffee);
-    if (!isOwn) payment.payreffee = payreffee;
-    remember(payment, { payreffee });
-    return assign(payment, { serialno, person: personOf(due) });
+    if (personOf(payment) === person) {
+      follow(payment, { payfeename, identifytype, identifynumber, accountcode });
+      emptyAccount(payment);
+    }
+    proposeAmount(payment, payreffee);
+    return assign(payment, { serialno, person });
   });
 }
 
-interface Claim {
-  readonly payments: PrplclaimpaymentDto[] | null;
-  named: string[] | null;
-}
-
 /** Whoever is paid without being named by a household keeps what the user has entered. */
-export function payChosen(claim: Claim, dues: Due[], newPayment: NewPayment): void {
-  const payments = claim.payments ?? [];
+export function payChosen(payments: PrplclaimpaymentDto[], dues: Due[]): void {
   const people = mergeDues(dues, personOf).filter(personOf);
-  handOver(claim, people, newPayment);
   for (const payment of payments) {
     emptyAccount(payment);
     const isTheirs = (other: Due) => personOf(other) === personOf(payment);
     const due = people.find(isTheirs);
     if (!due) continue;
-    followPayee(payment, due);
+    const { payfeename, identifytype, accountcode, payreffee } = due;
+    propose(payment, { payfeename });
+    propose(payment, { identifytype });
+    propose(payment, { accountcode });
+    emptyAccount(payment);
     // Of several payments to somebody only the user knows the amounts.
-    const { payreffee } = due;
-    if (payments.filter(isTheirs).length === 1) propose(payment, { payreffee });
-  }
-}
-
-/** Who comes into a claim gets the payment of somebody who has left it, with nothing of the former payee. */
-function handOver(claim: Claim, people: Due[], newPayment: NewPayment): void {
-  const payments = claim.payments ?? [];
-  const named = people.map(personOf);
-  const before = claim.named ?? named;
-  claim.named = named;
-  const known = [...before, ...payments.map(personOf)];
-  const added = people.filter((person) => !known.includes(personOf(person)));
-  for (const [place, payment] of payments.entries()) {
-    const { serialno } = payment;
-    const person = personOf(payment);
-    const next = before.includes(person) && !named.includes(person) && added.shift();
-    if (next) payments[place] = assign(newPayment(), { serialno, ...payeeIn(next) });
+    if (payments.filter(isTheirs).length === 1) proposeAmount(payment, payreffee);
   }
 }
 
 /** What tells a new payment whom it is to. */
 export const payeeIn = ({ payfeename, identifynumber }: Due) => ({ payfeename, identifynumber });
 
-function followPayee(payment: PrplclaimpaymentDto, due: Due): void {
-  const { payfeename, identifytype, accountcode } = due;
-  propose(payment, { payfeename });
-  propose(payment, { identifytype });
-  propose(payment, { accountcode });
-  emptyAccount(payment);
+/** Whoever empties the field gets what is due again. */
+function proposeAmount(payment: PrplclaimpaymentDto, payreffee: number | null): void {
+  payment.payreffee ??= payreffee;
+  propose(payment, { payreffee });
 }
 
 const noBank = {

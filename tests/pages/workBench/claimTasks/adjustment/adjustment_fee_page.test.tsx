@@ -7,6 +7,7 @@ import { AdjustmentFeePageState } from '@/pages/workBench/claimTasks/adjustment/
 import { AdjustmentReportPageState } from '@/pages/workBench/claimTasks/adjustment/adjustment_report_page_state';
 import { Api } from '@/services/api/api';
 import { answerAt, useSignedInGateway } from '../../../../support/gateway';
+import { newRoute } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
 import { tap } from '../../../../widgets/pickers/picker';
 import { openCase, openStep, samples, showStep, showStepOf } from './case';
@@ -113,6 +114,22 @@ test('nothing is saved before the rows have come', async () => {
   await expect.element(field('核定损失')).toBeVisible();
   await expect.element(retry).not.toBeInTheDocument();
   expect(requests.some(({ url }) => url.endsWith('saveAdjustment'))).toBe(false);
+});
+
+test('rows that come once the step was left are of no use', async () => {
+  await useSignedInGateway();
+  const editor = (await openCase(samples.rice)).editor!;
+  const rows = editor.adjustment.losses;
+  const answer = vi.fn(() => new Promise<Response>((resolve) => setTimeout(resolve, 50, reply())));
+  const reply = () => Response.json({ rtnCode: '0000', prpllossDtoList: [{ lossname: '小麦' }] });
+  answerAt(Api.FORMPAIDLOSS, answer);
+  const state = new AdjustmentFeePageState(newRoute(), editor);
+  const leave = state.attach();
+  const loading = state.load();
+  leave();
+  await loading;
+  expect(answer).toHaveBeenCalled();
+  expect(editor.adjustment.losses).toBe(rows);
 });
 
 test('a viewer sees the rows that were saved, and goes on', async () => {

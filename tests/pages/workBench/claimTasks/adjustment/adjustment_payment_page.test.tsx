@@ -3,6 +3,7 @@ import { page } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { PaymentMethod } from '@/model/workbench/claimTasks/adjustment/payment_method';
 import { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
+import { PrpllossDto } from '@/model/workbench/claimTasks/adjustment/prplloss_dto';
 import { SaveAdjustmentReqDto } from '@/model/workbench/claimTasks/adjustment/save_adjustment_req_dto';
 import { SaveSumPaidReqDto } from '@/model/workbench/claimTasks/adjustment/save_sum_paid_req_dto';
 import { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
@@ -14,6 +15,7 @@ import { updateAdjustment } from '@/pages/workBench/claimTasks/adjustment/update
 import { AdjustmentPayer } from '@/pages/workBench/claimTasks/widgets/adjustment_payer';
 import { AdjustmentPaymentWidget } from '@/pages/workBench/claimTasks/widgets/adjustment_payment_widget';
 import { Api } from '@/services/api/api';
+import { NumUtil } from '@/utils/num_util';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { loseAnswers, loseRequests, refuseOnce } from '../../../../support/gateway';
 import { typeKey } from '../../../../support/taps';
@@ -286,7 +288,7 @@ test('a payment entered by hand gets the first free number', async () => {
   expect(numbers()).toEqual(['1', '一']);
 });
 
-test('payments follow what their households have lost; an own amount stays while that is the same', async () => {
+test('payments follow what their households have lost, until another amount is typed', async () => {
   const [rice, wheat, other] = [
     household('张三', '1', 100),
     household('张三', '1', 50),
@@ -306,29 +308,51 @@ test('payments follow what their households have lost; an own amount stays while
     ['2', 31],
   ]);
   other!.lossamount = 40;
+  updateAdjustment(editor);
+  expect(amounts(adjustment.payments)[2]).toEqual(['2', 31]);
+  // Whoever empties it gets what is due.
+  adjustment.payments![2]!.payreffee = null;
+  state.update();
+  expect(amounts(adjustment.payments)[2]).toEqual(['2', 40]);
   state.selectPaymentType(byPayee);
   expect(amounts(adjustment.payments)).toEqual([
     ['0', 110],
     ['2', 40],
   ]);
+});
 
-  // What was typed for one plot of a person isn't paid for another.
+test('amounts typed for two households outlive a third one’s loss, also in a draft', async () => {
+  const { editor, adjustment } = await useCaseOf();
+  const households = adjustment.households!;
+  const [first] = households;
+  households.push(
+    PrplvirturlitemDto.revive({ ...first!, familyname: '张三', identifynumber: '1' }),
+  );
+  const lose = (amounts: number[]) => {
+    for (const [place, amount] of amounts.entries()) households[place]!.lossamount = amount;
+    updateAdjustment(editor);
+  };
+  const verify = (sumloss: number) => {
+    Object.assign(adjustment.losses![0]!, { sumloss, sumrealpay: sumloss });
+    updateAdjustment(editor);
+  };
+  verify(300);
+  lose([100, 100, 100]);
+  const state = openStep(AdjustmentPaymentPageState, editor);
   state.selectPaymentType(byHousehold);
-  adjustment.payments![0]!.payreffee = 51;
-  adjustment.households!.shift();
-  updateAdjustment(editor);
-  expect(amounts(adjustment.payments)).toEqual([
-    ['0', 60],
-    ['1', 40],
-  ]);
-  // It stays with its plot when another one becomes theirs.
-  adjustment.payments![0]!.payreffee = 61;
-  adjustment.households!.unshift(household('张三', '1', 20));
-  updateAdjustment(editor);
-  expect(amounts(adjustment.payments)).toEqual([
-    ['0', 20],
-    ['1', 61],
-    ['2', 40],
+  typeKey();
+  Object.assign(adjustment.payments![0]!, { payreffee: 120 });
+  Object.assign(adjustment.payments![1]!, { payreffee: 80 });
+  lose([100, 100, 130]);
+  await state.saveDraft();
+
+  const reopened = (await openCase(begun)).editor!;
+  Object.assign(reopened.adjustment.losses![0]!, { sumloss: 330, sumrealpay: 330 });
+  openStep(AdjustmentPaymentPageState, reopened);
+  expect(amounts(reopened.adjustment.payments)).toEqual([
+    ['0', 120],
+    ['1', 80],
+    ['2', 130],
   ]);
 });
 
@@ -356,14 +380,14 @@ test('payments by hand follow what is due to their payees, and are left alone fo
   const ofHeir = ['李小四', 30, '稻谷'];
   expect(payments()).toEqual([['张三', 60, '稻谷'], ofHeir]);
 
-  // Both plots turn out to be of others. Only who has had a payment of his own is replaced.
-  Object.assign(zhang!, { familyname: '王五', identifynumber: '4' });
+  // Both plots turn out to be of others.
+  Object.assign(zhang!, { familyname: '王五', identifynumber: '4', lossamount: 65 });
   Object.assign(li!, { familyname: '赵六', identifynumber: '5' });
   updateAdjustment(editor);
-  expect(payments()).toEqual([['王五', 60, null], ofHeir]);
+  expect(payments()).toEqual([['张三', 60, '稻谷'], ofHeir]);
   adjustment.prplvirturlitemDtos = [li!];
   step().addPayment(true, 0);
-  expect(payments()).toEqual([['王五', 60, null], [null, null, null], ofHeir]);
+  expect(payments()).toEqual([['张三', 60, '稻谷'], [null, null, null], ofHeir]);
 });
 
 test('somebody of the same name gets no account of the other', async () => {
@@ -418,18 +442,44 @@ test('whom the office has stored for a household is paid until it is somebody el
   adjustment.paymententrymethod = byHousehold;
   adjustment.payments = [
     pay({ payfeename: '李小四', identifynumber: '3', accountcode: '7', payreffee: 30 }),
-    pay({ payfeename: '张三', identifynumber: '1', accountcode: '9', payreffee: 100 }),
+    pay({ payfeename: '张三', identifynumber: '1', accountcode: '8', payreffee: 100 }),
   ];
   step();
-  const payees = () => adjustment.payments!.map(({ payfeename }) => payfeename);
-  expect(payees()).toEqual(['张三', '李小四']);
-  zhang!.lossamount = 50;
-  li!.cardnumber = '6228';
+  const payees = () =>
+    adjustment.payments!.map(({ payfeename, accountcode }) => `${payfeename}${accountcode}`);
+  expect(payees()).toEqual(['张三8', '李小四7']);
+  // A corrected card is the person's own.
+  for (const line of [zhang!, li!]) line.cardnumber = '6228';
   updateAdjustment(editor);
-  expect(payees()).toEqual(['张三', '李小四']);
+  expect(payees()).toEqual(['张三6228', '李小四7']);
   Object.assign(li!, { familyname: '王五', identifynumber: '4' });
   updateAdjustment(editor);
-  expect(payees()).toEqual(['张三', '王五']);
+  expect(payees()).toEqual(['张三6228', '王五6228']);
+});
+
+test('what is paid for two crops is shared to the cent', async () => {
+  const [rice, wheat] = [household('张三', '1', 50), household('李四', '2', 50)];
+  wheat!.kindcode = '2';
+  const { adjustment, step } = await useCaseOf([rice!, wheat!]);
+  const paid = { sumloss: 50, sumrealpay: 33.335 };
+  adjustment.prpllossDtoList = [
+    PrpllossDto.with(paid),
+    PrpllossDto.with({ ...paid, kindcode: '2' }),
+  ];
+  step().selectPaymentType(byHousehold);
+  const sum = NumUtil.sum(adjustment.payments!.map(({ payreffee }) => payreffee));
+  expect([sum, adjustment.compensation]).toEqual([66.67, 66.67]);
+});
+
+test('a farmer with two cards is paid to the one that is left, whose bank isn’t known', async () => {
+  const [rice, wheat] = [household('张三', '1', 100), household('张三', '1', 50)];
+  wheat!.cardnumber = '8';
+  const { editor, adjustment, step } = await useCaseOf([rice!, wheat!]);
+  step().selectPaymentType(byPayee);
+  for (const payment of adjustment.payments!) payment.unitname = '泽安支行';
+  adjustment.households!.shift();
+  updateAdjustment(editor);
+  expect(adjustment.payments).toMatchObject([{ accountcode: '8', unitname: null, payreffee: 50 }]);
 });
 
 test('they also follow once the entries have come back after a restart', async () => {

@@ -210,10 +210,10 @@ test('who is paid for others is asked about, and so is who gets nothing', async 
   );
 });
 
-test('a slip in a number or a name is asked about, another account isn’t', async () => {
+test('another number, name or account than the household has is asked about', async () => {
   const { editor, adjustment, sent } = await useReport();
   const [first, second] = adjustment.payments!;
-  const { identifynumber, payfeename } = first!;
+  const { identifynumber, payfeename, accountcode: card } = first!;
   const slip = `${identifynumber!.slice(0, -1)}9`;
   Object.assign(first!, { identifynumber: slip, accountcode: '6230520550000007777' });
   const { accountcode } = second!;
@@ -225,9 +225,14 @@ test('a slip in a number or a name is asked about, another account isn’t', asy
   const aboutAccount = `${second!.payfeename}的账号与出险分户不一致 付款：${second!.accountcode} 分户：${accountcode}`;
   await expect.element(dialog).toHaveTextContent(`${aboutAccount}； ${aboutNumber}，确定提交吗？`);
   await button('取消').click();
-  Object.assign(first!, { identifynumber });
+  Object.assign(first!, { identifynumber, payfeename: '王五', accountcode });
   second!.accountcode = accountcode;
   await button('提交').click();
+  const aboutName = `王五的户名与出险分户不一致 付款：王五 分户：${payfeename}`;
+  const aboutCard = `王五的账号与出险分户不一致 付款：${accountcode} 分户：${card}`;
+  await expect.element(dialog).toHaveTextContent(`${aboutName}； ${aboutCard}，确定提交吗？`);
+  // It may be right.
+  await button('确定').click();
   await expect.poll(() => sent(Api.SAVEAJUSTMENT)).toHaveLength(1);
 });
 
@@ -246,11 +251,26 @@ test('a loss that was verified otherwise than the households have it is asked ab
   expect(await sent(Api.SAVEAJUSTMENT)).toEqual([]);
 });
 
+test('who gets nothing since nobody has verified their loss is named', async () => {
+  const { editor, adjustment } = await useReport();
+  const [first, second] = adjustment.households!;
+  Object.assign(second!, { kindcode: '310102', kindname: '附加险' });
+  const sumloss = first!.lossamount;
+  Object.assign(adjustment.losses![0]!, { sumloss, sumrealpay: sumloss });
+  adjustment.payments!.length = 1;
+  await showStep(AdjustmentReportPage, editor);
+  await button('提交').click();
+  const loss = '水稻（附加险）的核定损失为0元，出险分户的赔付金额合计5082元';
+  const question = `${loss}； ${second!.familyname}应得赔款5082元，未付款，确定提交吗？`;
+  await expect.element(page.getByRole('dialog')).toHaveTextContent(question);
+});
+
 test.for([
   [
     { unitname: '', accountcode: null, identifytype: '' },
     /^请补充“支付对象信息”：\n\S+缺少开户行全称、收款人账号、收款人证件类型$/,
   ],
+  [{ payreffee: 0 }, /缺少付款金额，不付款请删除$/],
   [{ payreffee: 41_580.01 }, /付款金额合计46662.01元，与赔款46662元不一致/],
 ] as const)('a payment with %o isn’t submitted', async ([fields, refusal]) => {
   const toasts = recordToasts();

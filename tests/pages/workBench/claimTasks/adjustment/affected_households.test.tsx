@@ -75,7 +75,7 @@ test('the quantities of the case follow its households until others are entered'
   expect(facts).toMatchObject({ lossesnumber: 50, disasterarea: 45 });
 });
 
-test('who takes over a household is paid in place of who had it', async () => {
+test('who had a household stays the payee until the user enters who has it now', async () => {
   await useSignedInGateway();
   const editor = (await openCase(samples.rice)).editor!;
   const { adjustment, persons } = editor;
@@ -93,7 +93,7 @@ test('who takes over a household is paid in place of who had it', async () => {
   households[1]!.updateHouseinfo(stranger);
   await button('下一步').click();
   await expect.element(page.getByText('费用信息')).toBeVisible();
-  expect(payees()).toEqual([first, [stranger.familyname, null]]);
+  expect(payees()).toEqual([first, second]);
 });
 
 test('two people whose losses were mixed up get each other’s amount', async () => {

@@ -150,7 +150,6 @@ export abstract class PaymentOfficer extends PaymentRules {
   protected async open(): Promise<void> {
     this.isClosed = false;
     this.hasRestored = false;
-    this.ofPlots.clear();
     const { entered } = this;
     await this.load();
     this.wantsEntries = true;
@@ -360,8 +359,6 @@ export abstract class PaymentOfficer extends PaymentRules {
 
   protected typeAmount(payment: PrplclaimpaymentDto, amount: number): void {
     payment.payreffee = amount;
-    const household = this.households[this.payments.indexOf(payment)]!;
-    if (this.method === PaymentMethod.byHousehold) this.ofPlots.set(household, amount);
     this.entered.hasAmounts = true;
     const key = this.keyOf(payment);
     this.entered.amounts.set(key, this.isOnly(key) ? amount : null);
@@ -373,7 +370,6 @@ export abstract class PaymentOfficer extends PaymentRules {
 
   /** What was entered of them may go, whatever the method. */
   private leave(household: PrplvirturlitemDto): void {
-    this.ofPlots.delete(household);
     for (const method of Object.values(PaymentMethod)) {
       const key = this.keyOf(household, method);
       for (const entries of [this.entered.amounts, this.entered.accounts]) {

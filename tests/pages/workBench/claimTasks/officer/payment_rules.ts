@@ -77,8 +77,6 @@ export abstract class PaymentRules extends ClaimOfficer {
   protected mayBeStored: Claim[] = [];
   /** Whom a save was to pay that wasn't confirmed. */
   protected unconfirmed: string | null = null;
-  /** Amounts typed for a plot, where each has a payment of its own. */
-  protected readonly ofPlots = new Map<PrplvirturlitemDto, number>();
   /** As the officer left them. */
   protected linesLeft = '';
 
@@ -203,16 +201,6 @@ export abstract class PaymentRules extends ClaimOfficer {
     if (payments.some(({ paytype, payway }) => paytype !== 'c' || !payway)) {
       return 'a payment isn’t known for one';
     }
-    // It goes once something else is due for the plot, as it is to all until a new loss has been verified.
-    const isMoved = ([household, amount]: [PrplvirturlitemDto, number]) => {
-      const paid = payments[this.households.indexOf(household)]?.payreffee ?? 0;
-      const due = shareOf(household, claim.households, losses);
-      return paid !== amount && !areClose(paid, due, claim.households);
-    };
-    const isByPlot = claim.method === PaymentMethod.byHousehold;
-    if (isByPlot && areInLine(claim.households, losses) && [...this.ofPlots].some(isMoved)) {
-      return 'an amount was typed for another plot';
-    }
     if (losses.length > 0 && NumUtil.sumCents([claim.compensation]) !== compensation) {
       return 'the claim tells another compensation';
     }
@@ -241,6 +229,14 @@ export abstract class PaymentRules extends ClaimOfficer {
         claim.households.some((line) => this.keyOf(line) === this.keyOf(row));
       if (paid.some(isCorrected) && !isAsked('不一致') && !isAsked('应得'))
         return 'a payee isn’t quite who is insured';
+      const isElsewhere = (row: Fields) => {
+        const theirs = claim.households.filter(
+          (line) => line.identifynumber === row.identifynumber,
+        );
+        const cards = theirs.flatMap(({ cardnumber }) => cardnumber || []);
+        return cards.length > 0 && !cards.includes(row.accountcode);
+      };
+      if (paid.some(isElsewhere) && !isAsked('账号')) return 'another account is paid unasked';
     }
     return this.faultInPayees(claim, paid);
   }
@@ -294,8 +290,7 @@ export abstract class PaymentRules extends ClaimOfficer {
         return 'nothing is paid to a card';
       }
       const got = theirs.map(({ payreffee }) => payreffee);
-      const isByHand = method === PaymentMethod.byHand;
-      if (isByHand && typed && theirs.length > 0 && !got.includes(typed)) {
+      if (typed && theirs.length > 0 && !got.includes(typed)) {
         return 'a typed amount is lost';
       }
       // A draft may lack what a later step does.

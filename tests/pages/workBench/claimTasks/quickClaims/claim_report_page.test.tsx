@@ -152,7 +152,7 @@ function payHousehold({ quickClaim }: QuickClaimEditor, fields: Partial<Prplclai
     accountcode: '61',
     payreffee: 900,
   });
-  quickClaim.payments = [Object.assign(payment, fields)];
+  quickClaim.prplQuickClaimPaymentDtos = [Object.assign(payment, fields)];
 }
 
 test('a calculation for another compensation goes out only when the user says so', async () => {

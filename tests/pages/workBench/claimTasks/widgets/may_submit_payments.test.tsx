@@ -1,8 +1,11 @@
 import { expect, test } from 'vitest';
 import { page } from 'vitest/browser';
 import { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
+import { PrpllossDto } from '@/model/workbench/claimTasks/adjustment/prplloss_dto';
+import { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
 import type { Due } from '@/pages/workBench/claimTasks/widgets/dues';
 import { maySubmitPayments } from '@/pages/workBench/claimTasks/widgets/may_submit_payments';
+import { NumUtil } from '@/utils/num_util';
 import { openScreen } from '../../../../support/screens';
 
 const numberAt = (place: number) => `3208321963041${1010 + place}`;
@@ -31,13 +34,19 @@ const paymentTo = (payee: Partial<Due>, payreffee: number) =>
     payreffee,
   });
 
-async function submit(
-  payments: PrplclaimpaymentDto[],
-  dues: Due[],
-  compensation = dues.length * 800,
-) {
+async function submit(payments: PrplclaimpaymentDto[], dues: Due[]) {
   await openScreen(() => null);
-  return maySubmitPayments({ payments, compensation, households: null, losses: null }, dues);
+  const households = dues.map(({ payfeename, accountcode, identifynumber, payreffee }) =>
+    PrplvirturlitemDto.with({
+      familyname: payfeename,
+      identifynumber,
+      cardnumber: accountcode,
+      lossamount: payreffee,
+    }),
+  );
+  const compensation = NumUtil.sum(dues.map(({ payreffee }) => payreffee));
+  const losses = [PrpllossDto.with({ sumloss: compensation, sumrealpay: compensation })];
+  return maySubmitPayments({ payments, compensation, households, losses });
 }
 
 const accountant = { payfeename: '王会计', identifynumber: '320832198802023344' };
@@ -65,7 +74,7 @@ test('of a whole village that is paid for one household, some are named', async 
     identifynumber: '54320832ME',
   };
   const payments = duesOf(60).map((due) => paymentTo({ ...due, accountcode: '1' }, 10));
-  const answer = submit(payments, [{ ...village, payreffee: 600 }], 600);
+  const answer = submit(payments, [{ ...village, payreffee: 600 }]);
   const dialog = page.getByRole('dialog');
   await expect
     .element(dialog)

@@ -8,7 +8,7 @@ import { maySubmitCalculation } from '../../widgets/calculation';
 import { maySubmitPayments } from '../../widgets/may_submit_payments';
 import { composeReport, type ReportFacts } from '../../widgets/report_text';
 import { QuickClaimStepState } from './quick_claim_editor';
-import { duesIn, updateClaim } from './update_claim';
+import { updateClaim } from './update_claim';
 
 export class ClaimReportPageState extends QuickClaimStepState {
   readonly isOfAnimals = isLivestock(this.task.riskcode);
@@ -89,8 +89,6 @@ export class ClaimReportPageState extends QuickClaimStepState {
     if (missing || !(await this.hasPolicy())) return false;
     this.quickClaim.prplltextContexts = composeReport(this.facts, values, this.isOfAnimals);
     const { quickClaim } = this;
-    return (
-      (await maySubmitPayments(quickClaim, duesIn(quickClaim))) && maySubmitCalculation(quickClaim)
-    );
+    return (await maySubmitPayments(quickClaim)) && maySubmitCalculation(quickClaim);
   }
 }

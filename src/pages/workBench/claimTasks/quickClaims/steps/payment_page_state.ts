@@ -6,11 +6,11 @@ import { fillName } from '@/services/common/fill_name';
 import { assign } from '@/utils/assign';
 import { showLack } from '@/widgets/controls/show_lack';
 import { askToDelete } from '../../widgets/claim_lines';
-import { personOf } from '../../widgets/dues';
+import { duesOf, personOf } from '../../widgets/dues';
 import { lacksOf } from '../../widgets/may_submit_payments';
 import { payeeIn } from '../../widgets/payments';
 import { QuickClaimStepState } from './quick_claim_editor';
-import { duesIn, newPayment, updateClaim } from './update_claim';
+import { newPayment, updateClaim } from './update_claim';
 
 export class PaymentPageState extends QuickClaimStepState {
   readonly totals = SaveSumPaidReqDto.with({ sumdutypaid: this.compensation });
@@ -57,7 +57,7 @@ export class PaymentPageState extends QuickClaimStepState {
   private add(position: number): void {
     const payment = newPayment(this.task, this.payments);
     const paid = this.payments.map(personOf);
-    const due = duesIn(this.quickClaim).find((other) => !paid.includes(personOf(other)));
+    const due = duesOf(this.quickClaim).find((other) => !paid.includes(personOf(other)));
     if (due) assign(payment, payeeIn(due));
     this.payments.splice(position + 1, 0, payment);
     this.update();

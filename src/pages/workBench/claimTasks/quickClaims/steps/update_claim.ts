@@ -12,7 +12,7 @@ import { assign } from '@/utils/assign';
 import { follow, own, propose, proposeFigures, takeAsProposed } from '@/utils/filled_in';
 import { NumUtil } from '@/utils/num_util';
 import { freeNumber } from '../../widgets/claim_lines';
-import { type Due, duesOf } from '../../widgets/dues';
+import { duesOf } from '../../widgets/dues';
 import { payChosen } from '../../widgets/payments';
 import type { QuickClaimEditor } from './quick_claim_editor';
 
@@ -83,9 +83,7 @@ export function updateClaim({ canEdit, quickClaim, task }: QuickClaimEditor): vo
       registno: task.registno,
     });
   }
-  if (quickClaim.payments) {
-    payChosen(quickClaim, duesIn(quickClaim), () => newPayment(task));
-  }
+  payChosen(quickClaim.payments ?? [], duesOf(quickClaim));
   if (report) {
     follow(report, { accidentReason: survey.damageName });
     const growth = { growthPhase: basic?.growthphase ?? null };
@@ -128,12 +126,3 @@ export const newPayment = (
     paywayname: '网银/转账',
     payeenature: '1',
   });
-
-/** One for each household that names somebody. */
-export function duesIn({
-  prplQuickHouseHoldDtos: households,
-  prplQuickLossDtos: losses,
-}: QuickClaimEditor['quickClaim']): Due[] {
-  const named = (households ?? []).filter(({ familyname }) => familyname);
-  return duesOf(named, losses ?? []);
-}
