@@ -168,7 +168,7 @@ test('plots are insured as the farmer has them now, and the farmer under the pre
   // Nobody may confirm the choice with the certificate before.
   let isCovered = false;
   answerAt(Api.QUERY_CUSTOMER_LIST, (request, ask) => {
-    isCovered = isLoading();
+    isCovered ||= isLoading();
     return ask(request);
   });
   await page.getByRole('button', { name: '编辑' }).first().click();
