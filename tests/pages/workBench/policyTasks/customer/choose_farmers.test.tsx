@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { isLoading } from '@/controller/event/loading_event';
+import { isLoading, resetLoading } from '@/controller/event/loading_event';
 import { navigator } from '@/controller/router/navigator';
 import { RouterUtil } from '@/controller/router/router_util';
 import { AdministrationModel } from '@/model/common/administration_model';
@@ -166,6 +166,7 @@ test('plots are insured as the farmer has them now, and the farmer under the pre
   saved.customerBasicInfoDto!.identifyNumber = '320832196203204529';
   saveInEditor(saved);
   // Nobody may confirm the choice with the certificate before.
+  resetLoading();
   let isCovered = false;
   answerAt(Api.QUERY_CUSTOMER_LIST, (request, ask) => {
     isCovered ||= isLoading();
