@@ -12,7 +12,6 @@ import {
 import { type Json, withQuery } from '@/platform/http';
 import { Alert } from '@/utils/alert';
 import { assign } from '@/utils/assign';
-import { remember } from '@/utils/filled_in';
 import { LogUtil } from '@/utils/log_util';
 import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
@@ -151,12 +150,9 @@ async function fillTargetNames(target: CustomerTargetDto): Promise<void> {
     await renewName(target, 'unitName', 'unitcode', target.unit);
   }
   const { customerTargetPlantNoDtoList: land, customerForestTargetDtoList: forest } = target;
-  const plots = [...(land ?? []), ...(forest ?? [])];
-  for (const plot of plots) {
+  for (const plot of [...(land ?? []), ...(forest ?? [])]) {
     await renewName(plot, 'unitName', 'unitcodes', plot.unit);
   }
-  // Whatever an editor makes of them, a proposal that insures them finds them by this.
-  for (const part of [target, ...plots]) remember(part, { read: JSON.stringify(part) });
 }
 
 /** Puts the name of a code into the record, which keeps its own where the dictionary has none. */

@@ -62,8 +62,15 @@ export class CustomerListPageState extends ScreenState<FarmerChoice> {
 
   /** Targets once chosen for a farmer stay, whatever is searched for meanwhile. */
   private groupsOf(farmer: CustomerListRespDto): TargetGroup[] {
-    const known = this.chosenLike(farmer) ?? this.list.rows.find(isSame(farmer));
-    const { groupNames = [] } = this.props;
+    const { groupNames = [], insured = [] } = this.props;
+    const incomplete = insured.find(
+      ({ identifyNumber, lacksTargets }) =>
+        lacksTargets && identifyNumber === farmer.identifyNumber,
+    );
+    const known =
+      this.chosenLike(farmer) ??
+      this.list.rows.find(isSame(farmer)) ??
+      (incomplete && withOwnGroups(incomplete));
     return known?.targetGroups ?? groupNames.map((name) => ({ name, targets: [] }));
   }
 
@@ -177,14 +184,14 @@ export class CustomerListPageState extends ScreenState<FarmerChoice> {
       customerCode: farmer.customerCode ?? '',
       templateCode,
       area,
-      chosen: group.targets,
+      chosen: group.outdated ?? group.targets,
       onSaved: (saved) => this.refresh(farmer, saved),
     });
     if (!targets) return;
     // A chosen farmer's targets have to pass the same tests as those of a new one.
     const refusal = this.isChosen(farmer) && this.refusalOf(farmer, { group, targets });
     if (refusal) return void Alert(refusal);
-    group.targets = targets;
+    Object.assign(group, { targets, outdated: undefined });
     this.setState();
   }
 
