@@ -18,7 +18,7 @@
 // then, before each step, and before each save: what is stored outdated would count as the user's own.
 
 import type { SomeFields } from './assign';
-import { areOthers } from './two_people';
+import { areOthers, type Identity } from './two_people';
 
 /** By field: what it was filled in with, or what the gateway was asked. */
 type Sources = Record<string, unknown>;
@@ -99,35 +99,33 @@ export function follow<R extends object, F>(record: R, values: SomeFields<NoInfe
   remember(record, values);
 }
 
-/** Values, and to whom or what they belonged when they were entered. */
+/** Whose some fields were, and what they held. */
 interface Belonging {
-  owner: unknown[];
+  owner: Identity;
   held: string;
 }
 
 /**
- * Empties what belonged to something else, such as the bank of another account. `owner` names the fields
- * that tell whose it is. What was entered since then stays. Tells whether there was something else.
+ * Empties fields that belong to an `owner`, such as the bank of an account, when there is another one. What was
+ * entered since then stays. Tells whether there was another one.
  */
 export function emptyForeign<R extends object>(
   record: R,
-  owner: readonly (keyof R & string)[],
-  belongings: readonly (keyof R & string)[],
+  owner: Identity,
+  fields: readonly (keyof R & string)[],
 ): boolean {
-  const valuesOf = (fields: readonly (keyof R)[]) => fields.map((field) => record[field] || null);
-  const now = valuesOf(owner);
-  if (now.every((value) => value === null)) return false;
-  const name = `owner of ${belongings}`;
+  if (!owner.some(Boolean)) return false;
+  const name = `owner of ${fields}`;
   const before = sourceOf(record, name) as Belonging | undefined;
-  const held = JSON.stringify(valuesOf(belongings));
-  const isLeft = before?.held === held && before.owner.some(Boolean);
-  if (isLeft && !areOthers(before.owner, now)) return false;
+  const held = () => JSON.stringify(fields.map((field) => record[field] || null));
+  const isLeft = before?.held === held();
+  if (isLeft && !areOthers(before.owner, owner)) return false;
   if (isLeft) {
-    const nothing = Object.fromEntries(belongings.map((field) => [field, null]));
+    const nothing = Object.fromEntries(fields.map((field) => [field, null]));
     Object.assign(record, nothing);
     remember(record, nothing);
   }
-  remember(record, { [name]: { owner: now, held: JSON.stringify(valuesOf(belongings)) } });
+  remember(record, { [name]: { owner, held: held() } });
   return isLeft;
 }
 

@@ -1,28 +1,25 @@
-/** How many characters differ at most between a mistyped number and the right one. */
-const mostSlips = 2;
+/** What tells who somebody is. An account has no other number, and stands in place of a name. */
+export type Identity = readonly [name?: unknown, number?: unknown];
+
+/**
+ * Whether somebody else may have been entered over a person. Under the same number the name is corrected, and under
+ * the same name a slip in the number. In a village several may have the same name, but hardly the same birthday too.
+ */
+export function areOthers([name, number]: Identity, [newName, newNumber]: Identity): boolean {
+  if (!name && !number) return false;
+  if ((name || '') !== (newName || '')) return !number || number !== newNumber;
+  return isNumber(number) && isNumber(newNumber) && !isSlip(number, newNumber);
+}
 
 const isNumber = (value: unknown): value is string =>
   typeof value === 'string' && /\d{6}/.test(value);
 
-/**
- * Whether these are the identity numbers of two people, and neither is the other one corrected or half typed. In a
- * village several may have the same name, but hardly the same birthday too.
- */
-export const areOfTwoPeople = (a: unknown, b: unknown): boolean =>
-  isNumber(a) && isNumber(b) && !a.startsWith(b) && !b.startsWith(a) && distance(a, b) > mostSlips;
+/** How many characters differ at most between a mistyped number and the right one. */
+const mostSlips = 2;
 
-/**
- * Whether somebody else may have been entered over a person, told by name and number. Under the same number the name
- * is corrected, and under the same name a number may be mistyped.
- */
-export function areOthers(
-  [name, number]: readonly unknown[],
-  [newName, newNumber]: readonly unknown[],
-): boolean {
-  if (!name && !number) return false;
-  if (name === newName) return areOfTwoPeople(number, newNumber);
-  return !number || number !== newNumber;
-}
+/** Whether one of them is the other one half typed or mistyped. */
+const isSlip = (a: string, b: string) =>
+  a.startsWith(b) || b.startsWith(a) || distance(a, b) <= mostSlips;
 
 /** How many characters have to be typed, removed or replaced to make one text of the other. */
 function distance(a: string, b: string): number {

@@ -80,15 +80,14 @@ const noBank = {
 };
 const bank = Object.keys(noBank) as (keyof typeof noBank)[];
 
-const payee = ['payfeename', 'identifynumber'] as const;
-
 /**
  * Of another payee the papers and the account are empty, and of another account the bank, until they are
  * entered.
  */
 export function emptyAccount(payment: PrplclaimpaymentDto): void {
+  const payee = [payment.payfeename, payment.identifynumber] as const;
   emptyForeign(payment, payee, ['identifytype']);
   const isOfAnother = emptyForeign(payment, payee, ['accountcode']);
   if (isOfAnother) assign(payment, noBank);
-  else emptyForeign(payment, ['accountcode'], bank);
+  else emptyForeign(payment, [payment.accountcode], bank);
 }

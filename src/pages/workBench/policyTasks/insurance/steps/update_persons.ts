@@ -112,8 +112,9 @@ const belongings = [
  * them. The farmer register may know them, too. To be called before the user changes them, and after.
  */
 export function emptyBelongings(proposal: ProposalSaveReq, person: PrpTinsured): void {
+  const { insuredname, identifynumber } = person;
   const isOther = belongings
-    .map((fields) => emptyForeign(person, ['insuredname', 'identifynumber'], fields))
+    .map((fields) => emptyForeign(person, [insuredname, identifynumber], fields))
     .some(Boolean);
   if (!isOther) return;
   person.isUnknownFarmer = true;

@@ -66,7 +66,7 @@ export abstract class FarmerForm extends FormOfficer {
   /** Whether the officer has named another farmer than before. */
   protected isAnother = false;
   /** Name and number of whom the form was taken for last. */
-  protected holder: string[] = [];
+  protected holder: [name?: string, number?: string] = [];
   /** What the gateway should get. */
   protected expected = this.blank();
   /** The certificates under which the register has what the form shows. */
@@ -82,7 +82,7 @@ export abstract class FarmerForm extends FormOfficer {
     if (step > 0) this.compare(this.farmer.toJson());
   }
 
-  protected get named(): string[] {
+  protected get named(): [name: string, number: string] {
     const { customerName, identifyNumber } = this.expected.base;
     return [customerName, identifyNumber];
   }
