@@ -43,7 +43,7 @@ export async function renewHouseholds(households: CustomerListRespDto[]): Promis
 }
 
 /** What a row tells of a farmer, and a proposal takes over from it. */
-export function rowFieldsOf(farmer: HistoryCustomerQueryRespDto): Partial<CustomerListRespDto> {
+function rowFieldsOf(farmer: HistoryCustomerQueryRespDto): Partial<CustomerListRespDto> {
   const base = farmer.customerBasicInfoDto!;
   const { accountNum, openBank } = farmer.customerBankInfoDto ?? new CustomerBankInfoDto();
   return {

@@ -204,7 +204,7 @@ export class CustomerListPageState extends ScreenState<FarmerChoice> {
     const groups = (farmer.targetGroups ?? []).map((group) =>
       group === change?.group ? { ...group, targets: change.targets } : group,
     );
-    const isEmpty = (group: TargetGroup) => countOf(group, templateCode) === 0;
+    const isEmpty = (group: TargetGroup) => countOf(group) === 0;
     if (templateCode === TemplateCode.greenhouses) {
       const empty = groups.find(isEmpty);
       if (empty) return `${empty.name} 未选择投保标的`;
@@ -233,12 +233,6 @@ const withOwnGroups = (farmer: CustomerListRespDto) =>
     targetGroups: farmer.targetGroups?.map((group) => ({ ...group })) ?? null,
   });
 
-/** How much a household insures in a group: herds are counted as they are, land by its plots. */
-export function countOf({ targets }: TargetGroup, templateCode = ''): number {
-  if (templateCode === TemplateCode.herds) return targets.length;
-  const key =
-    templateCode === TemplateCode.forest
-      ? 'customerForestTargetDtoList'
-      : 'customerTargetPlantNoDtoList';
-  return targets.reduce((count, target) => count + (target[key]?.length ?? 0), 0);
-}
+/** How many plots or herds a household insures in a group. */
+export const countOf = ({ targets }: TargetGroup): number =>
+  targets.flatMap(({ parts }) => parts).length;

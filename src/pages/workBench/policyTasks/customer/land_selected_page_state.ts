@@ -1,7 +1,10 @@
 import { RouterUtil } from '@/controller/router/router_util';
 import type { AdministrationModel } from '@/model/common/administration_model';
 import { QueryAreaReq } from '@/model/common/query_area_resp';
-import { CustomerTargetDto } from '@/model/workbench/policyTasks/customer/customer_target_dto';
+import {
+  type Choosable,
+  CustomerTargetDto,
+} from '@/model/workbench/policyTasks/customer/customer_target_dto';
 import type { HistoryCustomerQueryRespDto } from '@/model/workbench/policyTasks/customer/history_customer_query_resp_dto';
 import { TemplateCode } from '@/model/workbench/policyTasks/template_code';
 import { AnswerState } from '@/provider/answer_state';
@@ -9,7 +12,7 @@ import { QueryAreaService } from '@/services/common/query_area_service';
 import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
 import { Alert } from '@/utils/alert';
 import { assign } from '@/utils/assign';
-import { type Choosable, findAgain, partsOf } from './corrected_targets';
+import { findAgain } from './corrected_targets';
 import { editFarmer } from './edit_farmer';
 
 export interface TargetChoice {
@@ -28,7 +31,6 @@ const tabs: Record<string, number> = { T02: 1, T03: 2 };
 
 /** Its answer is what the farmer can insure on this proposal. */
 export class LandSelectedPageState extends AnswerState<CustomerTargetDto[], TargetChoice> {
-  readonly partsOf = partsOf;
   private chosen = new Set<Choosable>();
 
   protected override async ask(): Promise<CustomerTargetDto[] | null> {

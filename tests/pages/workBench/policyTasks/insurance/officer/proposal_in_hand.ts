@@ -164,7 +164,7 @@ export class ProposalInHand extends AskedOfficer {
     const farmer = await this.find(list, name);
     if (pick([true, false, false])) await this.edit(list, farmer, pick);
     const takeSome = (land: LandSelectedPageState) => {
-      const parts = land.answer!.flatMap((target) => land.partsOf(target));
+      const parts = land.answer!.flatMap(({ parts }) => parts);
       const wanted = [pick(parts), pick(parts)];
       for (const part of parts) {
         if (wanted.includes(part) !== land.isChosen(part)) land.toggle(part);

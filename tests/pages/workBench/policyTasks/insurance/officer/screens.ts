@@ -203,7 +203,7 @@ export class Screens {
     await land.load();
     await this.inLand(land);
     // Nobody can go on without any land.
-    const hasChosen = land.answer!.flatMap((target) => land.partsOf(target)).some(land.isChosen);
+    const hasChosen = land.answer!.flatMap(({ parts }) => parts).some(land.isChosen);
     if (hasChosen) land.confirm();
     else RouterUtil.pop();
   }
