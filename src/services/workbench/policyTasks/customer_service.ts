@@ -92,14 +92,9 @@ export class CustomerService {
   static async findHolder(
     farmer: CustomerBasicInfoDto,
   ): Promise<CustomerBasicInfoDto | undefined | null> {
-    const { customerName, customerType, identifyNumber, identifyType, identifyValidperiod } =
-      farmer;
     const query = {
-      customerName,
-      identifyNumber,
-      identifyType,
-      customerType,
-      identifyVatelidPeriod: identifyValidperiod,
+      ...farmer.toJsonOf(['customerName', 'identifyNumber', 'identifyType', 'customerType']),
+      identifyVatelidPeriod: farmer.identifyValidperiod,
     };
     const { data } = await netUtils.post(Api.QUERY_HISTORY_CUSTOMER, query);
     const holder = data?.customerBasicInfoDto;

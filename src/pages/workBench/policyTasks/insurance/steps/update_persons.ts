@@ -1,8 +1,5 @@
 // The applicant and the insured are the first household, until the user enters somebody else.
-import {
-  CustomerListReqDto,
-  type CustomerListRespDto,
-} from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
+import type { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
 import type { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
 import { controllerFields, PrpTinsured } from '@/model/workbench/policyTasks/proposal/prp_tinsured';
 import { PrpTbeneficialowner } from '@/model/workbench/policyTasks/proposal/unit_people';
@@ -67,11 +64,9 @@ export async function fillGaps(
 
 /** A household of a stored proposal comes without its code in the farmer register. */
 async function findFarmer(household: CustomerListRespDto): Promise<CustomerListRespDto> {
-  const { customerCode, identifyNumber } = household;
+  const { certificate, customerCode, identifyNumber } = household;
   if (customerCode || !identifyNumber) return household;
-  const query = CustomerListReqDto.with({ pageNo: 1, identifyNumber });
-  const found = await CustomerService.queryCustomerListInfo(query);
-  return found?.content?.find((farmer) => farmer.identifyNumber === identifyNumber) ?? household;
+  return (await CustomerService.findRow(certificate)) ?? household;
 }
 
 /** The household with the number of a person, also where that has just been corrected. */
