@@ -1,5 +1,11 @@
+import { StringExt } from './string_ext';
+
 /** What tells who somebody is. An account has no other number, and stands in place of a name. */
-export type Identity = readonly [name?: unknown, number?: unknown];
+export type Identity = readonly [name?: string | null, number?: string | null];
+
+/** Tells people of the same name apart. */
+export const nameWithNumber = ([name, number]: Identity): string =>
+  `${name}（${StringExt.certificateNumberForDesensitization(number)}）`;
 
 /**
  * Whether somebody else may have been entered over a person. Under the same number the name is corrected, and under
@@ -11,8 +17,7 @@ export function areOthers([name, number]: Identity, [newName, newNumber]: Identi
   return isNumber(number) && isNumber(newNumber) && !isSlip(number, newNumber);
 }
 
-const isNumber = (value: unknown): value is string =>
-  typeof value === 'string' && /\d{6}/.test(value);
+const isNumber = (text: string | null | undefined): text is string => /\d{6}/.test(text ?? '');
 
 /** How many characters differ at most between a mistyped number and the right one. */
 const mostSlips = 2;

@@ -13,7 +13,7 @@ import { ScreenState } from '@/provider/screen_state';
 import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
 import { Alert } from '@/utils/alert';
 import { RegexUtil } from '@/utils/regex_util';
-import { StringExt } from '@/utils/string_ext';
+import { nameWithNumber } from '@/utils/two_people';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { PagedRows } from '@/widgets/controls/paged_rows';
 import { correctHousehold } from './corrected_household';
@@ -155,9 +155,8 @@ export class CustomerListPageState extends ScreenState<FarmerChoice> {
   /** Names the farmer, since the list may have moved under the finger. */
   delete(farmer: CustomerListRespDto): void {
     const { customerName, identifyNumber } = farmer;
-    const number = StringExt.certificateNumberForDesensitization(identifyNumber);
     ShowDialogPage.showCommonDialog(
-      `是否删除该农户？\n\n${customerName}（${number}）`,
+      `是否删除该农户？\n\n${nameWithNumber([customerName, identifyNumber])}`,
       async () => {
         if (!(await CustomerService.deleteCustomer(farmer.customerCode ?? ''))) return;
         Alert('删除成功');

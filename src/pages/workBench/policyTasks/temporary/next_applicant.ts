@@ -1,17 +1,16 @@
 import type { TemporarySaveReq } from '@/model/workbench/claimTasks/temporary/temporary_save_req';
 import { assign } from '@/utils/assign';
-import { StringExt } from '@/utils/string_ext';
-import { areOthers } from '@/utils/two_people';
+import { areOthers, nameWithNumber } from '@/utils/two_people';
 import { chosenSide } from '@/widgets/base/answer_to';
 
-export type Applicant = Pick<TemporarySaveReq, 'appliname' | 'identifynumber'>;
+type Applicant = Pick<TemporarySaveReq, 'appliname' | 'identifynumber'>;
 
 /** The name of an applicant, with the number where a list has others of that name. */
 export function nameAmong(applicant: Applicant, all: Applicant[]): string | null {
   const { appliname, identifynumber } = applicant;
   const alike = all.filter((other) => other.appliname === appliname);
-  if (alike.length < 2 || !identifynumber) return appliname;
-  return `${appliname}（${StringExt.certificateNumberForDesensitization(identifynumber)}）`;
+  const isAlone = alike.length < 2 || !identifynumber;
+  return isAlone ? appliname : nameWithNumber([appliname, identifynumber]);
 }
 
 /** Whether more than the name, or a slip in the number, was corrected. */
