@@ -232,6 +232,24 @@ test('what is entered after a save without an answer comes back, and isn’t tak
   expect(adjustment.payments).toMatchObject([{ remark: '母猪' }]);
 });
 
+test('another method that was saved without an answer isn’t taken for somebody else’s', async () => {
+  const { step, claim } = await useCaseOf();
+  const state = step();
+  state.selectPaymentType(byHousehold);
+  await state.saveDraft();
+  const next = openStep(AdjustmentPaymentPageState, (await openCase(begun)).editor!);
+  next.selectPaymentType(byHand);
+  const relent = loseAnswers(Api.SAVEAJUSTMENT);
+  await expect(next.saveDraft()).rejects.toThrow();
+  relent();
+  const dialog = vi.spyOn(ShowDialogPage, 'showCommonDialog');
+  dialog.mockImplementation(async (_, _yes, { cancel } = {}) => cancel?.());
+  next.addPayment(true, -1);
+  await next.saveDraft();
+  expect(dialog).not.toHaveBeenCalled();
+  expect(claim.adjustment!.prplclaimpaymentDtoList).toHaveLength(1);
+});
+
 test('payments by hand are there again after another method was saved without an answer', async () => {
   const { editor, adjustment, step } = await useCaseOf();
   const before = adjustment.payments!.map(payeeIn);
