@@ -265,6 +265,7 @@ export class AdjustmentService {
    * no code.
    */
   static async saveAdjustment(adjustment: SaveAdjustmentReqDto): Promise<SaveAdjustmentRespDto> {
+    adjustment.resetHouseholdExcelFlag();
     adjustment.updateTotals();
     const url = Api.SAVEAJUSTMENT;
     const reply = await askRecord(SaveAdjustmentRespDto, '理算保存', url, adjustment, {
