@@ -1,6 +1,5 @@
 import { sourcesKey } from './filled_in';
 import { parseNumber } from './json_analytic';
-import { areOfTwoPeople } from './two_people';
 
 /** What a form notes for itself, and how a gateway counts the lines of a list. */
 const isNote = (name: string) => name === sourcesKey || /^serialno$/i.test(name);
@@ -33,13 +32,15 @@ function isRounded(sent: unknown, stored: unknown): boolean {
   return Math.abs(exact! - kept!) <= 0.5000001 / 10 ** decimals;
 }
 
-type Parts = Record<string, unknown>;
+type Fields = Record<string, unknown>;
 
-const isObject = (value: unknown): value is Parts => typeof value === 'object' && value !== null;
+const isObject = (value: unknown): value is Fields => typeof value === 'object' && value !== null;
 
-/** Plain data that the gateway has or may have: as it gave it, or as it was sent. */
-export interface Version {
-  form: unknown;
+const isRecord = (value: unknown): value is Fields => isObject(value) && !Array.isArray(value);
+
+/** What the gateway has or may have: as it gave it, or as it was sent. */
+export interface Version<Form = unknown> {
+  form: Form;
   isSent: boolean;
 }
 
@@ -68,51 +69,48 @@ export function mayBecome({ form, isSent }: Version, stored: unknown): boolean {
   return (isSent && !form) || plain('', form) === plain('', stored) || isRounded(form, stored);
 }
 
-/** Whether a record tells into which account somebody is paid. */
-const isPayee = ({ account, accountcode, accountNum, cardnumber }: Parts) =>
-  Boolean(account || accountcode || accountNum || cardnumber);
-
-const certificateOf = ({ identifynumber, identifyNumber }: Parts) =>
-  identifynumber || identifyNumber;
-
-/** Whether what one has corrected may belong to somebody whom another has replaced. */
-const mayBeOfAnother = (mine: Parts, stored: Parts): boolean =>
-  isPayee(mine) || isPayee(stored) || areOfTwoPeople(certificateOf(mine), certificateOf(stored));
-
-interface Merged {
+interface Merged<Form> {
   /** What the user has entered, and beside it what is stored. */
-  form: unknown;
+  form: Form;
+  isEntered: boolean;
   /** Whether others have stored something that the user's form lacks. */
   hasOthers: boolean;
-  /** Whether they have changed the same as the user, so that the two don't fit together. */
+  /** Whether that belongs together with something that the user has entered. */
   isConflict: boolean;
 }
 
 /**
  * Brings together what the user has entered and what is stored by now. The first of `versions` is the form as
- * it was opened, the others are the form before the first entry and all that was sent since. Lists count as a
- * whole: nobody can tell which line is which.
+ * it was opened, the second the form before the first entry, and a third one was sent since.
+ *
+ * The plain fields of a record belong together: a quantity and its unit, an account and its bank. So do the
+ * lines of a list, since nobody can tell which is which.
  */
-export function mergeChanges(mine: unknown, stored: unknown, versions: Version[]): Merged {
-  const source = versions.find((version) => mayBecome(version, stored));
-  const isAsKnown = source && areSimilar(source.form, stored);
-  if (isAsKnown) return { form: mine, hasOthers: false, isConflict: false };
-  // From here on the gateway or somebody else has added something.
-  const hasOthers = !source && !areSimilar(mine, stored);
-  const hasArrived = source?.isSent && areSimilar(source.form, mine);
-  const isUntouched = versions.slice(1).every(({ form }) => areSimilar(form, mine));
-  if (hasArrived || isUntouched) return { form: stored, hasOthers, isConflict: false };
-  const areRecords = isObject(mine) && isObject(stored) && !Array.isArray(stored);
-  if (!areRecords || (hasOthers && mayBeOfAnother(mine, stored))) {
-    return { form: mine, hasOthers, isConflict: hasOthers };
-  }
-  const names = Object.keys({ ...stored, ...mine });
-  const partsOf = (name: string) =>
-    versions.map(({ form, isSent }) => ({ form: (form as Parts | null)?.[name], isSent }));
-  const parts = names.map((name) => mergeChanges(mine[name], stored[name], partsOf(name)));
+export function mergeChanges<Form>(mine: Form, stored: Form, versions: Version[]): Merged<Form> {
+  if (!isRecord(mine) || !isRecord(stored)) return mergeValue(mine, stored, versions);
+  const merged = Object.keys({ ...stored, ...mine }).map((name) => {
+    const before = versions.map(({ form, isSent }) => ({ form: Object(form)[name], isSent }));
+    return [name, mergeChanges(mine[name], stored[name], before)] as const;
+  });
+  const parts = merged.filter(([name]) => !isNote(name)).map(([, part]) => part);
+  const fields = parts.filter(({ form }) => !isObject(form));
+  const isEntered = fields.some((field) => field.isEntered);
   return {
-    form: Object.fromEntries(names.map((name, place) => [name, parts[place]!.form])),
-    hasOthers: hasOthers && parts.some((part) => part.hasOthers),
-    isConflict: hasOthers && parts.some((part) => part.isConflict),
+    form: Object.fromEntries(merged.map(([name, { form }]) => [name, form])) as Form,
+    isEntered,
+    hasOthers: parts.some((part) => part.hasOthers),
+    isConflict:
+      (isEntered && fields.some((field) => field.hasOthers)) ||
+      parts.some((part) => part.isConflict),
   };
+}
+
+function mergeValue<Value>(mine: Value, stored: Value, versions: Version[]): Merged<Value> {
+  const isEntered = versions.slice(1).some(({ form }) => !areSimilar(form, mine));
+  const isSame = areSimilar(mine, stored);
+  const hasOthers = !isSame && !versions.some((version) => mayBecome(version, stored));
+  const last = versions.at(-1)!;
+  const hasArrived = mine && areSimilar(last.form, mine) && mayBecome(last, stored);
+  const form = isSame || (isEntered && !hasArrived) ? mine : stored;
+  return { form, isEntered, hasOthers, isConflict: isEntered && hasOthers };
 }

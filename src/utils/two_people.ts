@@ -12,13 +12,16 @@ export const areOfTwoPeople = (a: unknown, b: unknown): boolean =>
   isNumber(a) && isNumber(b) && !a.startsWith(b) && !b.startsWith(a) && distance(a, b) > mostSlips;
 
 /**
- * Whether somebody else has been entered over a person. Both are told by name and number. One of them is often
- * corrected; but nobody is left of whom neither has stayed, and a number that isn't just mistyped is another one's.
+ * Whether somebody else may have been entered over a person, told by name and number. Under the same number the name
+ * is corrected, and under the same name a number may be mistyped.
  */
-export function areOthers(before: readonly unknown[], now: readonly unknown[]): boolean {
-  if (!before.some(Boolean) || !now.some(Boolean)) return false;
-  const hasStayed = before.some((fact, place) => fact && fact === now[place]);
-  return !hasStayed || before.some((fact, place) => areOfTwoPeople(fact, now[place]));
+export function areOthers(
+  [name, number]: readonly unknown[],
+  [newName, newNumber]: readonly unknown[],
+): boolean {
+  if (!name && !number) return false;
+  if (name === newName) return areOfTwoPeople(number, newNumber);
+  return !number || number !== newNumber;
 }
 
 /** How many characters have to be typed, removed or replaced to make one text of the other. */

@@ -28,33 +28,33 @@ test.each([
   expect(mayBecome(sent(form), stored)).toBe(false);
 });
 
-const father = { name: '周德贵', identifynumber: '320832196304121219', phone: '139' };
-const son = { ...father, identifynumber: '320832198802023344' };
-const payee = { name: '周德贵', account: '1', bank: '农业银行' };
+const farmer = { name: '周德贵', phone: '139', bank: { account: '1', name: '农业银行' } };
 const [first, second] = [
   { plot: 'A', loss: 100 },
   { plot: 'B', loss: 100 },
 ];
-const before = { area: 1, unit: '亩', father, payee, lines: [first, second] };
+const before = { area: 1, unit: '亩', farmer, lines: [first, second] };
+const merge = (mine: object, stored: object) =>
+  mergeChanges({ ...before, ...mine }, { ...before, ...stored }, [read(before), read(before)]);
 
 test.each([
-  [{ area: 2 }, { unit: '顷' }],
   [{ area: 2 }, { lines: [] }],
-  [{ father: { ...father, phone: '138' } }, { payee: { ...payee, account: '2' } }],
+  [{ area: 2 }, { farmer: { ...farmer, phone: '138' } }],
+  [
+    { farmer: { ...farmer, phone: '138' } },
+    { farmer: { ...farmer, bank: { account: '2', name: '工商银行' } } },
+  ],
 ])('%j and %j come together', (mine, stored) => {
-  const versions = [read(before), read(before)];
-  const merged = mergeChanges({ ...before, ...mine }, { ...before, ...stored }, versions);
-  const form = { ...before, ...mine, ...stored };
-  expect(merged).toEqual({ form, hasOthers: true, isConflict: false });
+  const merged = merge(mine, stored);
+  expect(merged).toMatchObject({ hasOthers: true, isConflict: false });
+  expect(merged.form).toEqual(merge(stored, mine).form);
+  expect(merged.form).not.toEqual({ ...before, ...mine });
 });
 
 test.each([
-  [{ area: 2 }, { area: 667, unit: '平方米' }],
+  [{ area: 2 }, { unit: '顷' }],
   [{ lines: [{ ...first, loss: 200 }, second] }, { lines: [{ ...second, loss: 200 }, first] }],
-  [{ father: { ...father, phone: '138' } }, { father: son }],
-  [{ payee: { ...payee, bank: '工商银行' } }, { payee: { ...payee, account: '2' } }],
+  [{ farmer: { ...farmer, phone: '138' } }, { farmer: { ...farmer, name: '周明' } }],
 ])('%j and %j don’t fit together', (mine, stored) => {
-  const versions = [read(before), read(before)];
-  const merged = mergeChanges({ ...before, ...mine }, { ...before, ...stored }, versions);
-  expect(merged.isConflict).toBe(true);
+  expect(merge(mine, stored).isConflict).toBe(true);
 });

@@ -31,7 +31,8 @@ export abstract class EditorState<
 
   /**
    * Reads all of it; null, after a message, unless it has come. When it opens, `unread` takes the words of
-   * refusals: the user decides whether there is nothing. Later, what is refused is compared as empty.
+   * refusals: the user decides whether there is nothing. So it does after a save without an answer. Before any other
+   * save, what is refused is compared as empty.
    */
   protected abstract read(unread?: Unread): Promise<Editor | null>;
 
@@ -53,7 +54,8 @@ export abstract class EditorState<
   protected takeOver(_stored: Editor): void {}
 
   private async readForm(): Promise<Form | null> {
-    const stored = await this.read();
+    const mayBeSaved = this.entries.unanswered() !== null;
+    const stored = await readStored((unread) => this.read(mayBeSaved ? unread : undefined));
     if (stored) this.takeOver(stored);
     return stored && this.formOf(stored);
   }

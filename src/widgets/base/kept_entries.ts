@@ -3,6 +3,7 @@ import { CacheManager, unsavedPrefix } from '@/controller/cache/cache_manager';
 import { AuthService } from '@/controller/session/auth_service';
 import { Alert } from '@/utils/alert';
 import { LogUtil } from '@/utils/log_util';
+import type { Version } from '@/utils/merge_changes';
 import { storageMessage } from '@/utils/storage_full';
 
 export type Fields = Record<string, unknown>;
@@ -13,19 +14,15 @@ export interface Parts<Entries> {
   revive(copy: Fields): NoInfer<Entries>;
 }
 
-/** A form in JSON, as the gateway gave it or as it was sent. */
-export interface Version {
-  form: string;
-  isSent: boolean;
-}
-
 /** What is kept of a form, in JSON. */
 export interface Kept {
   now: string;
   /** The form before the first entry, when it had completed itself. */
   first: string;
-  /** What the gateway had when it told that last, and then each save that it hasn't answered. */
-  versions: [Version, ...Version[]];
+  /** What the gateway had when it told that last. */
+  began: Version<string>;
+  /** What was sent since, and not answered. */
+  sent: string | null;
 }
 
 const box = CacheManager.openOffline();
@@ -67,23 +64,20 @@ async function endOfKeys(): Promise<string> {
 export const keyOf = async (form: string, number?: string | null): Promise<string> =>
   `${unsavedPrefix}${form}${number ?? ''}${await endOfKeys()}`;
 
-export const textOf = ({ now, first, versions: [began, ...sent] }: Kept): string =>
+export const textOf = ({ now, first, began, sent }: Kept): string =>
   `{"now":${now},"began":${began.form},"isSent":${began.isSent},` +
-  `"bases":[${[first, ...sent.map(({ form }) => form)]}]}`;
+  `"bases":[${sent ? [first, sent] : first}]}`;
 
 /** Earlier releases kept only the changed fields, the second one with what they were before. */
 export function keptIn(text: string, stored: string): Kept {
   const left = JSON.parse(text);
   const { now, before } = left.before || left.bases ? left : { now: left };
   const [first, ...sent] = left.bases ?? [{ ...JSON.parse(stored), ...before }];
-  const versions = [left.began ?? first, ...sent].map((form, place) => ({
-    form: JSON.stringify(form),
-    isSent: place > 0 || left.isSent === true,
-  }));
   return {
     now: JSON.stringify({ ...first, ...now }),
     first: JSON.stringify(first),
-    versions: versions as Kept['versions'],
+    began: { form: JSON.stringify(left.began ?? first), isSent: left.isSent === true },
+    sent: sent.length > 0 ? JSON.stringify(sent.at(-1)) : null,
   };
 }
 

@@ -1,32 +1,25 @@
 // What a user has entered into a form and not saved yet.
 //
-// The browser may be ended at any moment, and an answer may get lost. What was typed survives both, and
-// never passes for somebody else's change:
+// The browser may be ended at any moment, and an answer may get lost. So from the first entry on the form lies
+// on the phone, whole and with all that it has worked out, and must not remember its entries elsewhere.
 //
-// - From the first entry on the form lies on the phone, whole and with all that it has worked out. So it
-//   must not remember anything about its entries elsewhere.
-// - Beside it lies what the gateway may have through this user: the form as it was read, and each save since
-//   that wasn't answered. Anything else that is found there is somebody else's.
-// - Whoever opens the form again gets it as they left it, with what others have changed beside that. Where
-//   the two don't fit together, the user decides for one of them.
-// - Before a save the gateway's form is read once more: nobody replaces unasked what somebody else has saved
-//   meanwhile.
+// Beside it lies what the gateway may have through this user: the form as it was read last, and what was sent
+// since without an answer. A gateway rounds figures, reorders lists and fills in blanks of what it gets. All
+// else that is found there is somebody else's. The user is asked
+//
+// - on opening the form again, whether it shall be as it was left, unless the gateway has all of that. What
+//   others have changed comes beside the entries. Only if they have changed the same part, a record's plain
+//   fields or a list, the question says so: then the form stays whole, the user's own or the gateway's.
+// - before a save, whether it shall replace what others have stored since, wherever that is.
+//
+// A record without a number is on this phone alone, and comes back as it was left.
 import { CommonTools } from '@/controller/event/common_tools';
 import { underOverlay } from '@/controller/event/loading_event';
 import type { FieldsOf } from '@/utils/assign';
 import { sourcesKey } from '@/utils/filled_in';
-import { areSimilar, mayBecome, mergeChanges } from '@/utils/merge_changes';
+import { areSimilar, mayBecome, mergeChanges, type Version } from '@/utils/merge_changes';
 import { answerTo, userAgrees } from './answer_to';
-import {
-  type Fields,
-  type Kept,
-  KeptText,
-  keptIn,
-  keyOf,
-  move,
-  type Parts,
-  textOf,
-} from './kept_entries';
+import { type Fields, KeptText, keptIn, keyOf, move, type Parts, textOf } from './kept_entries';
 import { ShowDialogPage } from './show_dialog_page';
 
 /** What became of a save. When that is unknown, the gateway may have it. */
@@ -56,10 +49,12 @@ const abandonedPrefix = 'ABANDONED_';
 const intervalMs = 1000;
 
 export class UnsavedEntries<Entries extends object> {
-  /** What the gateway had when it told that last, and then each save that it hasn't answered. */
-  private versions: Kept['versions'] = [{ form: '{}', isSent: false }];
+  /** What the gateway had when it told that last. */
+  private began: Version<string> = { form: '{}', isSent: false };
   /** The form before the user's first entry, when it had completed itself; null while there is none. */
   private first: string | null = null;
+  /** What was sent since, and not answered: the gateway may have it. */
+  private sent: string | null = null;
   /** The form and these notes, on the phone. */
   private kept?: KeptText;
   /** A new record that was sent and given up: it may have arrived. */
@@ -113,34 +108,29 @@ export class UnsavedEntries<Entries extends object> {
     this.abandoned = new KeptText(abandonedPrefix + key);
     await Promise.all([this.kept.read(), this.abandoned.read()]);
     const stored = this.copyOf(form);
-    this.versions = [{ form: stored, isSent: false }];
+    this.began = { form: stored, isSent: false };
     // Nobody is asked about a form that was left.
     if (!this.kept.text || this.isClosed) return false;
 
-    const left = keptIn(this.kept.text, stored);
-    const [, ...sent] = left.versions;
-    // A new record comes back as it was left.
-    const there = this.number ? stored : left.first;
-    const known = this.merge(left, there, this.written);
-    const isSaved = this.number && areSimilar(known.form, this.written(there));
-    const restored = known.isConflict
-      ? JSON.parse(left.now)
-      : this.merge(left, there, JSON.parse).form;
-    const revived = this.parts.revive(restored);
-    if (isSaved || !(await this.ask(known.isConflict ? conflict : question(revived)))) {
-      await this.giveUp(sent.at(-1)?.form);
+    const { now, ...notes } = keptIn(this.kept.text, stored);
+    Object.assign(this, notes);
+    const isConflict = this.number && this.merge(now, stored, this.written).isConflict;
+    const isWhole = !this.number || isConflict;
+    const left = isWhole ? JSON.parse(now) : this.merge(now, stored, JSON.parse).form;
+    this.learn(stored);
+    const isSaved = this.number && this.areAlike(JSON.stringify(left), stored);
+    const revived = this.parts.revive(left);
+    if (isSaved || !(await this.ask(isConflict ? conflict : question(revived)))) {
+      await this.giveUp();
       return false;
     }
-    for (const name of Object.keys(restored)) (form as Fields)[name] = (revived as Fields)[name];
-    this.first = there;
-    // What the gateway has filled in of these is in what was just read: from now on others do that.
-    this.versions.push(...sent.map((save) => ({ ...save, isSent: false })));
+    for (const name of Object.keys(left)) (form as Fields)[name] = (revived as Fields)[name];
     return true;
   }
 
   /** The user begins anew. A new record that was sent may be there all the same. */
-  private async giveUp(sent?: string): Promise<void> {
-    const abandoned = (!this.number && sent) || this.abandoned!.text;
+  private async giveUp(): Promise<void> {
+    const abandoned = (!this.number && this.sent) || this.abandoned!.text;
     await this.forget();
     await this.abandoned!.write(abandoned);
   }
@@ -173,18 +163,18 @@ export class UnsavedEntries<Entries extends object> {
 
   /** The user has entered what the form was opened with. */
   noteEntered(): void {
-    this.first ??= this.versions[0].form;
+    this.first ??= this.began.form;
     this.hasEntries = true;
   }
 
   /** The form was opened with what the gateway got last, and not as it has it now. */
   noteSaved(): void {
-    this.versions[0].isSent = true;
+    this.began.isSent = true;
   }
 
   /** The form as the gateway had it when it was read last: in a save, right before that. */
   get stored(): Entries {
-    return this.parts.revive(JSON.parse(this.versions[0].form));
+    return this.parts.revive(JSON.parse(this.began.form));
   }
 
   /**
@@ -194,18 +184,19 @@ export class UnsavedEntries<Entries extends object> {
   async save<A extends Answer>(send: () => Promise<A>): Promise<A | undefined> {
     if (!(await this.mayReplace())) return undefined;
     // Without an entry before it, all that the form has come to is news to the gateway.
-    this.first ??= this.versions[0].form;
-    const sent = { form: this.read(), isSent: true };
-    this.versions.push(sent);
+    this.first ??= this.began.form;
+    const { sent: before } = this;
+    const form = this.read();
+    this.sent = form;
     await this.keep();
     const answer = await send();
     const outcome = outcomeOf(answer);
     if (outcome === 'saved') {
-      this.versions = [sent];
+      this.began = { form, isSent: true };
       await this.forget();
     }
     if (outcome === 'refused') {
-      this.versions.pop();
+      this.sent = before;
       await this.keep();
     }
     return answer;
@@ -217,16 +208,23 @@ export class UnsavedEntries<Entries extends object> {
     const now = await underOverlay(this.readAgain);
     if (!now) return false;
     const stored = this.copyOf(now);
-    const { versions } = this;
-    const [{ form, isSent }, ...sent] = versions;
-    const present = { now: this.read(), first: this.first ?? form, versions };
-    const { hasOthers } = this.merge(present, stored, this.written);
+    const { hasOthers } = this.merge(this.read(), stored, this.written);
     if (hasOthers && !(await userAgrees(replacement))) return false;
-    const isAsBefore = mayBecome({ form: this.written(form), isSent }, this.written(stored));
-    // What was there before something new comes back only by somebody else's hand.
-    this.versions = [{ form: stored, isSent: false }, ...(isAsBefore ? sent : [])];
-    if (!isAsBefore) this.first = stored;
+    this.learn(stored);
     return true;
+  }
+
+  /**
+   * Notes what the gateway has now. Once that has changed, nothing that was sent before is on its way any more,
+   * and wherever the form differs, the user wants it so.
+   */
+  private learn(stored: string): void {
+    const before = { ...this.began, form: this.written(this.began.form) };
+    if (this.number && !mayBecome(before, this.written(stored))) {
+      this.first = stored;
+      this.sent = null;
+    }
+    this.began = { form: stored, isSent: false };
   }
 
   /**
@@ -235,16 +233,15 @@ export class UnsavedEntries<Entries extends object> {
    * anew may enter somebody else, and only what is like the present entries is the same.
    */
   unanswered(present?: FieldsOf<Entries>): FieldsOf<Entries> | null {
-    const last = this.versions.slice(1).at(-1)?.form;
     const abandoned = this.abandoned?.text;
-    if (!last && abandoned && present) return present;
-    const save = last ?? abandoned;
+    if (!this.sent && abandoned && present) return present;
+    const save = this.sent ?? abandoned;
     return save ? this.parts.revive(JSON.parse(save)) : null;
   }
 
   /** Whether the form has something by now that the gateway neither had nor was sent. */
   get hasNews(): boolean {
-    return !areSimilar(this.written(this.versions.at(-1)!.form), this.written(this.read()));
+    return !this.areAlike(this.sent ?? this.began.form, this.read());
   }
 
   /** Ends the watch with a last look. After a save that wasn't confirmed the lists are read again. */
@@ -254,13 +251,13 @@ export class UnsavedEntries<Entries extends object> {
     document.removeEventListener('visibilitychange', this.keep);
     this.isClosed = true;
     for (const type of entryEvents) removeEventListener(type, this.noticeEntry, true);
-    if (this.versions.length > 1) CommonTools.refreshStream.add(true);
+    if (this.sent) CommonTools.refreshStream.add(true);
   }
 
   /** The entries are saved, or not wanted. What is entered after that is kept again. */
   async forget(): Promise<void> {
-    this.versions = [this.versions[0]];
     this.first = null;
+    this.sent = null;
     this.hasEntries = false;
     await Promise.all([this.kept?.write(null), this.abandoned?.write(null)]);
   }
@@ -277,12 +274,12 @@ export class UnsavedEntries<Entries extends object> {
   };
 
   private keep = async (): Promise<void> => {
-    const { first, versions } = this;
+    const { first, began, sent } = this;
     if (first === null) return;
     const now = this.read();
     // That it was sent without an answer is known to the phone only.
-    const isNews = versions.length > 1 || first !== now;
-    await this.kept?.write(isNews ? textOf({ now, first, versions }) : null);
+    const isNews = sent !== null || first !== now;
+    await this.kept?.write(isNews ? textOf({ now, first, began, sent }) : null);
   };
 
   /** These parts of a form, and what they were filled in from. */
@@ -294,15 +291,16 @@ export class UnsavedEntries<Entries extends object> {
   }
 
   /** What of a copy the gateway gets to know. */
-  private written = (copy: string): unknown =>
+  private written = (copy: string): Fields =>
     JSON.parse(JSON.stringify(this.parts.revive(JSON.parse(copy))));
 
-  private merge(
-    { now, first, versions: [began, ...sent] }: Kept,
-    stored: string,
-    parse: (copy: string) => unknown,
-  ) {
-    const versions = [began, { form: first, isSent: false }, ...sent];
+  private areAlike = (a: string, b: string): boolean =>
+    areSimilar(this.written(a), this.written(b));
+
+  private merge(now: string, stored: string, parse: (copy: string) => Fields) {
+    const { began, first, sent } = this;
+    const versions = [began, { form: first ?? began.form, isSent: false }];
+    if (sent) versions.push({ form: sent, isSent: true });
     const parsed = versions.map(({ form, isSent }) => ({ form: parse(form), isSent }));
     return mergeChanges(parse(now), parse(stored), parsed);
   }

@@ -102,7 +102,7 @@ export const editors: Record<string, Editor> = {
       const route = newRoute({ customerCode: 'C320832001200', pageIndex: 2 });
       const state = new CustomerMainPageState(route, undefined);
       await state.load();
-      state.goTo(2);
+      await state.goTo(2);
       const base = state.farmer!.customerBasicInfoDto!;
       const change = () => Object.assign(base, { phoneNumber: '13912345678' });
       return opened(state, state.farmer!, () => state.next(), change);

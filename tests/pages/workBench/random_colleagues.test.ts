@@ -38,6 +38,7 @@ const changeables: Record<string, Changeable> = {
   'a survey': {
     of: (record) => ({ record, lines: record.gisinfolist }),
     field: 'estimateloss',
+    beside: 'lossesnumber',
     name: 'checkaddress',
     value: 'longitude',
   },
@@ -56,6 +57,7 @@ const changeables: Record<string, Changeable> = {
   'a quick claim': {
     of: (claim) => ({ record: claim.prplQuickCheckDto, lines: claim.prplQuickHouseHoldDtos }),
     field: 'estimateLoss',
+    beside: 'affectedArea',
     name: 'familyname',
     value: 'lossamount',
   },

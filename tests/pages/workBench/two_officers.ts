@@ -12,6 +12,8 @@ import type { Editor, Opened } from './editors';
 export interface Changeable {
   of: (form: Fields) => { record: Fields; lines: Fields[] };
   field: string;
+  /** Another one of the same record. */
+  beside?: string;
   /** By this field a line is known here, and this one of it is changed. */
   name: string;
   value: string;
@@ -100,6 +102,11 @@ export class TwoOfficers implements Officer {
       this.change(pick, (user, { record }) => {
         this.enter(user, record, this.changeable.field, this.changeable.field);
       }),
+    'type beside': (pick: Pick) =>
+      this.change(pick, (user, { record }) => {
+        const { field, beside = field } = this.changeable;
+        this.enter(user, record, beside, beside);
+      }),
     'correct a line': (pick: Pick) =>
       this.change(pick, (user, { lines }) => {
         if (lines.length === 0) return;
@@ -148,10 +155,10 @@ export class TwoOfficers implements Officer {
   }
 
   private viewOf({ form }: Opened): View {
-    const { of, field, name, value } = this.changeable;
+    const { of, field, beside = field, name, value } = this.changeable;
     const { record, lines } = of(form);
     const values = lines.map((line) => [line[name], line[value]] as const);
-    return new Map([[field, record[field]], ...values]);
+    return new Map([[field, record[field]], [beside, record[beside]], ...values]);
   }
 
   private open = () => this.editor.open(this.gateway.state, this.number);
@@ -220,6 +227,12 @@ export class TwoOfficers implements Officer {
         this.faults.push("somebody else's change was replaced in the form");
       }
     }
+    const { field, beside = field } = this.changeable;
+    const isStored = (key: string) => areEqual(shown.get(key), this.now.get(key));
+    const isTheirs = (key: string) => protectedNews.includes(key) && isStored(key);
+    const fields = [field, beside];
+    if (!mayReplace && fields.some(isTheirs) && !fields.every(isStored))
+      this.faults.push('a record was put together of two');
     user.see(this.now);
   }
 

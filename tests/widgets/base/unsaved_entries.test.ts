@@ -34,12 +34,12 @@ beforeEach(async () => {
   document.body.innerHTML = '<input><button>确定</button><button>返回</button>';
 });
 
-/** Opens a form, as the gateway has it by now. */
-async function open(form = stored()) {
+/** Opens a form, as the gateway has it by now, and reads that again before each save. */
+async function open(form = stored(), readAgain?: () => Promise<Form>) {
   const entries = new UnsavedEntries(Form, 'farm', '7');
   // It would notice what the next test types.
   onTestFinished(() => entries.close());
-  await entries.open(form);
+  await entries.open(form, readAgain);
   return { entries, form };
 }
 
@@ -176,7 +176,7 @@ test.each<{ steps: Step[]; question?: string; area: number; remark?: string }>([
   { steps: [{ enter: '3' }, cut, { others: { plots: [] } }], question: conflict, area: 3 },
 ])('after $steps, the form has $area', async ({ steps, question, area, remark = '' }) => {
   let gateway = stored();
-  const { entries, form } = await open();
+  const { entries, form } = await open(stored(), async () => gateway);
   for (const step of steps) {
     if ('others' in step) Object.assign(gateway, step.others);
     else if (!('save' in step)) {
@@ -289,12 +289,15 @@ test('a blank that is still there after a lost answer is filled in by nobody but
   await before.save('lost');
   before.form.farm!.phone = '3';
   before.entries.close();
-  const { form, save } = await openShared(gateway);
+  const { entries, form, save } = await openShared(gateway);
   form.remark = '已核实';
   gateway.form.remark = '待核实';
   await save('lost');
-  expect(dialog.mock.lastCall![0]).toContain('内容已有更新');
+  expect(dialog.mock.lastCall![0]).toContain('保存会将其覆盖');
   expect(gateway.form.remark).toBe('待核实');
+  entries.close();
+  await openShared(gateway);
+  expect(dialog.mock.lastCall![0]).toBe(conflict);
 });
 
 test('a new record comes back as it was, with what was sent of it', async () => {

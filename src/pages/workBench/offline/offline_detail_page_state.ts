@@ -7,7 +7,7 @@ import { Alert } from '@/utils/alert';
 import { safeStr } from '@/utils/json_analytic';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
-import { type Applicant, isNextApplicant } from '../policyTasks/temporary/next_applicant';
+import { isNextApplicant, startNext } from '../policyTasks/temporary/next_applicant';
 import { TemporaryFormState } from '../policyTasks/temporary/temporary_form_state';
 import { PlotsAndPhotos } from './widgets/plots_and_photos';
 
@@ -20,8 +20,6 @@ export class OfflineDetailPageState extends ScreenState {
   /** Whether there is no such proposal on the phone. */
   isMissing = false;
   private readonly run = oneAtATime();
-  /** For whom it was kept. */
-  private applicant: Applicant = new TemporarySaveReq();
   private readonly entries = new UnsavedEntries(TemporarySaveReq, 'offline', this.reservationNo);
 
   override initState(): void {
@@ -41,8 +39,6 @@ export class OfflineDetailPageState extends ScreenState {
       record.classname = record.classcode === '31' ? '种植险' : '养植险';
       const redraw = () => this.setState();
       const form = new TemporaryFormState(record, redraw, { type: CacheType.offline });
-      this.applicant = { ...record };
-      form.noteApplicant();
       if (this.canEdit) await this.entries.open(record);
       this.form = form;
       form.loadNames();
@@ -50,22 +46,28 @@ export class OfflineDetailPageState extends ScreenState {
     this.setState();
   }
 
-  /** Plots and photos stay with the farmer for whom they were made. */
-  private async isOther(form: TemporaryFormState): Promise<boolean> {
-    const { applicant } = this;
-    if (!form.mayBeOther) return false;
-    const isNext = await isNextApplicant(applicant, form.record);
-    if (isNext) Alert(`地块和照片是“${applicant.appliname}”的，请为另一位投保人新录投保信息`);
-    return isNext !== false;
-  }
-
   save = (): Promise<void> =>
     this.run(async () => {
-      if (!this.form!.check()) return;
-      if (await this.isOther(this.form!)) return;
-      const { record } = this.form!;
-      const isSaved = await this.entries.save(() => OfflineProposals.change(record));
-      Alert(isSaved ? '保存成功' : '保存失败');
-      if (isSaved) RouterUtil.popRefresh();
+      const { form, entries } = this;
+      if (!form!.check()) return;
+      const { record } = form!;
+      const isNext = await isNextApplicant(entries.stored, record);
+      if (isNext === null) return;
+      const isSaved = await (isNext
+        ? this.addNext(record)
+        : entries.save(() => OfflineProposals.change(record)));
+      if (!isSaved) return void Alert('保存失败');
+      if (!isNext) Alert('保存成功');
+      RouterUtil.popRefresh();
     });
+
+  /** The applicant before keeps the proposal, with all plots and photos that were made from here. */
+  private async addNext(record: TemporarySaveReq): Promise<boolean> {
+    const next = startNext(TemporarySaveReq.with({ ...record }));
+    if (!(await OfflineProposals.add(next))) return false;
+    const { appliname } = this.entries.stored;
+    await this.entries.forget();
+    Alert(`已为“${next.appliname}”另存，请补充联系电话。地块和照片仍是“${appliname}”的`);
+    return true;
+  }
 }

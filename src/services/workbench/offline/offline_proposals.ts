@@ -51,8 +51,10 @@ export class OfflineProposals {
     return row ? proposalOf(row) : null;
   }
 
+  /** A new one gets its number here. */
   static async add(record: TemporarySaveReq): Promise<boolean> {
     const { usercode: userCode } = await AuthService.getUserInfo();
+    record.reservationNo ||= `T${Date.now()}${userCode}`;
     const { reservationNo } = record;
     return insertRow('proposal', { ...valuesOf(record), reservationNo, submitFlag: 0, userCode });
   }

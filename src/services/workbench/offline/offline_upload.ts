@@ -20,9 +20,6 @@ import {
 import { TemporaryService } from '../claimTasks/temporary_service';
 import { OfflineProposals } from './offline_proposals';
 
-/** Why the gateway has refused a proposal last, by its number on the phone. */
-const refusals = new Map<string, string | null>();
-
 /**
  * The proposal's number at the gateway; null, after a message, when it stays on the phone. One that
  * is there already isn't sent again.
@@ -58,12 +55,9 @@ export async function uploadProposal(
   );
   if (rtnCode !== '0000') {
     Alert(rtnMsg);
-    if (refusals.get(reservationNo) === rtnMsg) {
-      // It may be the photos that the gateway misses.
-      const sql = 'update file set fileId = null where beforePolicyNum = ?';
-      await DatabaseManager.update(sql, [reservationNo]);
-      refusals.delete(reservationNo);
-    } else refusals.set(reservationNo, rtnMsg);
+    // It may miss the photos, so they travel again.
+    const sql = 'update file set fileId = null where beforePolicyNum = ?';
+    await DatabaseManager.update(sql, [reservationNo]);
     return null;
   }
   if (!proposalNoList?.length) throw new Error('The gateway gave the proposal no number');

@@ -1,17 +1,17 @@
 // The farmer register: who they are, their bank accounts, and what they can insure.
 import {
   CustomerListReqDto,
+  type CustomerListRespDto,
   QueryCustomerListResp,
 } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
 import type { CustomerTargetDto } from '@/model/workbench/policyTasks/customer/customer_target_dto';
 import {
-  CustomerBankInfoDto,
   CustomerBasicInfoDto,
   HistoryCustomerQueryRespDto,
 } from '@/model/workbench/policyTasks/customer/history_customer_query_resp_dto';
 import { type Json, withQuery } from '@/platform/http';
 import { Alert } from '@/utils/alert';
-import { remember } from '@/utils/filled_in';
+import { assign } from '@/utils/assign';
 import { LogUtil } from '@/utils/log_util';
 import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
@@ -31,13 +31,12 @@ export class CustomerService {
     return askPage(QueryCustomerListResp, '查询农户列表', url, query, rowsOf, reading);
   }
 
-  /** The register's code of whoever has a certificate, and maybe a name; null for nobody. Fails without an answer. */
-  static async findCode(certificate: string, name?: string | null): Promise<string | null> {
+  /** Whom the register has under a certificate, if anybody. Fails without an answer. */
+  static async findRow(certificate: string): Promise<CustomerListRespDto | undefined> {
     const identifyNumber = certificate.slice(certificate.indexOf(' ') + 1);
     const query = CustomerListReqDto.with({ pageNo: 1, identifyNumber });
     const found = await CustomerService.queryCustomerListInfo(query);
-    const holder = found?.content?.find((row) => row.certificate === certificate);
-    return name && holder?.customerName !== name ? null : (holder?.customerCode ?? null);
+    return found?.content?.find((row) => row.certificate === certificate);
   }
 
   /** The whole record of a farmer; an empty one without `rtnCode` when it can't be had. */
@@ -45,11 +44,7 @@ export class CustomerService {
     const { data } = await netUtils.post(withQuery(Api.QUERY_CUSTOMERINFO, { customerCode }), {});
     if (data?.customerBasicInfoDto) return readFarmer(data);
     reportFailure(Api.QUERY_CUSTOMERINFO, data?.rtnMsg);
-    return HistoryCustomerQueryRespDto.with({
-      customerBasicInfoDto: new CustomerBasicInfoDto(),
-      customerBankInfoDto: new CustomerBankInfoDto(),
-      customerTargetDtos: [],
-    });
+    return HistoryCustomerQueryRespDto.of();
   }
 
   /** All that a farmer can insure; null, after a message, when it is refused. Fails without an answer. */
@@ -134,7 +129,10 @@ export class CustomerService {
 async function readFarmer(reply: Json): Promise<HistoryCustomerQueryRespDto> {
   const farmer = HistoryCustomerQueryRespDto.fromJson(reply);
   const { customerBasicInfoDto: person, customerBankInfoDto: bank, customerTargetDtos } = farmer;
-  farmer.openedAs = farmer.knownCertificate = person?.certificate ?? null;
+  if (person) {
+    const { customerName, identifyNumber, certificate } = person;
+    assign(farmer, { holder: { customerName, identifyNumber }, certificates: [certificate] });
+  }
   await Promise.all([
     person && renewName(person, 'sexName', 'sex', person.sex),
     person && renewName(person, 'nationalityName', 'nationality', person.nationality),
@@ -152,12 +150,9 @@ async function fillTargetNames(target: CustomerTargetDto): Promise<void> {
     await renewName(target, 'unitName', 'unitcode', target.unit);
   }
   const { customerTargetPlantNoDtoList: land, customerForestTargetDtoList: forest } = target;
-  const plots = [...(land ?? []), ...(forest ?? [])];
-  for (const plot of plots) {
+  for (const plot of [...(land ?? []), ...(forest ?? [])]) {
     await renewName(plot, 'unitName', 'unitcodes', plot.unit);
   }
-  // Whatever an editor makes of them, a proposal that insures them finds them by this.
-  for (const part of [target, ...plots]) remember(part, { read: JSON.stringify(part) });
 }
 
 /** Puts the name of a code into the record, which keeps its own where the dictionary has none. */

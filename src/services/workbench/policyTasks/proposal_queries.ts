@@ -206,20 +206,16 @@ function groupsOf(
     .map(({ kindname }) => kindname);
   if (kinds.length < 2) return [{ name: `${kinds[0] ?? '设施大棚种植保险'}-${item}`, targets }];
 
-  const counts = new Map<string | null, number>();
-  const places = new Map<object, number>();
-  for (const plot of targets.flatMap((target) => target.customerTargetPlantNoDtoList ?? [])) {
-    const count = counts.get(plot.areaPlotNo) ?? 0;
-    places.set(plot, count);
-    counts.set(plot.areaPlotNo, count + 1);
-  }
-  if ([...counts.values()].some((count) => count !== kinds.length)) return null;
+  const plots = targets.flatMap((target) => target.customerTargetPlantNoDtoList ?? []);
+  const sameAs = (plot: object) =>
+    plots.filter((other) => JSON.stringify(other) === JSON.stringify(plot));
+  if (plots.some((plot) => sameAs(plot).length !== kinds.length)) return null;
   return kinds.map((kind, index) => ({
     name: `${kind}-${item}`,
     targets: targets.map((target) =>
       assign(CustomerTargetDto.fromJson(target.toJson()), {
         customerTargetPlantNoDtoList: (target.customerTargetPlantNoDtoList ?? []).filter(
-          (plot) => places.get(plot) === index,
+          (plot) => sameAs(plot)[index] === plot,
         ),
       }),
     ),

@@ -93,10 +93,34 @@ test('what was uploaded meanwhile is not saved over', async () => {
   await DatabaseManager.update('update proposal set submitFlag = 1');
   await button('保存').click();
   // Without a number only the user knows who it is.
-  await button('更正姓名').click();
+  await button('更正信息').click();
   await vi.waitFor(() => expect(toasts).toEqual(['保存失败']));
   await expect.element(button('保存')).toBeVisible();
   expect((await OfflineProposals.read(reservationNo))!.appliname).toBe('王宝林');
+});
+
+test('the next applicant gets a proposal of their own, and photos and plots stay where they are', async () => {
+  const toasts = recordToasts();
+  await DatabaseManager.insert('insert into bisPlot (code, beforePolicyNum) values (?, ?)', [
+    'P1',
+    reservationNo,
+  ]);
+  const screen = await open(true);
+  await page.getByRole('textbox', { name: '投保人' }).fill('周德贵');
+  await page.getByRole('textbox', { name: '证件号码' }).fill('320832196203204510');
+  await button('保存').click();
+  await button('另一位投保人').click();
+  expect(await screen.closed).toBe(true);
+  await vi.waitFor(() =>
+    expect(toasts).toEqual(['已为“周德贵”另存，请补充联系电话。地块和照片仍是“王宝林”的']),
+  );
+  const [next, before] = await OfflineProposals.list();
+  expect(before).toMatchObject({ reservationNo, appliname: '王宝林', identifynumber: '' });
+  expect(next).toMatchObject({ appliname: '周德贵', submitFlag: 0, riskcode: '3201' });
+  expect(await DatabaseManager.query('select beforePolicyNum from bisPlot')).toEqual([
+    { beforePolicyNum: reservationNo },
+  ]);
+  expect(await CacheManager.openOffline().keys('UNSAVED_')).toEqual([]);
 });
 
 test('no plot is drawn for a proposal while it is uploaded, nor after that', async () => {

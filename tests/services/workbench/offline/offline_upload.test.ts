@@ -214,7 +214,7 @@ test.each([
   expect(await storedProposal()).toEqual({ submitFlag: 0, proposalno: null });
 });
 
-test('photos that have arrived are not sent again, unless the proposal is refused twice for one reason', async () => {
+test('photos that have arrived are not sent again, unless the proposal is refused', async () => {
   await savePhoto('1.jpg');
   await savePhoto('GIS2.jpg');
   let answers: (() => Response)[] = [];
@@ -232,13 +232,10 @@ test('photos that have arrived are not sent again, unless the proposal is refuse
     return photos;
   };
   const lost = () => Response.error();
-  const incorrect = () => Response.json({ rtnCode: '9999', rtnMsg: '投保人证件号码有误' });
   const refused = () => Response.json({ rtnCode: '9999', rtnMsg: '影像资料不存在' });
   const accepted = () => Response.json({ rtnCode: '0000', proposalNoList: ['Z1'] });
   expect(await attempt(uploaded, lost)).toBe(2);
   expect(await attempt(uploaded, lost)).toBe(1);
-  expect(await attempt(incorrect)).toBe(0);
-  expect(await attempt(refused)).toBe(0);
   expect(await attempt(refused)).toBe(0);
   const ids = { fileId: 'F1', zipFileId: 'Z1', compress: null };
   expect(proposal.prptImageOneByOneDtoList).toMatchObject([{ fileName: '1.jpg' }, ids]);

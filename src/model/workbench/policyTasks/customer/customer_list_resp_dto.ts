@@ -7,6 +7,8 @@ import { CustomerTargetDto } from './customer_target_dto';
 export interface TargetGroup {
   name: string;
   targets: CustomerTargetDto[];
+  /** What was chosen until one of them couldn't be told any more: the user begins with the others. */
+  outdated?: CustomerTargetDto[];
 }
 
 export class CustomerListRespDto extends JsonRecord({
@@ -25,8 +27,8 @@ export class CustomerListRespDto extends JsonRecord({
   openBank: text,
   poorHouseHoldFlag: text,
 }) {
-  /** What persons of a proposal know the household by. Corrections leave it as it is. */
-  key: string | null = null;
+  /** The certificate's number before a correction that the persons of the proposal haven't followed yet. */
+  formerNumber: string | null = null;
   /** The certificate's number under which the gateway has it with the proposal. */
   storedNumber: string | null = null;
   /** What the household insures in a stored proposal. */
@@ -49,6 +51,7 @@ export class CustomerListRespDto extends JsonRecord({
     const household = super.revive(copy) as CustomerListRespDto;
     for (const group of household.targetGroups ?? []) {
       group.targets = group.targets.map((target) => CustomerTargetDto.revive(target));
+      group.outdated = group.outdated?.map((target) => CustomerTargetDto.revive(target));
     }
     return household as R;
   }

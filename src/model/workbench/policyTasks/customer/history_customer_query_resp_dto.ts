@@ -91,14 +91,19 @@ export class HistoryCustomerQueryRespDto extends JsonRecord({
   rtnMsg: text,
   customerBankInfoDto: recordOf(() => CustomerBankInfoDto),
 }) {
-  /** The certificate under which the gateway has this record; null for a new farmer. */
-  knownCertificate: string | null = null;
-  /** The certificate that the farmer had when the record was opened; null once it is another farmer's. */
-  openedAs: string | null = null;
-  /** Whose data these are: the farmer as the user has left them, or taken them over. */
-  holder: Partial<CustomerBasicInfoDto> | null = null;
-  /** How many other farmers were entered into this form before, if any. */
-  predecessors: number | undefined = undefined;
+  /** Whose data these are, whoever is named meanwhile; null while nobody was. */
+  holder: Pick<CustomerBasicInfoDto, 'customerName' | 'identifyNumber'> | null = null;
+  /** Under which certificates the register has this farmer, or may have after a save without an answer. */
+  certificates: string[] = [];
+
+  /** A farmer of whom nothing else is known. */
+  static of(person: Partial<CustomerBasicInfoDto> = {}): HistoryCustomerQueryRespDto {
+    return HistoryCustomerQueryRespDto.with({
+      customerBasicInfoDto: CustomerBasicInfoDto.with(person),
+      customerBankInfoDto: new CustomerBankInfoDto(),
+      customerTargetDtos: [],
+    });
+  }
 
   get subject(): string {
     return this.customerBasicInfoDto?.customerName ?? '';

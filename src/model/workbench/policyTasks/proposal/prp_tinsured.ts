@@ -105,7 +105,7 @@ export class PrpTinsured extends JsonRecord({
 }) {
   /** What the customer's policies cost so far, as the customer register tells it. */
   totalPremium: number | null = null;
-  /** The key of the household that it was taken from. */
+  /** The number of the household that it was taken from. */
   household: string | null = null;
   /** What the user found when they first made a unit of a person, or the other way round. */
   former: { insuredtype: string | null; unitPart: UnitPart } | null = null;

@@ -7,28 +7,27 @@ import {
 import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
 import { Alert } from '@/utils/alert';
 import { assign } from '@/utils/assign';
-import { takeCorrections } from './corrected_targets';
+import { correctTargets } from './corrected_targets';
 
 /** Lets a household be as the farmer register has it now, with its chosen targets, or none of them. */
 export function correctHousehold(
   household: CustomerListRespDto,
   farmer: HistoryCustomerQueryRespDto,
 ): void {
-  // Persons of a proposal may know them by the number before.
-  household.key ??= household.identifyNumber;
+  household.formerNumber ??= household.identifyNumber;
   assign(household, rowFieldsOf(farmer));
   // What a stored household insures is the gateway's.
   if (household.itemCode) return;
   for (const group of household.targetGroups ?? []) {
-    group.targets = takeCorrections(group.targets, farmer.customerTargetDtos ?? []);
+    correctTargets(group, farmer.customerTargetDtos ?? []);
   }
 }
 
 /**
- * The same for all that were chosen from the register and aren't stored yet, as far as it answers. Whoever isn't
- * there any more may have got another certificate.
+ * The same for all that were chosen from the register and aren't stored yet, as far as it answers. False, after a
+ * message, when somebody isn't there any more: they may have got another certificate.
  */
-export async function renewHouseholds(households: CustomerListRespDto[]): Promise<void> {
+export async function renewHouseholds(households: CustomerListRespDto[]): Promise<boolean> {
   const chosen = households.filter(({ customerCode, itemCode }) => customerCode && !itemCode);
   const gone: (string | null)[] = [];
   await Promise.all(
@@ -39,7 +38,8 @@ export async function renewHouseholds(households: CustomerListRespDto[]): Promis
       else if (farmer) correctHousehold(household, farmer);
     }),
   );
-  if (gone.length > 0) Alert(`未查询到农户“${gone.join('、')}”，请核对分户信息`);
+  if (gone.length > 0) Alert(`未查询到农户“${gone.join('、')}”，请重新选择该分户`);
+  return gone.length === 0;
 }
 
 /** What a row tells of a farmer, and a proposal takes over from it. */

@@ -12,6 +12,8 @@ import css from './customer_page.module.css';
 interface Props {
   type: CustomerType;
   farmer: HistoryCustomerQueryRespDto;
+  /** Asks whether another farmer is named by now. */
+  onChanged: () => Promise<unknown>;
 }
 
 /** Who the farmer is, as the first step of the editor. */

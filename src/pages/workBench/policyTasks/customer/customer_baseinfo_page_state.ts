@@ -12,12 +12,13 @@ import { assign } from '@/utils/assign';
 import { AdministrationDialog } from '@/widgets/area/administration_dialog';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { RecordFields } from '@/widgets/pickers/record_fields';
-import { followHolder, mayBeOther, noteHolder, noteOther, separateFarmers } from './other_farmer';
+import { mayBeOther } from './other_farmer';
 import { photographCard } from './photograph_card';
 
 interface Input {
   type: CustomerType;
   farmer: HistoryCustomerQueryRespDto;
+  onChanged: () => Promise<unknown>;
 }
 
 const nameKey = (level: AdministrationLevel) => `administration${level}Name` as const;
@@ -28,8 +29,8 @@ export class CustomerBaseinfoPageState extends ScreenState<Input> {
   readonly fields = new RecordFields(
     () => this.base,
     () => {
-      followHolder(this.props.farmer);
       this.setState();
+      this.props.onChanged();
     },
   );
 
@@ -110,16 +111,14 @@ export class CustomerBaseinfoPageState extends ScreenState<Input> {
 
   private takeOver(known: CustomerBasicInfoDto, found: HistoryCustomerQueryRespDto): void {
     const { farmer } = this.props;
-    if (mayBeOther(farmer.holder, known)) noteOther(farmer);
+    const formerly = mayBeOther(farmer, known) ? [] : farmer.certificates;
     known.customerType = this.customerType;
     if (!this.isPerson) known.phoneNumber = known.linkPhoneNum || known.phoneNumber;
     assign(farmer, {
-      customerBasicInfoDto: known,
+      ...found,
       customerBankInfoDto: found.customerBankInfoDto ?? new CustomerBankInfoDto(),
-      customerTargetDtos: found.customerTargetDtos ?? [],
-      knownCertificate: found.knownCertificate,
+      certificates: [...formerly, ...found.certificates],
     });
-    noteHolder(farmer);
     this.setState();
   }
 
@@ -127,19 +126,16 @@ export class CustomerBaseinfoPageState extends ScreenState<Input> {
   async readIdentityCard(): Promise<void> {
     const card = await photographCard();
     if (!card) return;
-    const { farmer } = this.props;
-    const person = { customerName: card.name ?? null, identifyNumber: card.idCardNumber ?? null };
-    // All that is there is of whoever was entered before, also if they were another one already.
-    if (mayBeOther(this.base, person)) noteHolder(farmer);
-    if (!(await separateFarmers(farmer, person))) return;
+    const { name: customerName = null, idCardNumber: identifyNumber = null } = card;
+    assign(this.base, { customerName, identifyNumber });
+    // Another farmer begins with nothing else.
+    await this.props.onChanged();
     const sex = await DataDictionaryType.sex.getChipDtoWithDictionary({ chipName: card.sex });
     assign(this.base, {
-      ...person,
       sexName: card.sex,
       sex: sex.chipCode,
       identifyValidperiod: card.endDate,
     });
-    noteHolder(farmer);
     this.setState();
   }
 }

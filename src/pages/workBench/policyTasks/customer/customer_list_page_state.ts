@@ -62,8 +62,15 @@ export class CustomerListPageState extends ScreenState<FarmerChoice> {
 
   /** Targets once chosen for a farmer stay, whatever is searched for meanwhile. */
   private groupsOf(farmer: CustomerListRespDto): TargetGroup[] {
-    const known = this.chosenLike(farmer) ?? this.list.rows.find(isSame(farmer));
-    const { groupNames = [] } = this.props;
+    const { groupNames = [], insured = [] } = this.props;
+    const incomplete = insured.find(
+      ({ identifyNumber, lacksTargets }) =>
+        lacksTargets && identifyNumber === farmer.identifyNumber,
+    );
+    const known =
+      this.chosenLike(farmer) ??
+      this.list.rows.find(isSame(farmer)) ??
+      (incomplete && withOwnGroups(incomplete));
     return known?.targetGroups ?? groupNames.map((name) => ({ name, targets: [] }));
   }
 
@@ -119,13 +126,11 @@ export class CustomerListPageState extends ScreenState<FarmerChoice> {
   ): Promise<void> {
     const { certificate } = saved.customerBasicInfoDto!;
     // The user has gone on with another farmer, who gets a row of their own.
-    if (![certificate, saved.openedAs].includes(farmer.certificate)) {
-      return this.list.reload();
-    }
+    if (!saved.certificates.includes(farmer.certificate)) return this.list.reload();
     // Under another certificate the register has another farmer, with a code of their own.
-    const findCode = () => CustomerService.findCode(certificate).catch(() => null);
-    const customerCode =
-      certificate === farmer.certificate ? farmer.customerCode : await underOverlay(findCode);
+    const findRow = () => CustomerService.findRow(certificate).catch(() => null);
+    const registered = certificate === farmer.certificate ? farmer : await underOverlay(findRow);
+    const customerCode = registered?.customerCode ?? null;
     const { chosen, insured = [] } = this.props;
     const rows = [
       farmer,
@@ -179,14 +184,14 @@ export class CustomerListPageState extends ScreenState<FarmerChoice> {
       customerCode: farmer.customerCode ?? '',
       templateCode,
       area,
-      chosen: group.targets,
+      chosen: group.outdated ?? group.targets,
       onSaved: (saved) => this.refresh(farmer, saved),
     });
     if (!targets) return;
     // A chosen farmer's targets have to pass the same tests as those of a new one.
     const refusal = this.isChosen(farmer) && this.refusalOf(farmer, { group, targets });
     if (refusal) return void Alert(refusal);
-    group.targets = targets;
+    Object.assign(group, { targets, outdated: undefined });
     this.setState();
   }
 

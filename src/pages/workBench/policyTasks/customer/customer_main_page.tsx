@@ -36,7 +36,9 @@ export default function CustomerMainPage() {
             </>
           }
         >
-          {step === 0 && <CustomerBaseinfoPage type={type} farmer={farmer} />}
+          {step === 0 && (
+            <CustomerBaseinfoPage type={type} farmer={farmer} onChanged={state.settle} />
+          )}
           {step === 1 && <CustomerBankinfoPage farmer={farmer} />}
           {step === 2 && <CustomerLandPage farmer={farmer} firstTab={state.firstTab} />}
         </StepEditor>

@@ -1,11 +1,7 @@
 import { underOverlay } from '@/controller/event/loading_event';
 import { RouterUtil } from '@/controller/router/router_util';
 import { CustomerType } from '@/model/workbench/policyTasks/customer/customer_type';
-import {
-  CustomerBankInfoDto,
-  CustomerBasicInfoDto,
-  HistoryCustomerQueryRespDto,
-} from '@/model/workbench/policyTasks/customer/history_customer_query_resp_dto';
+import { HistoryCustomerQueryRespDto } from '@/model/workbench/policyTasks/customer/history_customer_query_resp_dto';
 import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
 import { Alert } from '@/utils/alert';
 import { oneAtATime } from '@/utils/one_at_a_time';
@@ -15,7 +11,7 @@ import { EditorState } from '@/widgets/base/editor_state';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { showLack } from '@/widgets/controls/show_lack';
 import { checkBankInfo, checkBaseInfo, checkTargets } from './customer_checks';
-import { noteHolder, separateFarmers } from './other_farmer';
+import { settleHolder } from './other_farmer';
 
 const steps = [
   { title: '客户信息', check: checkBaseInfo },
@@ -35,19 +31,13 @@ const entriesOf = ({ customerCode, customerType }: Record<string, unknown>) =>
         `farmerNew${customerType}`,
       );
 
-const newFarmer = () =>
-  HistoryCustomerQueryRespDto.with({
-    customerBasicInfoDto: new CustomerBasicInfoDto(),
-    customerBankInfoDto: new CustomerBankInfoDto(),
-    customerTargetDtos: [],
-  });
-
 export class CustomerMainPageState extends EditorState<HistoryCustomerQueryRespDto> {
   readonly steps = steps.map(({ title }) => title);
   step = 0;
   type = CustomerType.person;
   protected readonly entries = entriesOf(this.route.map);
   private readonly run = oneAtATime();
+  private settling: Promise<boolean> | null = null;
 
   override initState(): void {
     const { customerCode, customerType, pageIndex } = this.route.map;
@@ -68,18 +58,17 @@ export class CustomerMainPageState extends EditorState<HistoryCustomerQueryRespD
   /** Another farmer may have been entered before the page was ended. */
   protected override async ask(): Promise<HistoryCustomerQueryRespDto | null> {
     const farmer = await super.ask();
-    if (farmer && !(await separateFarmers(farmer))) this.step = 0;
+    if (farmer && !(await settleHolder(farmer))) this.step = 0;
     return farmer;
   }
 
   protected async read(): Promise<HistoryCustomerQueryRespDto | null> {
     const { customerCode } = this.route.map;
-    if (!customerCode) return newFarmer();
+    if (!customerCode) return HistoryCustomerQueryRespDto.of();
     const farmer = await CustomerService.queryCustomerDetail(String(customerCode));
     // Without a code it is an empty one, which would be saved over the farmer's own.
     if (farmer.rtnCode === null) return null;
     this.type = typeOf(farmer.customerBasicInfoDto?.customerType);
-    noteHolder(farmer);
     return farmer;
   }
 
@@ -88,21 +77,24 @@ export class CustomerMainPageState extends EditorState<HistoryCustomerQueryRespD
     return Number(this.route.map.pageIndex_land ?? 0);
   }
 
-  goTo = (step: number): void => {
-    const isLeaving = this.farmer && this.step === 0 && step > 0;
-    this.step = step;
+  /** Nobody goes on while it is open whose data these are. */
+  goTo = async (step: number): Promise<void> => {
+    if (step === 0 || (await this.settle())) this.step = step;
     this.setState();
-    if (isLeaving) this.separate();
   };
 
-  private async separate(): Promise<void> {
-    if (!(await separateFarmers(this.farmer!))) this.step = 0;
-    this.setState();
-  }
+  /** Who leaves a field by a tap on a step is asked once. */
+  settle = (): Promise<boolean> => {
+    this.settling ??= settleHolder(this.farmer!).finally(() => {
+      this.settling = null;
+      this.setState();
+    });
+    return this.settling;
+  };
 
   /** Saves from the last step; before it the button leads on. */
   async next(): Promise<void> {
-    if (this.step < steps.length - 1) this.goTo(this.step + 1);
+    if (this.step < steps.length - 1) await this.goTo(this.step + 1);
     else await this.run(() => this.save(this.farmer!));
   }
 
@@ -110,54 +102,44 @@ export class CustomerMainPageState extends EditorState<HistoryCustomerQueryRespD
     for (const [step, { check }] of steps.entries()) {
       const message = check(farmer);
       if (!message) continue;
-      this.goTo(step);
+      await this.goTo(step);
       showLack(message);
       return;
     }
-    const { sentCertificate } = this;
-    if (!(await this.mayReplace(farmer))) return void this.goTo(0);
-    if (!(await this.entries.save(() => CustomerService.saveAppCustomerInfo(farmer)))) return;
+    if (!(await this.mayReplace(farmer))) return this.goTo(0);
+    const { certificates } = farmer;
+    const { certificate } = farmer.customerBasicInfoDto!;
+    farmer.certificates = [...certificates, certificate];
+    const isSaved = await this.entries.save(() => CustomerService.saveAppCustomerInfo(farmer));
+    // Without an answer it may be there.
+    if (!isSaved && isSaved !== null) farmer.certificates = certificates;
+    if (!isSaved) return;
     Alert('保存成功');
-    await this.deleteFormer(farmer, sentCertificate).finally(() => RouterUtil.pop(farmer));
-  }
-
-  /** What an earlier save of this farmer without an answer has sent: it may have arrived. */
-  private get sentCertificate() {
-    const sent = this.entries.unanswered();
-    if (sent?.predecessors !== this.farmer!.predecessors) return null;
-    return sent?.customerBasicInfoDto?.certificate ?? null;
+    await this.deleteFormer(farmer).finally(() => RouterUtil.pop(farmer));
   }
 
   /** Under another certificate the gateway makes another farmer, and keeps those before. */
-  private async deleteFormer(
-    { knownCertificate, customerBasicInfoDto: base }: HistoryCustomerQueryRespDto,
-    sentCertificate: string | null,
-  ): Promise<void> {
-    const { customerName, certificate } = base!;
-    if (knownCertificate !== certificate) await this.offerDeletion(knownCertificate);
-    // That may be somebody else's, who was entered before or has it by right.
-    if (![certificate, knownCertificate].includes(sentCertificate))
-      await this.offerDeletion(sentCertificate, customerName);
-  }
-
-  private async offerDeletion(certificate: string | null, name?: string | null): Promise<void> {
-    if (!certificate) return;
-    const find = () => CustomerService.findCode(certificate, name).catch(() => null);
-    const code = await underOverlay(find);
-    if (!code) return;
-    const number = StringExt.certificateNumberForDesensitization(certificate.split(' ')[1]);
-    const question =
-      `“${this.farmer!.customerBasicInfoDto!.customerName}”已按更正后的证件登记，` +
-      `原证件（${number}）的登记仍在农户列表中。是否删除原登记？`;
-    if ((await userAgrees(question)) && (await CustomerService.deleteCustomer(code)))
-      Alert('删除成功');
+  private async deleteFormer({
+    certificates,
+    customerBasicInfoDto: base,
+  }: HistoryCustomerQueryRespDto): Promise<void> {
+    for (const certificate of new Set(certificates)) {
+      if (certificate === base!.certificate) continue;
+      const row = await underOverlay(() => CustomerService.findRow(certificate).catch(() => null));
+      if (!row) continue;
+      const number = StringExt.certificateNumberForDesensitization(row.identifyNumber);
+      const question =
+        `“${base!.customerName}”已按更正后的证件登记，` +
+        `原登记“${row.customerName}（${number}）”仍在农户列表中。是否删除原登记？`;
+      if (!(await userAgrees(question))) continue;
+      if (await CustomerService.deleteCustomer(row.customerCode ?? '')) Alert('删除成功');
+    }
   }
 
   /** The gateway tells farmers apart by their certificates: a save replaces whoever has this one. */
   private async mayReplace(farmer: HistoryCustomerQueryRespDto): Promise<boolean> {
     const base = farmer.customerBasicInfoDto!;
-    const { knownCertificate } = farmer;
-    if ([knownCertificate, this.sentCertificate].includes(base.certificate)) return true;
+    if (farmer.certificates.includes(base.certificate)) return true;
     const holder = await CustomerService.findHolder(base);
     if (!holder) return holder === undefined;
     const question =

@@ -15,12 +15,9 @@ import { WYXAppBarWidget } from '@/widgets/controls/wyx_app_bar_widget';
 import { WYXSelectedWidget } from '@/widgets/controls/wyx_selected_widget';
 import { areaField, forestFields, herdFields, plotFields } from '../target_fields';
 import { TargetRows } from '../target_rows';
+import type { Choosable } from './corrected_targets';
 import css from './land_selected_page.module.css';
-import {
-  type Choosable,
-  LandSelectedPageState,
-  type TargetChoice,
-} from './land_selected_page_state';
+import { LandSelectedPageState, type TargetChoice } from './land_selected_page_state';
 
 /** Lets the user choose; nothing when the user leaves without a choice. */
 export function chooseTargets(choice: TargetChoice) {

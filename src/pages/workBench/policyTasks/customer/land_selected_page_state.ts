@@ -1,11 +1,7 @@
 import { RouterUtil } from '@/controller/router/router_util';
 import type { AdministrationModel } from '@/model/common/administration_model';
 import { QueryAreaReq } from '@/model/common/query_area_resp';
-import {
-  type CustomerForestTargetDto,
-  type CustomerPlantTargetDto,
-  CustomerTargetDto,
-} from '@/model/workbench/policyTasks/customer/customer_target_dto';
+import { CustomerTargetDto } from '@/model/workbench/policyTasks/customer/customer_target_dto';
 import type { HistoryCustomerQueryRespDto } from '@/model/workbench/policyTasks/customer/history_customer_query_resp_dto';
 import { TemplateCode } from '@/model/workbench/policyTasks/template_code';
 import { AnswerState } from '@/provider/answer_state';
@@ -13,6 +9,7 @@ import { QueryAreaService } from '@/services/common/query_area_service';
 import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
 import { Alert } from '@/utils/alert';
 import { assign } from '@/utils/assign';
+import { type Choosable, findAgain, partsOf } from './corrected_targets';
 import { editFarmer } from './edit_farmer';
 
 export interface TargetChoice {
@@ -27,18 +24,18 @@ export interface TargetChoice {
   onSaved?: (farmer: HistoryCustomerQueryRespDto) => Promise<void>;
 }
 
-/** What can be chosen by itself: a plot of land or of forest, or a whole herd. */
-export type Choosable = CustomerPlantTargetDto | CustomerForestTargetDto | CustomerTargetDto;
-
 const tabs: Record<string, number> = { T02: 1, T03: 2 };
 
 /** Its answer is what the farmer can insure on this proposal. */
 export class LandSelectedPageState extends AnswerState<CustomerTargetDto[], TargetChoice> {
+  readonly partsOf = partsOf;
   private chosen = new Set<Choosable>();
 
   protected override async ask(): Promise<CustomerTargetDto[] | null> {
     const targets = await this.readTargets().catch(() => null);
-    this.restore(targets ?? []);
+    const found = findAgain(this.props.chosen, targets ?? []);
+    this.chosen = new Set(found.filter((part) => part !== undefined));
+    if (targets && found.includes(undefined)) Alert('原选的部分标的已更改，请重新选择');
     return targets;
   }
 
@@ -61,28 +58,6 @@ export class LandSelectedPageState extends AnswerState<CustomerTargetDto[], Targ
       ({ administration4, administration5 }) =>
         administration4 === town || villages.includes(administration5),
     );
-  }
-
-  /** Marks what was chosen before, where the farmer still has it: each choice once. */
-  private restore(targets: CustomerTargetDto[]): void {
-    const before = this.props.chosen.flatMap((target) =>
-      this.partsOf(target).map((part) => keyOf(target, part)),
-    );
-    this.chosen = new Set();
-    for (const target of targets) {
-      for (const part of this.partsOf(target)) {
-        const index = before.indexOf(keyOf(target, part));
-        if (index < 0) continue;
-        before.splice(index, 1);
-        this.chosen.add(part);
-      }
-    }
-  }
-
-  partsOf(target: CustomerTargetDto): Choosable[] {
-    if (target.templateCode === TemplateCode.herds) return [target];
-    const { customerForestTargetDtoList: forest, customerTargetPlantNoDtoList: land } = target;
-    return (target.templateCode === TemplateCode.forest ? forest : land) ?? [];
   }
 
   isChosen = (part: Choosable) => this.chosen.has(part);
@@ -124,7 +99,3 @@ export class LandSelectedPageState extends AnswerState<CustomerTargetDto[], Targ
     await this.load();
   }
 }
-
-/** The same for a part that the farmer still has as it was, in the same area. */
-const keyOf = (target: CustomerTargetDto, part: Choosable) =>
-  JSON.stringify([target.administration, part]);

@@ -9,7 +9,6 @@ import type { Reading } from '@/services/api/report_failure';
 import { QueryProposalMainDetailService } from '@/services/workbench/policyTasks/query_proposal_main_detail_service';
 import { Alert } from '@/utils/alert';
 import { areSimilar } from '@/utils/merge_changes';
-import { areOfTwoPeople } from '@/utils/two_people';
 import { findArrived } from '@/widgets/base/find_arrived';
 import { renumberEntries, unansweredSaves } from '@/widgets/base/kept_entries';
 import type { UnsavedEntries } from '@/widgets/base/unsaved_entries';
@@ -19,8 +18,8 @@ import { applicantOf } from './proposal_persons';
 import { type ProposalEditor, ProposalEntries } from './steps/proposal_editor';
 
 /**
- * Lets the next save change the proposal that an earlier one without an answer has made. False, after a
- * message, when it can't be told yet which that is.
+ * Lets the next save change the proposal that an earlier one without an answer has made, if the user finds it to be
+ * the same. False, after a message, when that can't be told yet.
  */
 export async function takeArrived(
   editor: ProposalEditor,
@@ -30,11 +29,22 @@ export async function takeArrived(
   const main = proposal.tmainQueryDetailRespDto!;
   const sent = entries.unanswered(editor) as OpenedProposal | null;
   if (!sent || (isStored && !isDraft(main.proposalno))) return true;
-  const twin = isStored ? await savedDraft(main.proposalno!, sent) : await newProposal(sent);
+  if (isStored && (await find({ participation: main.proposalno }))?.length) return true;
+  const twin = await findArrived({
+    kind: '投保单',
+    facts: '被保人、险种和保费',
+    query: (reading) => findLike(sent, reading),
+    isTwin: ({ proposalno }) => !isStored || !isDraft(proposalno),
+    numberOf: ({ proposalno }) => proposalno,
+    otherwise: isStored ? '核对列表' : '另存新单',
+  });
   if (twin) {
     main.proposalno = await PhotoUpload.renumber(main.proposalno, async () => twin.proposalno);
     proposal.doType = '2';
     editor.isStored = true;
+  } else if (twin === undefined && isStored) {
+    Alert(`暂存单${main.proposalno}已不存在，请先核对列表`);
+    return false;
   }
   return twin !== null;
 }
@@ -51,7 +61,7 @@ export async function takeOverDraft({ proposal, households }: OpenedProposal): P
     const isThis =
       isDraft(number) &&
       isAlike(main, sent.proposal!) &&
-      haveSomebodyAlike(households, sent.households!);
+      areSimilar(numbersOf(households), numbersOf(sent.households!));
     if (!isThis || !(await hasGone(number, main.proposalno))) continue;
     await PhotoUpload.renumber(number, async () => main.proposalno);
     return renumberEntries('proposal', number, main.proposalno);
@@ -66,29 +76,6 @@ async function hasGone(draft: string, other: string): Promise<boolean> {
   return drafts ? drafts.length === 0 : Boolean(others?.length);
 }
 
-/** What a draft has become; undefined while it is still one, or the gateway may know best. */
-async function savedDraft(
-  number: string,
-  sent: OpenedProposal,
-): Promise<Content | undefined | null> {
-  const drafts = await find({ participation: number });
-  if (drafts?.length) return undefined;
-  const rows = await findLike(sent);
-  const twin = rows?.find((row) => !isDraft(row.proposalno));
-  if (twin || !drafts) return twin;
-  if (rows) Alert(`暂存单${number}已不存在，请先核对列表`);
-  return null;
-}
-
-const newProposal = (sent: OpenedProposal) =>
-  findArrived({
-    kind: '投保单',
-    facts: '被保人、险种和保费',
-    query: (reading) => findLike(sent, reading),
-    isTwin: () => true,
-    numberOf: ({ proposalno }) => proposalno,
-  });
-
 const facts = ['riskcode', 'startdate', 'enddate', 'sumamount', 'sumpremium'] as const;
 
 const isAlike = (
@@ -96,11 +83,9 @@ const isAlike = (
   { tmainQueryDetailRespDto: sent }: OpenedProposal['proposal'],
 ) => facts.every((fact) => areSimilar(row[fact], sent![fact]));
 
-/** Neighbours may insure as much as one another, and father and son have the same name, too. */
-const haveSomebodyAlike = (households: CustomerListRespDto[], others: CustomerListRespDto[]) =>
-  households.some(({ identifyNumber }) =>
-    others.some((other) => !areOfTwoPeople(identifyNumber, other.identifyNumber)),
-  );
+/** Whom a proposal insures, by their certificates: neighbours may insure as much as one another. */
+const numbersOf = (households: CustomerListRespDto[]) =>
+  [...new Set(households.map(({ identifyNumber }) => identifyNumber))].sort();
 
 /** Those that may be what was sent; null, after a message, when they are refused. */
 async function findLike(
@@ -115,7 +100,7 @@ async function findLike(
   for (const row of rows?.filter((row) => isAlike(row, proposal)) ?? []) {
     const insured = await loadHouseholds(row.proposalno ?? '').catch(() => null);
     // Where that can't be told, the user may know.
-    if (!insured?.length || haveSomebodyAlike(insured, households)) alike.push(row);
+    if (!insured?.length || areSimilar(numbersOf(insured), numbersOf(households))) alike.push(row);
   }
   return rows && alike;
 }

@@ -1,3 +1,4 @@
+import { areaName } from '@/model/common/administration_model';
 import { TemporaryListReq } from '@/model/workbench/claimTasks/temporary/temporary_list';
 import {
   type CertificateOfCertificateSmallVoList,
@@ -25,7 +26,7 @@ export async function takeArrived(
       areSimilar(row.appliname, appliname) &&
       row.riskcode === riskcode &&
       areSimilar(row.identifynumber, identifynumber),
-    numberOf: (row) => `${row.reservationNo}（${row.appliname}）`,
+    numberOf: (row) => `${row.reservationNo}（${areaName(row)}）`,
   });
   if (twin) record.reservationNo = twin.reservationNo;
   return twin !== null;

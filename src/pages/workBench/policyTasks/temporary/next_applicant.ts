@@ -1,5 +1,7 @@
 import type { TemporarySaveReq } from '@/model/workbench/claimTasks/temporary/temporary_save_req';
+import { assign } from '@/utils/assign';
 import { StringExt } from '@/utils/string_ext';
+import { areOthers } from '@/utils/two_people';
 import { chosenSide } from '@/widgets/base/answer_to';
 
 export type Applicant = Pick<TemporarySaveReq, 'appliname' | 'identifynumber'>;
@@ -12,15 +14,24 @@ export function nameAmong(applicant: Applicant, all: Applicant[]): string | null
   return `${appliname}（${StringExt.certificateNumberForDesensitization(identifynumber)}）`;
 }
 
+/** Whether more than the name, or a slip in the number, was corrected. */
+export const mayBeOther = (before: Applicant, now: Applicant): boolean =>
+  areOthers([before.appliname, before.identifynumber], [now.appliname, now.identifynumber]);
+
 /**
- * Who enters somebody else into a record that is kept may correct it, or go on with the next farmer, who must
- * not get what belongs to the first one. Null when the user leaves that open.
+ * Whether a record that is kept has got another applicant by now, who needs one of their own. The user is asked
+ * where it isn't plain. Null when that stays open.
  */
-export function isNextApplicant(before: Applicant, now: Applicant): Promise<boolean | null> {
+export async function isNextApplicant(before: Applicant, now: Applicant): Promise<boolean | null> {
+  if (!mayBeOther(before, now)) return false;
   const [first, second] = [before, now].map((applicant, _, both) => nameAmong(applicant, both));
-  return chosenSide(`已保存的投保人是“${first}”。\n“${second}”是另一位投保人吗？`, {
+  return chosenSide(`上次保存的投保人是“${first}”。\n“${second}”是另一位投保人吗？`, {
     title: '投保人已更改',
-    leftTitle: before.appliname === now.appliname ? '更正证件号码' : '更正姓名',
+    leftTitle: '更正信息',
     rightTitle: '另一位投保人',
   });
 }
+
+/** Makes a record the next applicant's own. Nobody can tell any more whose phone it has. */
+export const startNext = (record: TemporarySaveReq): TemporarySaveReq =>
+  assign(record, { reservationNo: null, mobile: '' });

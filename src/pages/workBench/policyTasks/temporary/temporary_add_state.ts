@@ -11,13 +11,12 @@ import { OfflineProposals } from '@/services/workbench/offline/offline_proposals
 import { WorkArea } from '@/services/workbench/offline/work_area';
 import { openPlots } from '@/services/workbench/open_plots';
 import { Alert } from '@/utils/alert';
-import { forgetSources, propose } from '@/utils/filled_in';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { photographCard } from '../customer/photograph_card';
 import { recordNow, takeArrived } from './arrived_record';
-import { isNextApplicant } from './next_applicant';
+import { isNextApplicant, mayBeOther, startNext } from './next_applicant';
 import { TemporaryFormState } from './temporary_form_state';
 
 const nameAward = (record: TemporarySaveReq) =>
@@ -27,11 +26,13 @@ export class TemporaryAddState extends ScreenState {
   readonly isOffline = this.route.map.isOffline === true;
   readonly canEdit = this.isOffline || this.route.map.edit !== false;
   readonly record = TemporarySaveReq.fromJson(this.route.map);
-  readonly form = new TemporaryFormState(this.record, () => this.setState(), {
+  readonly form = new TemporaryFormState(this.record, () => this.redraw(), {
     type: this.isOffline ? CacheType.offline : CacheType.online,
     takesCoverage: true,
   });
   private readonly run = oneAtATime();
+  /** The record before, with all of which a new one has begun. */
+  private former?: TemporarySaveReq;
   private entries = new UnsavedEntries(
     TemporarySaveReq,
     this.isOffline ? 'temporaryOffline' : 'temporary',
@@ -47,17 +48,13 @@ export class TemporaryAddState extends ScreenState {
     const { record } = this;
     if (this.isNew && !this.isOffline) await WorkArea.fillIn(record);
     await nameAward(record);
-    if (!this.isNew) this.form.noteApplicant();
     const isStored = !this.isNew && !this.isOffline;
     const readAgain = async () => {
       const now = await recordNow(record.reservationNo!);
       if (now) await nameAward(now);
       return now;
     };
-    const { mobile } = record;
     if (this.canEdit) await this.entries.open(record, isStored ? readAgain : undefined);
-    // What a colleague has corrected meanwhile is the stored applicant's, whoever was entered since.
-    if (record.mobile === mobile) propose(record, { mobile });
     this.setState();
   }
 
@@ -77,14 +74,28 @@ export class TemporaryAddState extends ScreenState {
   }
 
   scan = async (): Promise<void> => {
-    const card = await photographCard();
-    if (card) this.form.takeCard(card.name, card.idCardNumber);
+    const { name, idCardNumber } = (await photographCard()) ?? {};
+    if (name) this.record.appliname = name;
+    if (idCardNumber) this.record.identifynumber = idCardNumber;
+    this.redraw();
   };
+
+  /** Whoever is entered after another applicant begins without the certificate and phone of that one. */
+  private redraw(): void {
+    const { record, former } = this;
+    if (former && (record.appliname !== former.appliname || mayBeOther(former, record))) {
+      this.former = undefined;
+      if (record.identifynumber === former.identifynumber) record.identifynumber = '';
+      if (record.mobile === former.mobile) record.mobile = '';
+    }
+    this.setState();
+  }
 
   confirm = (): Promise<void> =>
     this.run(async () => {
-      if (!this.canEdit) await this.viewPlots();
-      else if (this.form.check()) await (this.isOffline ? this.keep() : this.save());
+      if (!this.canEdit) return this.viewPlots();
+      if (!this.form.check() || !(await this.isOfSame())) return;
+      await (this.isOffline ? this.keep() : this.save());
     });
 
   private async viewPlots(): Promise<void> {
@@ -96,30 +107,34 @@ export class TemporaryAddState extends ScreenState {
     });
   }
 
+  /** Whether the record stays with its applicant. The next one gets another, which the user completes first. */
+  private async isOfSame(): Promise<boolean> {
+    const { record, entries } = this;
+    const sent = entries.unanswered(record) as TemporarySaveReq | null;
+    if (this.isNew && !sent) return true;
+    const isNext = await isNextApplicant(sent ?? entries.stored, record);
+    if (!isNext) return isNext === false;
+    await entries.forget();
+    // A new record that was left is offered first, and this one after it.
+    await this.follow(this.isOffline ? 'temporaryOffline' : 'temporaryNew');
+    // Only now: this is what differs from the form as it was opened.
+    startNext(record);
+    this.entries.noteEntered();
+    this.setState();
+    if (sent) Alert(`请在列表中核对“${sent.appliname}”的暂存单是否已保存`);
+    Alert(`将为“${record.appliname}”另存暂存单，请填写联系电话，并核对其他信息`);
+    return false;
+  }
+
   /** Keeps the record on the phone, and goes on to its plots and photos. */
   private async keep(): Promise<void> {
     const { record } = this;
-    let known = await OfflineProposals.read(record.reservationNo ?? '');
+    const known = await OfflineProposals.read(record.reservationNo ?? '');
     if (known?.submitFlag === 1) return void Alert('数据已上传，请前往暂存单管理中查看');
-    if (known && (known.appliname !== record.appliname || this.form.mayBeOther)) {
-      const isNext = await isNextApplicant(known, record);
-      if (isNext === null) return;
-      if (isNext) {
-        known = null;
-        const isIncomplete = this.form.leaveApplicant();
-        await this.leaveRecord('temporaryOffline');
-        if (isIncomplete) {
-          this.setState();
-          return void Alert('请填写新投保人的证件号码和联系电话');
-        }
-      }
-    }
-    const { usercode } = await AuthService.getUserInfo();
     // One that was deleted since isn't the same any more.
-    if (!known) record.reservationNo = `T${Date.now()}${usercode}`;
+    if (!known) record.reservationNo = null;
     const isKept = await (known ? OfflineProposals.change(record) : OfflineProposals.add(record));
     if (!isKept) return void Alert('暂存单创建失败');
-    this.form.noteApplicant();
     await this.entries.forget();
     // What is corrected from now on is offered where the record is changed.
     await this.follow('offline', record.reservationNo);
@@ -129,49 +144,21 @@ export class TemporaryAddState extends ScreenState {
     if (!isDone) return;
     // The user goes on with another record, which starts with what this one has.
     record.reservationNo = null;
-    await this.follow('temporaryOffline', null);
+    await this.follow('temporaryOffline');
+    this.former = TemporarySaveReq.with({ ...record });
   }
 
-  private async follow(form: string, number: string | null): Promise<void> {
+  private async follow(form: string, number?: string | null): Promise<void> {
+    this.former = undefined;
     this.entries.close();
     this.entries = new UnsavedEntries(TemporarySaveReq, form, number);
     await this.entries.open(this.record);
   }
 
-  /** The applicant before keeps the record, and the next one gets another. */
-  private async startAnother(): Promise<void> {
-    this.form.leaveApplicant();
-    forgetSources(this.record);
-    // A new record that was left is offered first, and this one after it.
-    await this.leaveRecord('temporaryNew');
-    this.setState();
-    Alert('将为新投保人另存暂存单，请核对联系电话等信息');
-  }
-
-  /** Goes on with what was entered as a new record. */
-  private async leaveRecord(form: string): Promise<void> {
-    await this.entries.forget();
-    await this.follow(form, null);
-    // Only now: this is what differs from the form as it was opened.
-    this.record.reservationNo = null;
-    this.entries.noteEntered();
-  }
-
   private async save(): Promise<void> {
     const { record, entries } = this;
-    const sent = entries.unanswered(record);
-    const mayBeThere = sent && !record.reservationNo;
-    if (mayBeThere) {
-      if (!(await takeArrived(record, sent as TemporarySaveReq))) return;
-      // Somebody else may have been entered since.
-      if (!this.isNew) this.form.noteApplicant(sent as TemporarySaveReq);
-    }
-    if (!this.isNew && this.form.mayBeOther) {
-      const isNext = await isNextApplicant(this.form.applicant, record);
-      if (isNext === null) return;
-      if (isNext) return this.startAnother();
-      this.form.noteApplicant();
-    }
+    const sent = this.isNew && entries.unanswered(record);
+    if (sent && !(await takeArrived(record, sent as TemporarySaveReq))) return;
     const { isAgent, comCode } = await AuthService.getUserInfo();
     const request = TemporarySaveReq.with({
       ...record,

@@ -18,15 +18,12 @@ import { InsuranceListService } from '@/services/workbench/policyTasks/insurance
 import { QueryProductService } from '@/services/workbench/policyTasks/query_product_service';
 import { Alert } from '@/utils/alert';
 import { assign } from '@/utils/assign';
-import { isAsProposed, propose, remember, sourceOf } from '@/utils/filled_in';
-import { areOthers } from '@/utils/two_people';
 import { pickInsureArea } from '@/widgets/area/pick_insure_area';
 import { showLack } from '@/widgets/controls/show_lack';
 import { ChooseDialog } from '@/widgets/pickers/choose_dialog';
 import type { ChosenRisk } from '@/widgets/pickers/custom_dialog_view';
 import { RecordFields, type TextKey } from '@/widgets/pickers/record_fields';
 import { riskRows } from '@/widgets/pickers/risk_rows';
-import type { Applicant } from './next_applicant';
 
 interface Options {
   /** Offline, the pickers offer what was downloaded before. */
@@ -77,21 +74,9 @@ export class TemporaryFormState {
         return null;
       }),
       households: { ...fields.number('sumquantity'), keyboardType: 'numeric' as const },
-      applicant: {
-        ...text('appliname'),
-        onEditingComplete: () => {
-          this.followApplicant();
-          this.redraw();
-        },
-      },
+      applicant: text('appliname'),
       identityType: this.entry(['identifytype', 'identifytypename'], () => this.identityTypes()),
-      identityNumber: {
-        ...text('identifynumber'),
-        onEditingComplete: () => {
-          this.followApplicant();
-          this.redraw();
-        },
-      },
+      identityNumber: text('identifynumber'),
       phone: { ...text('mobile'), keyboardType: 'tel' as const },
     };
   }
@@ -124,49 +109,6 @@ export class TemporaryFormState {
     // The row has this one, which stays where the list lacks it.
     record.identifytypename = nameOf(record.identifytype, identityTypes) || record.identifytypename;
     this.redraw();
-  }
-
-  /** What is kept now belongs to this applicant. */
-  noteApplicant({ appliname, identifynumber, mobile } = this.record): void {
-    remember(this.record, { appliname, identifynumber, mobile });
-  }
-
-  /** To whom belongs what is kept. */
-  get applicant(): Applicant {
-    const noted = (field: string) => sourceOf(this.record, field) as string | null;
-    return { appliname: noted('appliname'), identifynumber: noted('identifynumber') };
-  }
-
-  /** A photographed card tells who applies. The phone was that of whoever it replaces. */
-  takeCard(name: string | null | undefined, number: string | null | undefined): void {
-    const { record } = this;
-    const { appliname, identifynumber, reservationNo } = record;
-    const people = [appliname, identifynumber, name, number];
-    const isOther = people.every(Boolean) && areOthers(people.slice(0, 2), people.slice(2));
-    if (isOther && !reservationNo) record.mobile = '';
-    if (name) record.appliname = name;
-    if (number) record.identifynumber = number;
-    this.followApplicant();
-    this.redraw();
-  }
-
-  /** Whether the record may be somebody else's than the one that is kept. */
-  get mayBeOther(): boolean {
-    const { applicant, record } = this;
-    return areOthers(Object.values(applicant), [record.appliname, record.identifynumber]);
-  }
-
-  /** In a record that is kept already they are corrected; in a new one each tells of another applicant. */
-  private followApplicant(): void {
-    const { record } = this;
-    const isSame = isAsProposed(record, 'appliname') && isAsProposed(record, 'identifynumber');
-    if (!record.reservationNo && !isSame) this.leaveApplicant();
-  }
-
-  /** Another applicant has neither certificate nor phone of the one before. Tells whether there were any. */
-  leaveApplicant(): boolean {
-    const hadNumber = propose(this.record, { identifynumber: '' });
-    return propose(this.record, { mobile: '' }) || hadNumber;
   }
 
   // Risks, and what hangs on them

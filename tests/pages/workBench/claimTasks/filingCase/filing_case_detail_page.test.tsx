@@ -8,6 +8,7 @@ import { FilingCaseDetailPageState } from '@/pages/workBench/claimTasks/filingCa
 import { requestOf } from '@/pages/workBench/claimTasks/filingCase/registration';
 import { Api } from '@/services/api/api';
 import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_service';
+import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { answerAt, loseAnswers, useSignedInGateway } from '../../../../support/gateway';
 import { judgeRefusals } from '../../../../support/questions';
 import { newRoute, openRoute } from '../../../../support/screens';
@@ -244,6 +245,27 @@ test('after a save without an answer the tasks are read again', async () => {
   expect(refresh).not.toHaveBeenCalled();
   editor.dispose();
   expect(refresh).toHaveBeenCalledExactlyOnceWith(true);
+});
+
+test('a new claim that may have arrived isn’t filed again while the gateway is busy', async () => {
+  const { state, sent } = await useSignedInGateway();
+  const editor = await editorOf('0');
+  await editor.load();
+  editor.registration!.households.forEach(complete);
+  editor.registration!.losses = [];
+  const hearAnswers = loseAnswers(Api.SAVECLAIMINFO);
+  await expect(editor.saveDraft()).rejects.toThrow();
+  hearAnswers();
+  const relent = answerAt(Api.QUERYBYCLAIMNO, { rtnCode: 'E1024', rtnMsg: '系统繁忙' });
+  const question = vi.spyOn(ShowDialogPage, 'alert').mockImplementation(async (_, __, options) => {
+    relent();
+    options!.cancelCallback!();
+  });
+  await editor.saveDraft();
+  expect(question).toHaveBeenCalledOnce();
+  const { claimno } = state.claims.find(({ registno }) => registno === editor.task.registno)!;
+  const [, saved] = await sent(Api.SAVECLAIMINFO);
+  expect(saved).toMatchObject({ prplclaimDto: { claimno } });
 });
 
 test.for([

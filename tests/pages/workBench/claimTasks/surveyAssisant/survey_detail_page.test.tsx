@@ -285,7 +285,7 @@ test('what was entered and never saved is offered again, and only to who entered
   await useSignedInAs('zhouping', gateway);
   const restored = await start();
   expect(dialog).toHaveBeenCalledTimes(1);
-  expect(restored.check).toMatchObject({ ...entered, estimateloss: 900 });
+  expect(restored.check).toMatchObject(entered);
   expect(restored.form!.textOf('killQuantity')).toBe('0');
 
   dialog.mockImplementation(async (_text, _confirm, options) => options?.cancel?.());

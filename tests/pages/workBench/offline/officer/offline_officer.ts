@@ -11,7 +11,6 @@ import { Api } from '@/services/api/api';
 import { OfflineProposals } from '@/services/workbench/offline/offline_proposals';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
 import { keepPhoto } from '@/services/workbench/offline/phone_photos';
-import { safeStr } from '@/utils/json_analytic';
 import type { Fields } from '../../../../../gateway/proposals';
 import { difference } from '../../../../support/difference';
 import { loseAnswers, refuseAt, type SampleGateway } from '../../../../support/gateway';
@@ -147,6 +146,8 @@ export class OfflineOfficer implements Officer {
   private async open(): Promise<void> {
     this.close();
     this.number = null;
+    // What comes back was entered, whoever it was taken over from.
+    this.noted = {};
     this.page = new TemporaryAddState(newRoute({ ...area, isOffline: true }), undefined);
     this.form ??= new TemporaryForm(() => this.follow());
     if (!this.form.expected.administration1) this.startOver();
@@ -154,19 +155,14 @@ export class OfflineOfficer implements Officer {
   }
 
   private startOver(): void {
-    this.noted = {};
     this.hasEntered = false;
     this.before = null;
     Object.assign(this.form, { expected: { ...area }, person: '', holder: '' });
   }
 
-  /** A new record has nothing personal of the farmer before. */
+  /** Under another name, a new record has nothing personal of the farmer before. */
   private follow(): void {
-    const { expected } = this.form;
-    const isSame = ['appliname', 'identifynumber'].every(
-      (name) => (expected[name] ?? '') === (this.noted[name] ?? ''),
-    );
-    if (!this.number && !isSame) this.leave();
+    if (!this.number && this.form.expected.appliname !== this.noted.appliname) this.leave();
   }
 
   private leave(): void {
@@ -197,15 +193,12 @@ export class OfflineOfficer implements Officer {
     const isOther = this.number !== null && form.person !== form.holder;
     const more = isOther || this.number === null ? 1 : 0;
     if (isOther) {
-      this.number = null;
-      const had = personal.filter(
-        (name) => this.noted[name] && form.expected[name] === this.noted[name],
-      );
-      this.leave();
-      await this.page.confirm();
       // The user is told what is missing of them.
-      if (had.length > 0) await this.page.confirm();
-    } else await this.page.confirm();
+      await this.page.confirm();
+      this.number = null;
+      form.expected.mobile = '';
+    }
+    await this.page.confirm();
     if (this.kept.size !== count + more) {
       this.faults.push(`${this.kept.size - count} more records, not ${more}`);
     }
@@ -282,23 +275,26 @@ export class OfflineOfficer implements Officer {
     if (pick([true, false])) form.chooseArea(pick);
     for (let turn = 0; turn < 3; turn++) await form.do[pick(Object.keys(form.do))]!(pick);
     await form.complete(pick);
-    if (pick([true, false])) await this.tryAnother(form, page);
-    await page.save();
-    kept.record = form.expected;
+    if (pick([true, false])) await this.enterAnother(form, page);
+    else {
+      await page.save();
+      kept.record = form.expected;
+    }
     close();
     this.form = ofNew;
   }
 
-  /** Plots and photos can't go to another farmer. */
-  private async tryAnother(form: TemporaryForm, page: OfflineDetailPageState): Promise<void> {
-    const { appliname, identifynumber } = form.expected;
-    const number = safeStr(page.route.map.reservationNo);
-    const before = await OfflineProposals.read(number);
+  /** Another farmer gets a record of their own: plots and photos stay where they are. */
+  private async enterAnother(form: TemporaryForm, page: OfflineDetailPageState): Promise<void> {
     form.enter(people.find((other) => personOf(other.appliname) !== form.person)!);
     await page.save();
-    const fault = difference(await OfflineProposals.read(number), before);
-    if (fault) this.faults.push(`another farmer takes over: ${fault}`);
-    form.enter({ appliname, identifynumber });
+    const { expected, person } = form;
+    const record = { ...expected, mobile: '' };
+    const added = (await OfflineProposals.list()).find(
+      ({ reservationNo }) => !this.kept.has(reservationNo!),
+    );
+    if (!added) this.faults.push(`${person} has got no record`);
+    else this.kept.set(added.reservationNo!, { record, person, photos: [], plots: [] });
   }
 
   private async upload(pick: Pick): Promise<void> {

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { isLoading } from '@/controller/event/loading_event';
+import { isLoading, resetLoading } from '@/controller/event/loading_event';
 import { navigator } from '@/controller/router/navigator';
 import { RouterUtil } from '@/controller/router/router_util';
 import { AdministrationModel } from '@/model/common/administration_model';
@@ -144,6 +144,7 @@ test.each(['is confirmed', 'gets no answer'])(
 function saveInEditor(saved: HistoryCustomerQueryRespDto): void {
   vi.spyOn(RouterUtil, 'navigateWithMap').mockImplementationOnce(async () => {
     await CustomerService.saveAppCustomerInfo(saved);
+    saved.certificates.push(saved.customerBasicInfoDto!.certificate);
     return saved;
   });
 }
@@ -157,39 +158,38 @@ test('plots are insured as the farmer has them now, and the farmer under the pre
     customerCode: 'C320832001200',
     targetGroups: [{ name: '投保标的', targets }],
   });
-  const chosen = chooseFarmers({ mode: PageMode.select, templateCode: 'T01', chosen: [farmer] });
+  const options = { mode: PageMode.select, templateCode: 'T01', area };
+  const chosen = chooseFarmers({ ...options, chosen: [farmer] });
   await expect.element(page.getByText('已选3项')).toBeVisible();
 
   const [near, far] = saved.customerTargetDtos!;
-  const [corner, middle] = near!.customerTargetPlantNoDtoList!;
-  // Number and size at once, so that two have the same number.
-  Object.assign(corner!, { areaPlotNo: middle!.areaPlotNo, areaPlotacreage: '6.8' });
   far!.customerTargetPlantNoDtoList![0]!.areaPlotacreage = '3.9';
   saved.customerBasicInfoDto!.identifyNumber = '320832196203204529';
   saveInEditor(saved);
   // Nobody may confirm the choice with the certificate before.
+  resetLoading();
   let isCovered = false;
   answerAt(Api.QUERY_CUSTOMER_LIST, (request, ask) => {
-    isCovered = isLoading();
+    isCovered ||= isLoading();
     return ask(request);
   });
   await page.getByRole('button', { name: '编辑' }).first().click();
+  await vi.waitFor(() => expect(isCovered).toBe(true));
   await vi.waitFor(() => expect(farmer.customerCode).toBe(state.farmers[0]!.customerCode));
   await expect.element(page.getByText('已选3项')).toBeVisible();
-  expect(isCovered).toBe(true);
   const plots = targets.flatMap((target) => target.customerTargetPlantNoDtoList!);
-  expect(plots.map(({ areaPlotNo, areaPlotacreage }) => [areaPlotNo, areaPlotacreage])).toEqual([
-    [middle!.areaPlotNo, '6.8'],
-    [middle!.areaPlotNo, middle!.areaPlotacreage],
-    ['XW-0207', '3.9'],
-  ]);
+  expect(plots.at(-1)).toMatchObject({ areaPlotNo: 'XW-0207', areaPlotacreage: '3.9' });
 
-  // Where one is gone, the farmer's land has to be chosen again.
+  // Where one is gone, the farmer's land has to be chosen again, beginning with the others.
   near!.customerTargetPlantNoDtoList!.pop();
   saveInEditor(saved);
   await page.getByRole('button', { name: '编辑' }).first().click();
   await vi.waitFor(() => expect(toasts).toContain('未选择投保标的'));
   await expect.element(page.getByText('已选1条')).not.toBeInTheDocument();
+  await page.getByText('投保标的').first().click();
+  await vi.waitFor(() => expect(toasts).toContain('原选的部分标的已更改，请重新选择'));
+  await button('确定').click();
+  await expect.element(page.getByText('已选2项')).toBeVisible();
   await button('取消').click();
   expect(await chosen).toBeUndefined();
 });
@@ -199,7 +199,7 @@ test('whoever is entered over a farmer takes neither their row nor their place i
   const saved = await CustomerService.queryCustomerDetail('C320832001200');
   const person = { customerName: '钱有福', identifyNumber: '320832197903054418' };
   Object.assign(saved.customerBasicInfoDto!, person);
-  saved.openedAs = null;
+  saved.certificates = [];
   const [zhou] = (await CustomerService.queryCustomerListInfo(
     CustomerListReqDto.with({ pageNo: 1 }),
   ))!.content!;

@@ -7,6 +7,7 @@ import {
   HistoryCustomerQueryRespDto,
 } from '@/model/workbench/policyTasks/customer/history_customer_query_resp_dto';
 import { CustomerBaseinfoPageState } from '@/pages/workBench/policyTasks/customer/customer_baseinfo_page_state';
+import { settleHolder } from '@/pages/workBench/policyTasks/customer/other_farmer';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { useSignedInGateway } from '../../../../support/gateway';
 import { newRoute, startState } from '../../../../support/screens';
@@ -18,7 +19,8 @@ function open(type: CustomerType, base: Partial<CustomerBasicInfoDto>) {
     customerBankInfoDto: CustomerBankInfoDto.with({ openBank: '旧行' }),
     customerTargetDtos: [],
   });
-  const state = startState(new CustomerBaseinfoPageState(newRoute(), { type, farmer }));
+  const onChanged = () => settleHolder(farmer);
+  const state = startState(new CustomerBaseinfoPageState(newRoute(), { type, farmer, onChanged }));
   return { state, farmer };
 }
 
@@ -53,12 +55,13 @@ test('a recognised identity card fills the form', async () => {
 test('the card of a namesake brings nothing of the one before', async () => {
   const father = { customerName: '周德贵', identifyNumber: '320832196203204510' };
   const { state, farmer } = open(CustomerType.person, { ...father, phoneNumber: '13800000000' });
+  farmer.holder = father;
   const son = { name: '周德贵', idCardNumber: '320832198904154519' };
   vi.spyOn(RouterUtil, 'navigateTo').mockResolvedValue(son);
   const ask = vi.spyOn(ShowDialogPage, 'alert').mockImplementationOnce(async (_, yes) => yes());
   await state.readIdentityCard();
   expect(ask.mock.lastCall![0]).toContain('“周德贵（320******4519）”是另一位农户吗？');
-  expect(state.base).toMatchObject({ identifyNumber: son.idCardNumber, phoneNumber: '' });
+  expect(state.base).toMatchObject({ identifyNumber: son.idCardNumber, phoneNumber: null });
   expect(farmer.customerBankInfoDto!.openBank).toBeNull();
 });
 

@@ -1,11 +1,11 @@
 import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { AdministrationModel } from '@/model/common/administration_model';
+import { LandType } from '@/model/workbench/policyTasks/customer/customer_type';
 import type { HistoryCustomerQueryRespDto } from '@/model/workbench/policyTasks/customer/history_customer_query_resp_dto';
-import { CustomerBaseinfoPageState } from '@/pages/workBench/policyTasks/customer/customer_baseinfo_page_state';
 import CustomerMainPage from '@/pages/workBench/policyTasks/customer/customer_main_page';
 import { CustomerMainPageState } from '@/pages/workBench/policyTasks/customer/customer_main_page_state';
-import { separateFarmers } from '@/pages/workBench/policyTasks/customer/other_farmer';
+import { CustomerLandItemWidgetState } from '@/pages/workBench/policyTasks/customer/widgets/customer_land_item_widget_state';
 import { Api } from '@/services/api/api';
 import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
 import { AdministrationDialog } from '@/widgets/area/administration_dialog';
@@ -92,7 +92,7 @@ test('a new farmer replaces a known one with the same certificate only if the us
   const { customerBasicInfoDto, customerBankInfoDto } = known;
   Object.assign(farmer, { customerBasicInfoDto, customerBankInfoDto });
   const answer = vi.spyOn(ShowDialogPage, 'showCommonDialog').mockResolvedValueOnce();
-  state.goTo(2);
+  await state.goTo(2);
   await state.next();
   expect(answer.mock.lastCall![0]).toContain('该证件已登记农户“周德贵”');
   expect(state.step).toBe(0);
@@ -101,7 +101,7 @@ test('a new farmer replaces a known one with the same certificate only if the us
   // Whoever asks again after a save without an answer has made up their mind.
   answer.mockImplementationOnce(async (_, yes) => yes());
   const restore = answerAt(Api.SAVE_CUSTOMER, () => Response.error());
-  state.goTo(2);
+  await state.goTo(2);
   await state.next().catch(() => {});
   restore();
   await state.next();
@@ -121,7 +121,7 @@ test.each([true, false])(
       .spyOn(ShowDialogPage, 'showCommonDialog')
       .mockImplementation(async (_, yes) => void (isUnwanted && yes()));
     await state.next();
-    expect(question.mock.lastCall![0]).toContain('原证件（320******4510）的登记仍在农户列表中');
+    expect(question.mock.lastCall![0]).toContain('原登记“周德贵（320******4510）”仍在农户列表中');
     expect(await state.route.closed).toBe(farmer);
     const [corrected, ...others] = gateway.farmers;
     expect(corrected!.customerBasicInfoDto.identifyNumber).toBe('320832196203204529');
@@ -145,7 +145,7 @@ test.each([
   const save = async (customerName: string, identifyNumber: string) => {
     const person = { customerName, identifyNumber };
     Object.assign(farmer.customerBasicInfoDto!, person);
-    await separateFarmers(farmer);
+    await state.settle();
     Object.assign(farmer.customerBasicInfoDto!, known.customerBasicInfoDto, person);
     farmer.customerBankInfoDto = known.customerBankInfoDto;
     state.step = 2;
@@ -162,38 +162,24 @@ test.each([
 
 test.each([
   ['沈桂芳', '320832196805123427'],
-  // The son of the one before.
-  ['周德贵', '320832198904154519'],
-])(
-  '%s, entered over another farmer, has only what was entered since, and that whole',
-  async (...person) => {
-    await useSignedInGateway();
-    const { state, farmer } = await open({ customerCode: withLand });
-    const { type, route } = state;
-    const step = new CustomerBaseinfoPageState(route, { type, farmer });
-    const entries = { customerName: person[0], identifyNumber: person[1] };
-    for (const [name, text] of Object.entries(entries)) {
-      const { onChanged, onEditingComplete } = step.fields.text(name as keyof typeof entries);
-      onChanged(text);
-      onEditingComplete();
-    }
-    // Another village of the same town.
-    const area = {
-      administration1: '320000000000',
-      administration4: '320832101000',
-      administration5: '320832101203',
-    };
-    vi.spyOn(AdministrationDialog, 'show').mockImplementationOnce(async (choose) =>
-      choose(Object.assign(new AdministrationModel(), area)),
-    );
-    step.area.selectCallback();
-    vi.spyOn(ShowDialogPage, 'alert').mockImplementationOnce(async (_, yes) => yes());
-    state.goTo(1);
-    await vi.waitFor(() => expect(farmer.customerBankInfoDto!.accountNum).toBeNull());
-    expect(farmer.customerBasicInfoDto).toMatchObject({ ...entries, ...area, phoneNumber: '' });
-    expect(farmer.openedAs).toBeNull();
-  },
-);
+  ['周德贵，的儿子', '320832198904154519'],
+])('%s, entered over another farmer, begins with nothing of theirs', async (name, number) => {
+  await useSignedInGateway();
+  await show({ customerCode: withLand });
+  const ask = vi.spyOn(ShowDialogPage, 'alert');
+  await field('农户姓名').fill(name.split('，')[0]!);
+  await field('证件号码').fill(number);
+  await field('手机号码').click();
+  await button('另一位农户').click();
+  await expect.element(field('手机号码')).toHaveValue('');
+  await field('手机号码').fill('13800000001');
+  await button('下一步').click();
+  await expect.element(field('开户银行')).toHaveValue('');
+  await button('上一步').click();
+  await expect.element(field('证件号码')).toHaveValue(number);
+  await expect.element(field('手机号码')).toHaveValue('13800000001');
+  expect(ask).toHaveBeenCalledOnce();
+});
 
 test('a farmer that could not be read cannot be saved over, and is asked for again', async () => {
   const { state: gateway } = await useSignedInGateway();
@@ -249,6 +235,20 @@ test('land is added plot by plot, each only after the one before is complete', a
   await button('删除').first().click();
   await expect.element(field('地块编号')).not.toBeInTheDocument();
   await expect.element(button('新增')).toBeVisible();
+});
+
+test('only the gateway writes the area of a target in one text', async () => {
+  await useSignedInGateway();
+  const { state, farmer } = await open({ customerCode: withLand });
+  const step = new CustomerLandItemWidgetState(state.route, { type: LandType.plant, farmer });
+  step.addTarget();
+  const area = { administrationname4: '荷塘镇', administration4: '320832102000' };
+  vi.spyOn(AdministrationDialog, 'show').mockImplementation(async (choose) =>
+    choose(Object.assign(new AdministrationModel(), area)),
+  );
+  for (const target of step.targets) step.chooseArea(target);
+  const texts = step.targets.map(({ administration }) => administration);
+  expect(texts).toEqual(['荷塘镇', '荷塘镇', null]);
 });
 
 test('the tabs of the targets make room on the way down a long list, and come back on the way up', async () => {

@@ -210,19 +210,22 @@ test('what a colleague corrects of a farmer counts for a proposal that is still 
   expect(rows[0]).toMatchObject({ cardNumber: '6228000000000000001', totalInsureAcreage: '7.7' });
   expect(readings()).toBe(3);
 
+  // Somebody who isn't registered any more is left in a draft, and not insured unasked.
+  const saved = (await sent(Api.SAVE_PROPOSAL)).length;
+  gateway.farmers.shift();
+  proposal.hasNewPersons = false;
+  await state.next();
+  expect(toasts.at(-1)).toBe('未查询到农户“周德贵”，请重新选择该分户');
+  expect(await sent(Api.SAVE_PROPOSAL)).toHaveLength(saved);
+  await state.saveDraft();
+  expect(await sent(Api.SAVE_PROPOSAL)).toHaveLength(saved + 1);
+  gateway.farmers.unshift(farmer!);
+
+  // Nobody can tell whether a plot with another number is the same.
   Object.assign(land!.customerTargetPlantNoDtoList[0]!, { areaPlotNo: 'XW-0999' });
   await state.saveDraft();
-  const [plots] = chosen.targetGroups![0]!.targets;
-  expect(plots!.customerTargetPlantNoDtoList![0]!.areaPlotNo).toBe('XW-0999');
-  // Nobody can tell what has become of a plot with another number and size.
-  Object.assign(land!.customerTargetPlantNoDtoList[0]!, { areaPlotNo: '1', areaPlotacreage: '8' });
-  await state.saveDraft();
   expect(toasts.at(-1)).toBe('周德贵原选的标的已更改，请重新选择该分户');
-
-  // They are registered under another certificate now.
-  gateway.farmers.shift();
-  await state.saveDraft();
-  expect(toasts).toContain('未查询到农户“周德贵”，请核对分户信息');
+  expect(await sent(Api.SAVE_PROPOSAL)).toHaveLength(saved + 1);
 });
 
 test('a coverage of which the office insures less stays as it is', async () => {
@@ -328,6 +331,7 @@ test.each([
     ({ state, proposal } = await editorOf(proposalno));
   }
   state.next();
+  if (!isEnded) await page.getByRole('button', { name: '是同一份' }).click();
   await expect.element(page.getByText(`投保单号：${proposalno}`)).toBeVisible();
   expect((await sent(Api.SAVE_PROPOSAL)).at(-1)).toMatchObject({
     doType: '2',

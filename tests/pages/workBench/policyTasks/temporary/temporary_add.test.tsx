@@ -140,8 +140,7 @@ test('who is entered after a save without an answer doesn’t replace its applic
   answer();
   await page.getByRole('textbox', { name: '投保人' }).fill('周德贵');
   await button('暂存').click();
-  await button('是同一份').click();
-  await expect.element(page.getByText('已保存的投保人是“沈桂芳”。')).toBeVisible();
+  await expect.element(page.getByText('上次保存的投保人是“沈桂芳”。')).toBeVisible();
   await button('另一位投保人').click();
   await button('暂存').click();
   await expect.element(page.getByText('暂存成功')).toBeVisible();
@@ -150,7 +149,7 @@ test('who is entered after a save without an answer doesn’t replace its applic
 });
 
 test.each([
-  { answer: '更正证件号码', number: '320832198904154519', more: 0 },
+  { answer: '更正信息', number: '320832198904154519', more: 0 },
   { answer: '另一位投保人', number: '320832198904154519', more: 1 },
 ])('who has the same name and another number is asked about: $answer', async (example) => {
   const reservationNo = 'T3208322026000092';
@@ -291,7 +290,7 @@ test('offline, changes go into the same row until the user goes on with another 
     expect.objectContaining({ reservationNo: first, riskname: '水稻完全成本保险' }),
   );
 
-  state.record.mobile = '13800000000';
+  state.record.sumquantity = 12;
   open.mockImplementation(async () => {
     state.route.arguments.result = 'hello world';
   });
@@ -300,13 +299,13 @@ test('offline, changes go into the same row until the user goes on with another 
   await state.confirm();
   const rows = await DatabaseManager.query('select * from proposal order by reservationNo');
   expect(rows).toMatchObject([
-    { reservationNo: first, mobile: '13800000000', submitFlag: 0, userCode: 'lihua' },
+    { reservationNo: first, sumquantity: 12, submitFlag: 0, userCode: 'lihua' },
     { appliname: '王宝林' },
   ]);
 });
 
 test.for([
-  { answer: '更正姓名', names: ['周德贵'] },
+  { answer: '更正信息', names: ['周德贵'] },
   { answer: '另一位投保人', names: ['沈桂芳', '周德贵'] },
 ])('offline, another name after the photos is asked about: $answer', async (example) => {
   await OfflineService.creatTable();
@@ -317,6 +316,8 @@ test.for([
   await page.getByRole('textbox', { name: '投保人' }).fill('周德贵');
   await button('下一步').click();
   await button(example.answer).click();
+  // The next applicant's record is looked at first.
+  if (example.names.length > 1) await button('下一步').click();
   await vi.waitFor(() => expect(next).toHaveBeenCalledTimes(2));
   const rows = await DatabaseManager.query('select * from proposal order by reservationNo');
   expect(rows.map(({ appliname }) => appliname)).toEqual(example.names);

@@ -30,6 +30,10 @@ interface Input {
 
 const nameKey = (level: AdministrationLevel) => `administrationcname${level}` as const;
 
+/** Where a target lies, from the province down. */
+export const areaOf = (target: CustomerTargetDto): string =>
+  administrationLevels.map((level) => target[nameKey(level)] ?? '').join('');
+
 /** The targets of one kind; every change is one of the farmer's record. */
 export class CustomerLandItemWidgetState extends ScreenState<Input> {
   private get templateCode(): string {
@@ -81,9 +85,9 @@ export class CustomerLandItemWidgetState extends ScreenState<Input> {
   chooseArea(target: CustomerTargetDto): void {
     AdministrationDialog.show(
       (area) => {
-        const fields = area.toFields(nameKey);
-        const names = administrationLevels.map((level) => fields[nameKey(level)]);
-        assign(target, { ...fields, administration: names.join('') });
+        assign(target, area.toFields(nameKey));
+        // Only what the gateway has read knows it as one text.
+        if (target.administration) target.administration = areaOf(target);
         this.setState();
       },
       AdministrationModel.formJson(target.toJson()),

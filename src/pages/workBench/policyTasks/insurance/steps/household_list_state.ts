@@ -18,7 +18,7 @@ export class HouseholdListState extends ScreenState<InsuranceBaseInfoPageState> 
   /** What the gateway finds wrong with names, certificates, phones and accounts. */
   problems: string[] = [];
   /** A list that grows here stays open for changes. */
-  readonly hasTooMany = this.props.households.length > mostHouseholds;
+  private readonly hadTooMany = this.props.households.length > mostHouseholds;
   isSelecting = false;
   /** The certificates of the households to be deleted. */
   private selected = new Set<string | null>();
@@ -28,6 +28,11 @@ export class HouseholdListState extends ScreenState<InsuranceBaseInfoPageState> 
     if (!canEdit || !main.proposalno) return;
     this.problems = await ProposalService.verifyUserFourElements(main.proposalno);
     this.setState();
+  }
+
+  /** Whoever has to be chosen again can be, in a long list, too. */
+  get hasTooMany(): boolean {
+    return this.hadTooMany && !this.props.households.some(({ lacksTargets }) => lacksTargets);
   }
 
   get canChange(): boolean {

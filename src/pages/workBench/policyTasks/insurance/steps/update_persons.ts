@@ -9,39 +9,27 @@ import { PrpTbeneficialowner } from '@/model/workbench/policyTasks/proposal/unit
 import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
 import { PersonService } from '@/services/workbench/policyTasks/person_service';
 import { assign } from '@/utils/assign';
-import { emptyForeign, isAsProposed, propose, takeAsProposed } from '@/utils/filled_in';
+import { emptyForeign, propose, takeAsProposed } from '@/utils/filled_in';
 import type { OpenedProposal } from '../load_proposal';
 import { applicantOf, insuredOf, personsOf } from '../proposal_persons';
 
 /**
- * Makes the persons that a proposal lacks, puts the first household in the place of one that has gone,
- * and lets persons follow what is corrected of their household.
+ * Makes the persons that a proposal lacks, and puts the first household in the place of one that has gone. Whoever
+ * was taken from a household follows it until the user enters another number.
  */
 export function followHouseholds({ proposal, households }: OpenedProposal): void {
-  for (const household of households) household.key ??= keyFor(household, households);
   addMissingPersons(proposal);
   for (const person of personsOf(proposal)) {
     let household = householdOf(person, households);
-    if (household && household.key !== person.household) {
+    if (household && !isHousehold(person)) {
       takeAsProposed(person, factsOf(household));
-    } else if (!household && isReplaceable(person) && households.length > 0) {
+    } else if (!household && (isHousehold(person) || isNobody(person)) && households.length > 0) {
       makeRoom(proposal, person);
       household = households[0];
     }
     if (household) follow(person, household);
   }
-}
-
-/**
- * The number of the certificate, which rows of the same farmer share. Somebody may have come with that number
- * by mistake and keep it as their key, although they have another certificate by now.
- */
-function keyFor({ identifyNumber }: CustomerListRespDto, households: CustomerListRespDto[]) {
-  const known = households.filter(({ key }) => key !== null);
-  const same = known.find((other) => other.identifyNumber === identifyNumber);
-  let key = same?.key ?? identifyNumber ?? '';
-  while (!same && known.some((other) => other.key === key)) key += '+';
-  return key;
+  for (const household of households) household.formerNumber = null;
 }
 
 /**
@@ -86,18 +74,17 @@ async function findFarmer(household: CustomerListRespDto): Promise<CustomerListR
   return found?.content?.find((farmer) => farmer.identifyNumber === identifyNumber) ?? household;
 }
 
-/** The household that a person was taken from, or that has the certificate which the user has entered. */
-export const householdOf = (person: PrpTinsured, households: CustomerListRespDto[]) =>
-  (person.household !== null && isAsProposed(person, 'identifynumber')
-    ? households.find(({ key }) => key === person.household)
-    : undefined) ??
-  households.find(({ identifyNumber }) => identifyNumber === person.identifynumber);
+/** The household with the number of a person, also where that has just been corrected. */
+export const householdOf = ({ identifynumber }: PrpTinsured, households: CustomerListRespDto[]) =>
+  households.find(({ formerNumber }) => formerNumber && formerNumber === identifynumber) ??
+  households.find(({ identifyNumber }) => identifyNumber === identifynumber);
 
-/** Whether it is nobody yet, or a household that the user hasn't made somebody else. */
-const isReplaceable = (person: PrpTinsured): boolean =>
-  person.household === null
-    ? !person.insuredname && !person.identifynumber
-    : isAsProposed(person, 'identifynumber');
+/** Whether somebody was taken from a household, and the user hasn't entered another number. */
+const isHousehold = ({ household, identifynumber }: PrpTinsured): boolean =>
+  household !== null && household === identifynumber;
+
+const isNobody = ({ insuredname, identifynumber }: PrpTinsured): boolean =>
+  !insuredname && !identifynumber;
 
 /** It follows the same household, but the insurer's customer code isn't copied. */
 export const copyAsInsured = (applicant: PrpTinsured): PrpTinsured =>
@@ -157,12 +144,10 @@ function makeRoom(proposal: ProposalSaveReq, person: PrpTinsured): void {
 }
 
 function factsOf(household: CustomerListRespDto) {
-  const { customerName, identifyType, identifyNumber, phoneNumber, openBank, accountNum } =
-    household;
+  const { customerName, identifyType, phoneNumber, openBank, accountNum } = household;
   return {
     insuredname: customerName,
     identifytype: identifyType,
-    identifynumber: identifyNumber,
     mobile: phoneNumber,
     linkermobile: phoneNumber,
     bank: openBank,
@@ -171,18 +156,18 @@ function factsOf(household: CustomerListRespDto) {
 }
 
 function follow(person: PrpTinsured, household: CustomerListRespDto): void {
-  const { insuredname, identifytype, identifynumber, mobile, linkermobile, bank, account } =
-    factsOf(household);
-  person.household = household.key;
+  const { insuredname, identifytype, mobile, linkermobile, bank, account } = factsOf(household);
   propose(person, { insuredname });
   propose(person, { identifytype });
-  if (propose(person, { identifynumber })) {
-    person.forgetCustomer();
-    // These are told by the number.
-    assign(person, { sex: null, sexname: null, birthday: null, age: null });
-    person.isUnknownFarmer = true;
-  }
   propose(person, { mobile });
   propose(person, { linkermobile });
   propose(person, { bank, account });
+  const { identifyNumber: identifynumber } = household;
+  if (person.identifynumber !== identifynumber) {
+    person.forgetCustomer();
+    // These are told by the number.
+    assign(person, { identifynumber, sex: null, sexname: null, birthday: null, age: null });
+    person.isUnknownFarmer = true;
+  }
+  person.household = identifynumber;
 }

@@ -13,7 +13,6 @@ import { AdministrationDialog } from '@/widgets/area/administration_dialog';
 import type { Fields } from '../../../../../../gateway/proposals';
 import { difference } from '../../../../../support/difference';
 import { FormOfficer } from '../../../../../support/form_officer';
-import { pause } from '../../../../../support/questions';
 import { type Pick, pickFrom } from '../../../../../support/random_officer';
 import { typeKey } from '../../../../../support/taps';
 
@@ -52,47 +51,40 @@ const areas = [
   { ...town, administration4: '320832104000', administration5: '320832104202' },
 ];
 
-const identity = ['customerName', 'customerType', 'identifyType', 'identifyNumber'];
+const identity = [
+  'customerName',
+  'customerType',
+  'identifyType',
+  'identifyTypecName',
+  'identifyNumber',
+];
 
 export abstract class FarmerForm extends FormOfficer {
   protected page!: CustomerMainPageState;
   /** "1" for a person, "2" for a unit. */
   protected customerType = '1';
-  /** Whom the officer means, and whose data the form had when it was last looked through. */
-  protected person = '';
-  protected holder = '';
+  /** Whether the officer has named another farmer than before. */
+  protected isAnother = false;
+  /** Name and number of whom the form was taken for last. */
+  protected holder: string[] = [];
   /** What the gateway should get. */
   protected expected = this.blank();
-  /** What has been entered of the person since, if that is another one. */
-  protected others = this.blank();
-  /** The certificate under which the register has what the form shows. */
-  protected known = '';
+  /** The certificates under which the register has what the form shows. */
+  protected known: string[] = [];
   protected count = 0;
-  /** What of name and number, since the form was looked through. */
-  protected corrected = new Set<string>();
 
   protected blank(): Expected {
     return { base: { customerType: this.customerType }, bank: {}, targets: [] };
   }
 
   protected async goTo(step: number): Promise<void> {
-    this.page.goTo(step);
-    await pause();
-    if (step === 0) return;
-    this.lookThrough();
-    this.compare(this.farmer.toJson());
+    await this.page.goTo(step);
+    if (step > 0) this.compare(this.farmer.toJson());
   }
 
-  /** By now the form must have nothing of another farmer. */
-  protected lookThrough(): void {
-    if (this.person !== this.holder) {
-      for (const name of identity) this.others.base[name] = this.expected.base[name];
-      this.expected = this.others;
-      this.known = '';
-    }
-    this.holder = this.person;
-    this.others = this.blank();
-    this.corrected.clear();
+  protected get named(): string[] {
+    const { customerName, identifyNumber } = this.expected.base;
+    return [customerName, identifyNumber];
   }
 
   protected get isUnit(): boolean {
@@ -111,7 +103,8 @@ export abstract class FarmerForm extends FormOfficer {
 
   protected drawBase(): CustomerBaseinfoPageState {
     const { type } = this.page;
-    const base = new CustomerBaseinfoPageState(this.page.route, { type, farmer: this.farmer });
+    const props = { type, farmer: this.farmer, onChanged: this.page.settle };
+    const base = new CustomerBaseinfoPageState(this.page.route, props);
     base.initState();
     return base;
   }
@@ -131,10 +124,6 @@ export abstract class FarmerForm extends FormOfficer {
   // What is entered
 
   protected enter(part: 'base' | 'bank', fields: Fields): void {
-    const isNews = Object.entries(fields).some(
-      ([name, value]) => this.expected[part][name] !== value,
-    );
-    if (isNews) Object.assign(this.others[part], fields);
     Object.assign(this.expected[part], fields);
   }
 
@@ -144,23 +133,27 @@ export abstract class FarmerForm extends FormOfficer {
       const row = name === 'phoneNumber' ? (step as CustomerBaseinfoPageState).phone : null;
       const { onChanged, onEditingComplete } = row ?? step.fields.text(name as never);
       onChanged(value);
+      this.enter(part, { [name]: value });
       onEditingComplete();
+      await this.page.settle();
+      if (this.holder.length === 0 && this.named.every(Boolean)) this.holder = this.named;
     }
-    this.enter(part, fields);
     const { phoneNumber } = fields;
     if (phoneNumber && this.isUnit) this.enter(part, { linkPhoneNum: phoneNumber });
   }
 
-  protected get hasCorrectedBoth(): boolean {
-    return this.corrected.has('name') && this.corrected.has('number');
-  }
-
-  protected mean(name: string): void {
-    this.corrected.add('person');
-    if (this.person === this.holder) this.others = this.blank();
-    this.person = personOf(name);
-    // Who entered nothing before has no others.
-    this.holder ||= this.person;
+  /** Enters somebody, who has nothing of another farmer before them. */
+  protected async enterPerson(name: string, enter: () => Promise<unknown>): Promise<void> {
+    const [before] = this.holder;
+    this.isAnother = before !== undefined && personOf(before) !== personOf(name);
+    await enter();
+    if (this.isAnother) {
+      const base = identity.map((name) => [name, this.expected.base[name]]);
+      this.expected = { ...this.blank(), base: Object.fromEntries(base) };
+      this.known = [];
+      this.holder = this.named;
+    }
+    this.isAnother = false;
   }
 
   protected chooseArea(pick: Pick): AdministrationModel {
@@ -172,14 +165,13 @@ export abstract class FarmerForm extends FormOfficer {
   protected async photograph(person: (typeof people)[number]): Promise<void> {
     const base = await this.baseStep();
     if (!base.hasIdentityCard) return;
-    // A card leaves no doubt that what was entered before is somebody else's.
-    if (personOf(person.customerName) !== this.person) this.others = this.blank();
-    this.mean(person.customerName);
     const { customerName: name, identifyNumber: idCardNumber, sex } = person;
     const card = { name, idCardNumber, sex: sex === '1' ? '男' : '女', endDate: '2039.01.02' };
     vi.spyOn(RouterUtil, 'navigateTo').mockResolvedValueOnce(card);
-    await base.readIdentityCard();
-    this.lookThrough();
+    await this.enterPerson(name, () => {
+      this.enter('base', { customerName: name, identifyNumber: idCardNumber });
+      return base.readIdentityCard();
+    });
     Object.assign(this.expected.base, person, { identifyValidperiod: '2039-01-02' });
   }
 

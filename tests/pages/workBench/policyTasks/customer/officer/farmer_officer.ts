@@ -3,6 +3,7 @@ import { expect, vi } from 'vitest';
 import { ChipDto } from '@/model/common/chip_dto';
 import { CustomerMainPageState } from '@/pages/workBench/policyTasks/customer/customer_main_page_state';
 import { Api } from '@/services/api/api';
+import { areOthers } from '@/utils/two_people';
 import type { Farmer } from '../../../../../../gateway/farmers';
 import type { Fields } from '../../../../../../gateway/proposals';
 import { difference } from '../../../../../support/difference';
@@ -59,7 +60,7 @@ export class FarmerOfficer extends FarmerForm {
   }
 
   protected override agreesTo(question: string, title?: string) {
-    if (title) return this.isAnother();
+    if (title) return this.tellsWho();
     this.replacesOther ||= question.includes('该证件已登记农户');
     if (question.includes('是否恢复') && !this.hasLeft) {
       this.faults.push('what was entered for another farmer is offered');
@@ -68,13 +69,14 @@ export class FarmerOfficer extends FarmerForm {
   }
 
   /** The form asks whether it is another farmer by now. */
-  private isAnother(): boolean {
+  private tellsWho(): boolean {
     // An answer is an entry.
     typeKey();
-    if (this.person !== this.holder) return true;
-    const isNews = this.corrected.has('person') || this.hasCorrectedBoth;
-    if (!isNews) this.faults.push('who corrects nothing is asked who it is');
-    return false;
+    if (!areOthers(this.holder, this.named)) {
+      this.faults.push('who corrects name or number is asked who it is');
+    }
+    this.holder = this.named;
+    return this.isAnother;
   }
 
   async finish(pick: Pick): Promise<boolean> {
@@ -88,13 +90,11 @@ export class FarmerOfficer extends FarmerForm {
 
   readonly do: Record<string, (pick: Pick) => unknown> = {
     'corrects the name': async (pick) => {
-      this.corrected.add('name');
       const name = this.expected.base.customerName;
       if (name)
         await this.type('base', { customerName: `${personOf(name)}${pick(['安', '平', ''])}` });
     },
     'corrects the number': async (pick) => {
-      this.corrected.add('number');
       const number = this.expected.base.identifyNumber || '320832196001010010';
       await this.type('base', { identifyNumber: number.slice(0, 17) + pick(['1', '2', 'X']) });
     },
@@ -124,11 +124,8 @@ export class FarmerOfficer extends FarmerForm {
     },
     'enters somebody else': async (pick) => {
       const { customerName, identifyNumber } = pick(this.isUnit ? units : people);
-      // Who has corrected both is asked before they go on with somebody else.
-      if (this.hasCorrectedBoth) await this.goTo(1);
-      await this.baseStep();
-      this.mean(customerName);
-      await this.type('base', { customerName, identifyNumber });
+      const person = { customerName, identifyNumber };
+      await this.enterPerson(customerName, () => this.type('base', person));
     },
     'photographs a card': (pick) => this.photograph(pick(people)),
     'takes over earlier data': () => this.takeOver(),
@@ -154,9 +151,8 @@ export class FarmerOfficer extends FarmerForm {
       await this.show();
     },
     'turns to another farmer': async (pick) => {
-      const { map, customerType, began, expected, others, person, holder, known } = this;
-      const corrected = new Set(this.corrected);
-      const form = { map, customerType, began, expected, others, person, holder, known, corrected };
+      const { map, customerType, began, expected, holder, known } = this;
+      const form = { map, customerType, began, expected, holder, known };
       this.left = [...this.left.filter((other) => !isSame(other.map, map)), form];
       await this.open(pick);
     },
@@ -176,7 +172,7 @@ export class FarmerOfficer extends FarmerForm {
     this.map = pick([this.map, ...this.left.map(({ map }) => map)]);
     const left = this.left.find(({ map }) => isSame(map, this.map));
     this.left = this.left.filter((form) => form !== left);
-    Object.assign(this, left ?? { corrected: new Set() });
+    Object.assign(this, left);
     this.hasLeft = left !== undefined;
     // Somebody else may have got the certificate since.
     this.isOutdated = this.hasLeft && !isSame(left!.began, this.stored);
@@ -197,8 +193,8 @@ export class FarmerOfficer extends FarmerForm {
 
   protected override startOver(): void {
     this.expected = structuredClone(this.began);
-    this.person = this.holder = personOf(this.began.base.customerName ?? '');
-    this.known = certificateOf(this.began.base);
+    this.holder = this.began.base.customerName ? this.named : [];
+    this.known = [certificateOf(this.began.base)];
   }
 
   private async show(): Promise<void> {
@@ -215,8 +211,13 @@ export class FarmerOfficer extends FarmerForm {
     await pause();
     this.isOutdated = false;
     this.drawBase();
-    this.lookThrough();
     if (!this.wantsEntries) this.startOver();
+  }
+
+  protected override async enterPerson(name: string, enter: () => Promise<unknown>): Promise<void> {
+    await super.enterPerson(name, enter);
+    // What a colleague has corrected may have been taken over, but not for this farmer.
+    if (this.known.length === 0) this.isOutdated = !isSame(this.began, this.stored);
   }
 
   private async takeOver(): Promise<void> {
@@ -233,12 +234,14 @@ export class FarmerOfficer extends FarmerForm {
     // With what colleagues have corrected.
     if (known === this.registered) this.isOutdated = false;
     const { began } = this;
+    const formerly = this.known;
+    const before = this.holder;
     this.began = recordOf(known);
     const { base: taken } = this.began;
     if (this.isUnit) taken.phoneNumber = taken.linkPhoneNum;
     this.startOver();
     this.began = began;
-    this.corrected.clear();
+    if (!areOthers(before, this.holder)) this.known.push(...formerly);
   }
 
   private async save(pick: Pick): Promise<void> {
@@ -247,7 +250,15 @@ export class FarmerOfficer extends FarmerForm {
     const register = structuredClone(this.gateway.state.farmers);
     this.replacesOther = false;
     const outcome = await this.attempt(pick, () => this.page.next());
-    if (outcome !== 'answered') await this.page.next();
+    if (outcome !== 'answered') {
+      if (outcome === 'unanswered') this.known.push(certificateOf(this.expected.base));
+      if (pick([true, false])) {
+        await this.check();
+        await this.do['corrects the number']!(pick);
+        await this.goTo(2);
+      }
+      await this.page.next();
+    }
     if (!this.isClosed) return void this.faults.push(`not saved at step ${this.page.step}`);
     await this.check();
     const fault = this.faultInRegister(register);
@@ -264,11 +275,16 @@ export class FarmerOfficer extends FarmerForm {
       const certificate = certificateOf(base);
       if (certificate === saved) {
         if (!now) return `${base.customerName} is gone`;
-        if (saved !== this.known && !this.replacesOther) return `${base.customerName} is replaced`;
-      } else if (certificate === this.known) {
-        if (now) return `${base.customerName} is there twice`;
-      } else if (difference(now, farmer)) return `${base.customerName} has changed`;
+        if (!this.known.includes(saved) && !this.replacesOther)
+          return `${base.customerName} is replaced`;
+      } else if (!this.known.includes(certificate) && difference(now, farmer)) {
+        return `${base.customerName} has changed`;
+      }
     }
-    return null;
+    const isLeft = this.gateway.state.farmers.some(({ customerBasicInfoDto: base }) => {
+      const certificate = certificateOf(base);
+      return certificate !== saved && this.known.includes(certificate);
+    });
+    return isLeft ? 'a corrected farmer is there twice' : null;
   }
 }

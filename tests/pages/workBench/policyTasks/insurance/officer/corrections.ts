@@ -99,7 +99,7 @@ export class Corrections extends ProposalInHand {
   protected async correctInRegister(pick: Pick): Promise<void> {
     const names = [...this.known.households.keys()];
     if (names.length === 0) return;
-    const [name, what] = [pick(names), pick(['phone', 'card', 'size'])];
+    const [name, what] = [pick(names), pick(['phone', 'card', 'size', 'plot'])];
     const isOpen = what !== 'size' && pick([true, false]);
     const { identifyNumber } = this.known.households.get(name)!;
     const { customerCode } = this.gateway.farmers.find(

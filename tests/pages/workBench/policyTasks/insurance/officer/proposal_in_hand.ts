@@ -3,6 +3,7 @@ import { vi } from 'vitest';
 import { RouterUtil } from '@/controller/router/router_util';
 import { AdministrationModel } from '@/model/common/administration_model';
 import type { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
+import type { CustomerTargetDto } from '@/model/workbench/policyTasks/customer/customer_target_dto';
 import type { HistoryCustomerQueryRespDto } from '@/model/workbench/policyTasks/customer/history_customer_query_resp_dto';
 import type { CustomerListPageState } from '@/pages/workBench/policyTasks/customer/customer_list_page_state';
 import type { LandSelectedPageState } from '@/pages/workBench/policyTasks/customer/land_selected_page_state';
@@ -46,6 +47,14 @@ export const places = [
 export const digits = (pick: Pick, count: number) =>
   Array.from({ length: count }, () => pick('0123456789'.split(''))).join('');
 
+const partsOf = (targets: CustomerTargetDto[]) => ({
+  plots: targets.flatMap((target) => [
+    ...(target.customerTargetPlantNoDtoList ?? []),
+    ...(target.customerForestTargetDtoList ?? []),
+  ]),
+  herds: targets.filter(({ templateCode }) => templateCode === 'T02'),
+});
+
 /** What can be wrong with a farmer. */
 export const mistakes: Record<string, (farmer: HistoryCustomerQueryRespDto, pick: Pick) => void> = {
   number: ({ customerBasicInfoDto: base }, pick) => {
@@ -58,12 +67,15 @@ export const mistakes: Record<string, (farmer: HistoryCustomerQueryRespDto, pick
     bank!.accountNum = `622848000000000000${digits(pick, 1)}`;
     bank!.openBank = pick([bank!.openBank, '泽安农村商业银行', '江苏银行泽安支行']);
   },
+  /** Whoever insures it has to choose it again. */
+  plot: ({ customerTargetDtos: targets }, pick) => {
+    const { plots, herds } = partsOf(targets!);
+    if (plots.length > 0) pick(plots).areaPlotNo = `XW-${digits(pick, 6)}`;
+    const [ears] = herds.length > 0 ? pick(herds).customerTargetEarNoDtoList! : [];
+    if (ears) ears.startEarLab = ears.endEarLab = `1${digits(pick, 14)}`;
+  },
   size: ({ customerTargetDtos: targets }, pick) => {
-    const plots = targets!.flatMap((target) => [
-      ...(target.customerTargetPlantNoDtoList ?? []),
-      ...(target.customerForestTargetDtoList ?? []),
-    ]);
-    const herds = targets!.filter(({ templateCode }) => templateCode === 'T02');
+    const { plots, herds } = partsOf(targets!);
     if (plots.length > 0) pick(plots).areaPlotacreage = pick(['2.5', '7.77', '12', '50']);
     if (herds.length > 0) pick(herds).quantityNumber = pick(['1', '20', '35']);
   },
@@ -135,12 +147,17 @@ export class ProposalInHand extends AskedOfficer {
     });
   }
 
-  /** A quantity that was typed stays only as long as they insure the same. */
+  /**
+   * A quantity that was typed stays only as long as they insure the same. Whoever has to be chosen again may do so:
+   * then it is known afterwards.
+   */
   protected async changeHouseholds(change: () => Promise<void>): Promise<void> {
     const sizes = () => JSON.stringify(this.editor.households.map(insuredOf));
-    const before = sizes();
+    const isIncomplete = () => this.editor.households.some(({ lacksTargets }) => lacksTargets);
+    const [before, wasIncomplete, shown] = [sizes(), isIncomplete(), this.main.statquantity];
     await change();
-    if (sizes() !== before) this.known.quantity = undefined;
+    const mayStay = (wasIncomplete || isIncomplete()) && this.main.statquantity === shown;
+    if (sizes() !== before && !mayStay) this.known.quantity = undefined;
   }
 
   protected async choose(list: CustomerListPageState, name: string, pick: Pick): Promise<void> {

@@ -295,7 +295,11 @@ export class ProposalOfficer extends Corrections implements Officer {
     请先点击计算总保额及总保费: () => this.calculate(),
     '请先点击计算总保额及总保费！': () => this.calculate(),
     '请重新计算保费，并核对补贴信息': () => this.calculate(),
-    '承保数量已随分户标的更新，请核对后重新计算保费': () => this.calculate(),
+    '承保数量已随分户标的更新，请核对后重新计算保费': () => {
+      // The guide has them as they were when they were chosen.
+      this.known.quantity = undefined;
+      return this.calculate();
+    },
     '投保人或被保人已随分户更改，请核对人员信息': () => this.goTo(1),
   };
 
@@ -312,6 +316,9 @@ export class ProposalOfficer extends Corrections implements Officer {
       if (problem in this.remedies) await this.remedies[problem]!(pick);
       else if (problem.startsWith('请填写投保人')) await this.completePerson('applicant', pick);
       else if (problem.startsWith('请填写被保人')) await this.completePerson('insured', pick);
+      // Also on the way to the premium.
+      const changed = toasts.join('\n').match(/^(.+)原选的标的已更改/m)?.[1];
+      if (changed) await this.inFarmers((list) => this.choose(list, changed, pick));
     }
     if (this.saved === before) this.faults.push(`it can't be saved: ${toasts.join()}`);
     return this.saved !== before;

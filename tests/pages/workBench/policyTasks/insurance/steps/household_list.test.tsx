@@ -72,6 +72,20 @@ test.each([samples.rice, samples.herd])(
   },
 );
 
+test('who has to choose again can do so in a long list, which is only shown otherwise', async () => {
+  await useSignedInGateway();
+  const { editor, households } = await openBaseStep(samples.rice);
+  households.push(...['A', 'B', 'C', 'D'].map((number) => farmer(number)));
+  const { list } = showBaseStep(editor);
+  expect(list.canChange).toBe(false);
+  households.at(-1)!.targetGroups![0]!.targets = [];
+  expect(list.canChange).toBe(true);
+  choose(farmer('D', '1', '8'));
+  await list.add();
+  expect(list.canChange).toBe(false);
+  expect(households).toHaveLength(6);
+});
+
 test('an applicant who is insured later goes with the household, but a typed phone stays', async () => {
   await useSignedInGateway();
   const { list, editor, households, proposal } = await openBaseStep(samples.rice);
@@ -80,9 +94,27 @@ test('an applicant who is insured later goes with the household, but a typed pho
   Object.assign(applicant!, { insuredname: 'A', identifynumber: 'A', mobile: '137' });
   choose(farmer('A'));
   await list.add();
-  Object.assign(households[0]!, { identifyNumber: 'B', phoneNumber: '139' });
+  Object.assign(households[0]!, { formerNumber: 'A', identifyNumber: 'B', phoneNumber: '139' });
   followHouseholds(editor);
   expect(applicant).toMatchObject({ insuredname: 'A', identifynumber: 'B', mobile: '137' });
+});
+
+test('who has had a neighbour’s number by mistake stays the applicant when the neighbour comes', async () => {
+  await useSignedInGateway();
+  const { list, households, proposal } = await openBaseStep(samples.rice);
+  const [first] = households;
+  const { customerName, identifyNumber } = first!;
+  vi.spyOn(RouterUtil, 'push').mockImplementationOnce(async () => {
+    Object.assign(first!, { formerNumber: identifyNumber, identifyNumber: 'A' });
+    return [farmer(identifyNumber!)];
+  });
+  await list.add();
+  expect(households).toHaveLength(3);
+  const own = { insuredname: customerName, identifynumber: 'A' };
+  expect(proposal.tappliQueryDetailjRespDtos).toMatchObject([own]);
+  choose(farmer('B'));
+  await list.add();
+  expect(proposal.tappliQueryDetailjRespDtos).toMatchObject([own]);
 });
 
 test('a typed quantity stays until the households change', async () => {

@@ -105,12 +105,8 @@ export class TemporaryForm {
     page: TemporaryAddState,
   ): Promise<void> {
     vi.spyOn(RouterUtil, 'navigateTo').mockResolvedValueOnce({ name, idCardNumber });
-    const { appliname, identifynumber } = this.expected;
-    const isOther = name !== appliname && idCardNumber !== identifynumber;
-    const isKept = page.record.reservationNo !== null;
     typeKey();
     await page.scan();
-    if (isOther && !isKept && appliname && identifynumber) this.expected.mobile = '';
     Object.assign(this.expected, { appliname: name, identifynumber: idCardNumber });
     this.person = personOf(name);
     this.onTyped();

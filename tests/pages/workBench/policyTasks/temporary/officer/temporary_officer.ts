@@ -145,7 +145,7 @@ export class TemporaryOfficer extends FormOfficer {
     this.number = null;
     this.isOutdated = false;
     form.holder = form.person;
-    if (this.began.mobile === form.expected.mobile) form.expected.mobile = '';
+    form.expected.mobile = '';
     this.began = this.area;
   }
 
