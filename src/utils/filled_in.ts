@@ -7,8 +7,6 @@
 // - `follow` what nobody can type on a phone, but the office can have stored otherwise,
 // - `lookUp` what the gateway answers.
 //
-// `emptyForeign` empties what the user has entered for something else.
-//
 // What nobody can store otherwise is worked out when a request is made, and needs nothing of this.
 //
 // A stored record comes without these notes: `takeAsProposed` gives it the first ones. They are never sent,
@@ -18,7 +16,6 @@
 // then, before each step, and before each save: what is stored outdated would count as the user's own.
 
 import type { SomeFields } from './assign';
-import { areOthers, type Identity } from './two_people';
 
 /** By field: what it was filled in with, or what the gateway was asked. */
 type Sources = Record<string, unknown>;
@@ -97,36 +94,6 @@ export function follow<R extends object, F>(record: R, values: SomeFields<NoInfe
     if (hasChanged || !record[field as keyof R]) Object.assign(record, { [field]: value });
   }
   remember(record, values);
-}
-
-/** Whose some fields were, and what they held. */
-interface Belonging {
-  owner: Identity;
-  held: string;
-}
-
-/**
- * Empties fields that belong to an `owner`, such as the bank of an account, when there is another one. What was
- * entered since then stays. Tells whether there was another one.
- */
-export function emptyForeign<R extends object>(
-  record: R,
-  owner: Identity,
-  fields: readonly (keyof R & string)[],
-): boolean {
-  if (!owner.some(Boolean)) return false;
-  const name = `owner of ${fields}`;
-  const before = sourceOf(record, name) as Belonging | undefined;
-  const held = () => JSON.stringify(fields.map((field) => record[field] || null));
-  const isLeft = before?.held === held();
-  if (isLeft && !areOthers(before.owner, owner)) return false;
-  if (isLeft) {
-    const nothing = Object.fromEntries(fields.map((field) => [field, null]));
-    Object.assign(record, nothing);
-    remember(record, nothing);
-  }
-  remember(record, { [name]: { owner, held: held() } });
-  return isLeft;
 }
 
 /** A field that the gateway fills in, and what it is asked for that. */

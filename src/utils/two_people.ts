@@ -1,3 +1,5 @@
+// Who is who, and what is whose.
+import { remember, sourceOf } from './filled_in';
 import { StringExt } from './string_ext';
 
 /** What tells who somebody is. An account has no other number, and stands in place of a name. */
@@ -38,4 +40,34 @@ function distance(a: string, b: string): number {
     row = next;
   }
   return row.at(-1)!;
+}
+
+/** Whose some fields were, and what they held. */
+interface Belonging {
+  owner: Identity;
+  held: string;
+}
+
+/**
+ * Empties fields that belong to an `owner`, such as the bank of an account, when there is another one. What was
+ * entered since then stays. Tells whether there was another one.
+ */
+export function emptyForeign<R extends object>(
+  record: R,
+  owner: Identity,
+  fields: readonly (keyof R & string)[],
+): boolean {
+  if (!owner.some(Boolean)) return false;
+  const name = `owner of ${fields}`;
+  const before = sourceOf(record, name) as Belonging | undefined;
+  const held = () => JSON.stringify(fields.map((field) => record[field] || null));
+  const isLeft = before?.held === held();
+  if (isLeft && !areOthers(before.owner, owner)) return false;
+  if (isLeft) {
+    const nothing = Object.fromEntries(fields.map((field) => [field, null]));
+    Object.assign(record, nothing);
+    remember(record, nothing);
+  }
+  remember(record, { [name]: { owner, held: held() } });
+  return isLeft;
 }

@@ -4,7 +4,8 @@
 // whom a household names follow that household. An amount follows what is due until another one is typed.
 import type { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
 import { assign } from '@/utils/assign';
-import { emptyForeign, follow, propose } from '@/utils/filled_in';
+import { follow, propose } from '@/utils/filled_in';
+import { emptyForeign } from '@/utils/two_people';
 import { type Due, mergeDues, personOf } from './dues';
 
 /**

@@ -6,7 +6,8 @@ import { PrpTbeneficialowner } from '@/model/workbench/policyTasks/proposal/unit
 import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
 import { PersonService } from '@/services/workbench/policyTasks/person_service';
 import { assign } from '@/utils/assign';
-import { emptyForeign, propose, takeAsProposed } from '@/utils/filled_in';
+import { propose, takeAsProposed } from '@/utils/filled_in';
+import { emptyForeign } from '@/utils/two_people';
 import type { OpenedProposal } from '../load_proposal';
 import { applicantOf, insuredOf, personsOf } from '../proposal_persons';
 
