@@ -422,9 +422,7 @@ function withTargets({ customerName, targetGroups }: CustomerListRespDto): strin
   const targets = (targetGroups ?? []).flatMap((group) => group.targets);
   const parts = targets.flatMap((target) => [
     [target.breedAddress, target.quantityNumber, target.unitName],
-    ...[target.customerTargetPlantNoDtoList, target.customerForestTargetDtoList]
-      .flatMap((plots) => plots ?? [])
-      .map((plot) => [plot.areaPlotName, plot.areaPlotacreage, plot.unitName]),
+    ...target.plots.map((plot) => [plot.areaPlotName, plot.areaPlotacreage, plot.unitName]),
   ]);
   const named = parts.filter(([name, size]) => name || size).map((part) => part.join(''));
   return named.length > 0 ? `${customerName}（${named.join('、')}）` : (customerName ?? '');
