@@ -40,6 +40,8 @@ export class OfflineDetailPageState extends ScreenState {
       const redraw = () => this.setState();
       const form = new TemporaryFormState(record, redraw, { type: CacheType.offline });
       if (this.canEdit) await this.entries.open(record);
+      // Earlier releases have left entries that lack it.
+      record.reservationNo = this.reservationNo;
       this.form = form;
       form.loadNames();
     }

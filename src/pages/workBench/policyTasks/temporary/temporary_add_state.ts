@@ -142,7 +142,8 @@ export class TemporaryAddState extends ScreenState {
     const isDone = this.route.arguments.result;
     this.route.arguments.result = '';
     if (!isDone) return;
-    // The user goes on with another record, which starts with what this one has.
+    // The user goes on with another record, which starts with what this one has. That is kept already.
+    await this.entries.forget();
     record.reservationNo = null;
     await this.follow('temporaryOffline');
     this.former = TemporarySaveReq.with({ ...record });

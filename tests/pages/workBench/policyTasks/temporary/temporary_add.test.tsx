@@ -304,6 +304,19 @@ test('offline, changes go into the same row until the user goes on with another 
   ]);
 });
 
+test('offline, a proposal with its photos has nothing unsaved when the user goes on with another', async () => {
+  await OfflineService.creatTable();
+  const route = await open({ ...record, reservationNo: null, isOffline: true });
+  const next = vi.spyOn(RouterUtil, 'navigateWithMap').mockImplementation(async () => {
+    document.body.dispatchEvent(new Event('input', { bubbles: true }));
+    route.arguments.result = 'hello world';
+  });
+  await button('下一步').click();
+  await button('下一步').click();
+  await vi.waitFor(() => expect(next).toHaveBeenCalledTimes(2));
+  expect(await CacheManager.openOffline().keys('UNSAVED_offline')).toEqual([]);
+});
+
 test.for([
   { answer: '更正信息', names: ['周德贵'] },
   { answer: '另一位投保人', names: ['沈桂芳', '周德贵'] },
