@@ -12,11 +12,12 @@ import { WorkArea } from '@/services/workbench/offline/work_area';
 import { openPlots } from '@/services/workbench/open_plots';
 import { Alert } from '@/utils/alert';
 import { oneAtATime } from '@/utils/one_at_a_time';
+import { renumberEntries } from '@/widgets/base/kept_entries';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { photographCard } from '../customer/photograph_card';
 import { recordNow, takeArrived } from './arrived_record';
-import { isNextApplicant, mayBeOther, startNext } from './next_applicant';
+import { isNextApplicant, mayBeOther, namesOf, startNext } from './next_applicant';
 import { TemporaryFormState } from './temporary_form_state';
 
 const nameAward = (record: TemporarySaveReq) =>
@@ -112,17 +113,20 @@ export class TemporaryAddState extends ScreenState {
     const { record, entries } = this;
     const sent = entries.unanswered(record) as TemporarySaveReq | null;
     if (this.isNew && !sent) return true;
-    const isNext = await isNextApplicant(sent ?? entries.stored, record);
+    const before = sent ?? entries.stored;
+    const isNext = await isNextApplicant(before, record);
     if (!isNext) return isNext === false;
     await entries.forget();
-    // A new record that was left is offered first, and this one after it.
+    // A new record that was left is offered first, and this one after it: it mustn't take this one's place now.
+    if (!this.isOffline) await renumberEntries('temporary', 'New', '');
     await this.follow(this.isOffline ? 'temporaryOffline' : 'temporaryNew');
     // Only now: this is what differs from the form as it was opened.
     startNext(record);
     this.entries.noteEntered();
     this.setState();
-    if (sent) Alert(`请在列表中核对“${sent.appliname}”的暂存单是否已保存`);
-    Alert(`将为“${record.appliname}”另存暂存单，请填写联系电话，并核对其他信息`);
+    const [first, second] = namesOf(before, record);
+    if (sent) Alert(`请在列表中核对“${first}”的暂存单是否已保存`);
+    Alert(`将为“${second}”另存暂存单，请填写联系电话，并核对其他信息`);
     return false;
   }
 

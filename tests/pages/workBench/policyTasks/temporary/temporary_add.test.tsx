@@ -201,6 +201,28 @@ test('who was entered over another applicant is kept, beside a new record that w
   }
 });
 
+test('two who were entered over other applicants, one after another, are both offered as new', async () => {
+  await useSignedInGateway();
+  const names = ['钱有福', '赵素珍'];
+  for (const [place, name] of names.entries()) {
+    await openRoute('/temporary_page/');
+    await button('编辑').nth(place).click();
+    await page.getByRole('textbox', { name: '投保人' }).fill(name);
+    await page.getByRole('textbox', { name: '证件号码' }).fill(`3208321979030544${place}8`);
+    await button('暂存').click();
+    await button('另一位投保人').click();
+    await expect.poll(() => CacheManager.openOffline().keys('UNSAVED_')).toHaveLength(place + 1);
+  }
+  const ask = vi.spyOn(ShowDialogPage, 'showCommonDialog');
+  for (const name of names) {
+    ask.mockImplementationOnce(async (_, _yes, options) => options?.cancel?.());
+    const next = stateOf({ edit: true });
+    await next.initState();
+    next.dispose();
+    expect(ask.mock.lastCall![0]).toContain(name);
+  }
+});
+
 test('another class drops the risk with all that hangs on it, the same one nothing', async () => {
   await useSignedInGateway();
   await open({ ...record, businesstype1: '01', businesstype1name: '中央政策性', edit: true });
@@ -353,6 +375,7 @@ test('offline, the son who has his father’s name gets a record of his own', as
   await button('下一步').click();
   await expect.element(page.getByText('“沈桂芳（320******4519）”是另一位投保人吗？')).toBeVisible();
   await button('另一位投保人').click();
+  await expect.element(page.getByText('将为“沈桂芳（320******4519）”另存暂存单')).toBeVisible();
   await page.getByRole('textbox', { name: '联系电话' }).fill(father.mobile);
   await button('下一步').click();
   await vi.waitFor(() => expect(next).toHaveBeenCalledTimes(3));
