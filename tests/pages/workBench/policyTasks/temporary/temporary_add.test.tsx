@@ -428,6 +428,26 @@ test('offline, the next applicant inherits neither certificate nor phone of the 
   ]);
 });
 
+test('offline, nor does the next applicant whose name was just typed when the page ended', async () => {
+  await OfflineService.creatTable();
+  const person = { identifynumber: '320832196805123427', mobile: '13852310946' };
+  const route = await open({ ...record, ...person, reservationNo: null, isOffline: true });
+  vi.spyOn(RouterUtil, 'navigateWithMap').mockImplementation(async () => {
+    route.arguments.result = 'hello world';
+  });
+  await button('下一步').click();
+  await expect.poll(() => route.arguments.result).toBe('');
+  await page.getByRole('textbox', { name: '投保人' }).fill('周德贵');
+  const kept = () => CacheManager.openOffline().get('UNSAVED_temporaryOffline_lihua');
+  await expect.poll(kept).toContain('周德贵');
+
+  await open({ ...area, isOffline: true });
+  await button('确定').click();
+  await expect.element(page.getByRole('textbox', { name: '投保人' })).toHaveValue('周德贵');
+  await expect.element(page.getByRole('textbox', { name: '证件号码' })).toHaveValue('');
+  await expect.element(page.getByRole('textbox', { name: '联系电话' })).toHaveValue('');
+});
+
 test('offline, the form offers what was downloaded, and the area stays', async () => {
   const toasts = recordToasts();
   await open({ ...area, isOffline: true });
