@@ -29,16 +29,16 @@ export function correctHousehold(
  */
 export async function renewHouseholds(households: CustomerListRespDto[]): Promise<boolean> {
   const chosen = households.filter(({ customerCode, itemCode }) => customerCode && !itemCode);
-  const gone: (string | null)[] = [];
   await Promise.all(
     chosen.map(async (household) => {
-      const { customerCode, customerName } = household;
+      const { customerCode } = household;
       const farmer = await CustomerService.queryCustomerDetail(customerCode!).catch(() => null);
-      if (farmer?.rtnCode === null) gone.push(customerName);
-      else if (farmer) correctHousehold(household, farmer);
+      household.isGone = farmer?.rtnCode === null;
+      if (farmer && !household.isGone) correctHousehold(household, farmer);
     }),
   );
-  if (gone.length > 0) Alert(`未查询到农户“${gone.join('、')}”，请重新选择该分户`);
+  const gone = chosen.filter(({ isGone }) => isGone).map(({ customerName }) => customerName);
+  if (gone.length > 0) Alert(`未查询到农户“${gone.join('、')}”，请重新选择该农户，并删除原分户`);
   return gone.length === 0;
 }
 
