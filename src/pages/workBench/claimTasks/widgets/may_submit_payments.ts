@@ -5,7 +5,7 @@ import { Alert } from '@/utils/alert';
 import { NumUtil } from '@/utils/num_util';
 import { userAgrees } from '@/widgets/base/answer_to';
 import { mostHouseholds } from './claim_lines';
-import { type Due, duesOf, type Losing, outdatedLoss, personOf } from './dues';
+import { type Due, duesOf, type Losing, outdatedLosses, personOf } from './dues';
 
 interface Submitted extends Losing {
   payments: PrplclaimpaymentDto[] | null;
@@ -25,7 +25,7 @@ export async function maySubmitPayments(claim: Submitted): Promise<boolean> {
   const payments = (claim.payments ?? []).filter(({ payreffee }) => payreffee);
   const [paid, compensation] = [sumOf(payments), claim.compensation ?? 0];
   const differences = [
-    outdatedLoss(claim) ?? [],
+    outdatedLosses(claim) || [],
     othersIn(payments, dues),
     differencesIn(payments, dues),
   ]

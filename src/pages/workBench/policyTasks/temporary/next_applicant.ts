@@ -14,6 +14,10 @@ export function nameAmong(applicant: Applicant, all: Applicant[]): string | null
   return `${appliname}（${StringExt.certificateNumberForDesensitization(identifynumber)}）`;
 }
 
+/** What two applicants are called in one sentence. */
+export const namesOf = (...both: [Applicant, Applicant]) =>
+  both.map((applicant) => nameAmong(applicant, both));
+
 /** Whether more than the name, or a slip in the number, was corrected. */
 export const mayBeOther = (before: Applicant, now: Applicant): boolean =>
   areOthers([before.appliname, before.identifynumber], [now.appliname, now.identifynumber]);
@@ -24,7 +28,7 @@ export const mayBeOther = (before: Applicant, now: Applicant): boolean =>
  */
 export async function isNextApplicant(before: Applicant, now: Applicant): Promise<boolean | null> {
   if (!mayBeOther(before, now)) return false;
-  const [first, second] = [before, now].map((applicant, _, both) => nameAmong(applicant, both));
+  const [first, second] = namesOf(before, now);
   return chosenSide(`上次保存的投保人是“${first}”。\n“${second}”是另一位投保人吗？`, {
     title: '投保人已更改',
     leftTitle: '更正信息',
