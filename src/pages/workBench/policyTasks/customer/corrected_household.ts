@@ -7,6 +7,7 @@ import {
 import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
 import { Alert } from '@/utils/alert';
 import { assign } from '@/utils/assign';
+import { StringExt } from '@/utils/string_ext';
 import { correctTargets } from './corrected_targets';
 
 /** Lets a household be as the farmer register has it now, with its chosen targets, or none of them. */
@@ -37,8 +38,14 @@ export async function renewHouseholds(households: CustomerListRespDto[]): Promis
       if (farmer && !household.isGone) correctHousehold(household, farmer);
     }),
   );
-  const gone = chosen.filter(({ isGone }) => isGone).map(({ customerName }) => customerName);
-  if (gone.length > 0) Alert(`未查询到农户“${gone.join('、')}”，请重新选择该农户，并删除原分户`);
+  // Under another certificate they are chosen beside the household that has to go.
+  const gone = chosen
+    .filter(({ isGone }) => isGone)
+    .map(({ customerName, identifyNumber }) => {
+      const number = StringExt.certificateNumberForDesensitization(identifyNumber);
+      return `${customerName}（${number}）`;
+    });
+  if (gone.length > 0) Alert(`未查询到农户“${gone.join('、')}”，请重新选择或删除该分户`);
   return gone.length === 0;
 }
 
