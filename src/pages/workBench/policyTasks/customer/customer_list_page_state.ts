@@ -180,7 +180,7 @@ export class CustomerListPageState extends ScreenState<FarmerChoice> {
   async chooseTargets(farmer: CustomerListRespDto, group: TargetGroup): Promise<void> {
     const { templateCode = '', area } = this.props;
     const targets = await chooseTargets({
-      customerCode: farmer.customerCode ?? '',
+      farmer,
       templateCode,
       area,
       chosen: group.outdated ?? group.targets,

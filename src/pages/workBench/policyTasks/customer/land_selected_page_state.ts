@@ -1,6 +1,7 @@
 import { RouterUtil } from '@/controller/router/router_util';
 import type { AdministrationModel } from '@/model/common/administration_model';
 import { QueryAreaReq } from '@/model/common/query_area_resp';
+import type { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
 import {
   type Choosable,
   CustomerTargetDto,
@@ -16,7 +17,7 @@ import { findAgain } from './corrected_targets';
 import { editFarmer } from './edit_farmer';
 
 export interface TargetChoice {
-  customerCode: string;
+  farmer: CustomerListRespDto;
   /** That of the proposal. */
   templateCode: string;
   /** Where the proposal insures: a town, or a village of it. */
@@ -41,12 +42,17 @@ export class LandSelectedPageState extends AnswerState<CustomerTargetDto[], Targ
     return targets;
   }
 
+  /** Another one once the farmer's certificate is corrected on the way. */
+  private get customerCode(): string {
+    return this.props.farmer.customerCode ?? '';
+  }
+
   private async readTargets(): Promise<CustomerTargetDto[] | null> {
-    const { customerCode, templateCode, area } = this.props;
+    const { templateCode, area } = this.props;
     const kind = templateCode === TemplateCode.greenhouses ? TemplateCode.land : templateCode;
     // Who has insured something before can't have nothing now.
     const otherwise = this.props.chosen.length > 0 ? null : [];
-    const all = (await CustomerService.queryCustomerTargetInfo(customerCode)) ?? otherwise;
+    const all = (await CustomerService.queryCustomerTargetInfo(this.customerCode)) ?? otherwise;
     const targets = all?.filter((target) => target.templateCode === kind) ?? null;
     const village = area?.administration5;
     if (!targets || village) {
@@ -89,9 +95,9 @@ export class LandSelectedPageState extends AnswerState<CustomerTargetDto[], Targ
   }
 
   async add(): Promise<void> {
-    const { customerCode, templateCode } = this.props;
+    const { templateCode } = this.props;
     const saved = await editFarmer({
-      customerCode,
+      customerCode: this.customerCode,
       pageIndex: 2,
       pageIndex_land: tabs[templateCode] ?? 0,
     });

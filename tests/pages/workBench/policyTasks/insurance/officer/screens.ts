@@ -190,7 +190,7 @@ export class Screens {
     if ('coverages' in props) return Promise.resolve();
     this.open.push(screen);
     if (props.created) this.showEditor(screen, props.created);
-    else if (props.customerCode) this.chooseLand(screen, props as TargetChoice);
+    else if (props.farmer) this.chooseLand(screen, props as TargetChoice);
     else {
       const list = new CustomerListPageState(screen, props as FarmerChoice);
       this.waitFor(() => this.inFarmers(list));
