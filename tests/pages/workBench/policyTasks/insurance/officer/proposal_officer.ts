@@ -4,7 +4,10 @@
 import { vi } from 'vitest';
 import { CacheManager } from '@/controller/cache/cache_manager';
 import { ChipDto } from '@/model/common/chip_dto';
+import type { PrpTinsured } from '@/model/workbench/policyTasks/proposal/prp_tinsured';
 import type { InsuranceGuidePageState } from '@/pages/workBench/policyTasks/insurance/insurance_guide_page_state';
+import { applicantOf, insuredOf } from '@/pages/workBench/policyTasks/insurance/proposal_persons';
+import { householdOf } from '@/pages/workBench/policyTasks/insurance/steps/update_persons';
 import { Api } from '@/services/api/api';
 import { ProposalService } from '@/services/workbench/policyTasks/proposal_service';
 import { DateUtil } from '@/utils/date_util';
@@ -209,21 +212,22 @@ export class ProposalOfficer extends Corrections implements Officer {
     return Object.fromEntries(Object.entries(persons).filter(([, person]) => isLeft(person)));
   }
 
-  /** A renewal has those of its policy who are among its households, whichever comes first. */
+  /**
+   * A renewal has those of its policy, or of an earlier attempt, who are among its households, whichever comes
+   * first.
+   */
   private personsRenewed(): Known['persons'] {
-    const { policyno } = this.original;
-    if (!policyno) return {};
-    const { record } = findProposal(this.gateway, policyno)!;
+    if (!this.original.policyno) return {};
+    const { proposalSaveReq, customerList } = this.screens.guide!;
     const persons = {
-      applicant: record.tappliQueryDetailjRespDtos![0]!,
-      insured: record.tinsuredQueryDetailjRespDtos![0]!,
+      applicant: applicantOf(proposalSaveReq!),
+      insured: insuredOf(proposalSaveReq!),
     };
-    const isLeft = ({ insuredname, identifynumber }: Fields) =>
-      this.known.households.get(insuredname)?.identifyNumber === identifynumber;
+    const isLeft = (person?: PrpTinsured) => person && householdOf(person, customerList);
     return Object.fromEntries(
       Object.entries(persons)
         .filter(([, person]) => isLeft(person))
-        .map(([role, { insuredname }]) => [role, { name: insuredname }]),
+        .map(([role, person]) => [role, { name: person!.insuredname! }]),
     );
   }
 
