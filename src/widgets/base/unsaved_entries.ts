@@ -38,7 +38,9 @@ function outcomeOf(answer: Answer): Outcome {
 /** The user may have gone on with somebody else since, so entries with a `subject` tell whose they are. */
 const restoration = (left: { subject?: string }) =>
   ['是否恢复上次未保存的内容？', left.subject].filter(Boolean).join('\n');
-const conflict = '内容已有更新，恢复上次未保存的内容会将其覆盖。是否恢复？';
+const conflict =
+  '内容已有更新，恢复上次未保存的内容会将其覆盖。是否恢复？\n' +
+  '选择“取消”将保留更新的内容，并放弃上次未保存的内容。';
 const replacement =
   '内容已有更新，保存会将其覆盖。是否继续保存？\n' +
   '如需保留更新的内容，请选择“取消”，返回后重新打开。';
