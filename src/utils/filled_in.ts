@@ -7,8 +7,6 @@
 // - `follow` what nobody can type on a phone, but the office can have stored otherwise,
 // - `lookUp` what the gateway answers.
 //
-// `emptyForeign` empties what the user has entered for something else.
-//
 // What nobody can store otherwise is worked out when a request is made, and needs nothing of this.
 //
 // A stored record comes without these notes: `takeAsProposed` gives it the first ones. They are never sent,
@@ -18,7 +16,6 @@
 // then, before each step, and before each save: what is stored outdated would count as the user's own.
 
 import type { SomeFields } from './assign';
-import { areOthers } from './two_people';
 
 /** By field: what it was filled in with, or what the gateway was asked. */
 type Sources = Record<string, unknown>;
@@ -97,38 +94,6 @@ export function follow<R extends object, F>(record: R, values: SomeFields<NoInfe
     if (hasChanged || !record[field as keyof R]) Object.assign(record, { [field]: value });
   }
   remember(record, values);
-}
-
-/** Values, and to whom or what they belonged when they were entered. */
-interface Belonging {
-  owner: unknown[];
-  held: string;
-}
-
-/**
- * Empties what belonged to something else, such as the bank of another account. `owner` names the fields
- * that tell whose it is. What was entered since then stays. Tells whether there was something else.
- */
-export function emptyForeign<R extends object>(
-  record: R,
-  owner: readonly (keyof R & string)[],
-  belongings: readonly (keyof R & string)[],
-): boolean {
-  const valuesOf = (fields: readonly (keyof R)[]) => fields.map((field) => record[field] || null);
-  const now = valuesOf(owner);
-  if (now.every((value) => value === null)) return false;
-  const name = `owner of ${belongings}`;
-  const before = sourceOf(record, name) as Belonging | undefined;
-  const held = JSON.stringify(valuesOf(belongings));
-  const isLeft = before?.held === held && before.owner.some(Boolean);
-  if (isLeft && !areOthers(before.owner, now)) return false;
-  if (isLeft) {
-    const nothing = Object.fromEntries(belongings.map((field) => [field, null]));
-    Object.assign(record, nothing);
-    remember(record, nothing);
-  }
-  remember(record, { [name]: { owner: now, held: JSON.stringify(valuesOf(belongings)) } });
-  return isLeft;
 }
 
 /** A field that the gateway fills in, and what it is asked for that. */

@@ -29,6 +29,11 @@ export class StringExt {
     return number && number.length > 6 ? `${number.slice(0, 3)}******${number.slice(-4)}` : number;
   }
 
+  /** What is told of households, shortened where it is too much for a question. */
+  static firstOfHouseholds(texts: Text[]): string {
+    return texts.slice(0, 3).join('、') + (texts.length > 3 ? `等${texts.length}户` : '');
+  }
+
   static repeat(text: string, count: number): string {
     return text.repeat(Math.max(count, 0));
   }

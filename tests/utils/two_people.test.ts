@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
-import { areOthers } from '@/utils/two_people';
+import { areOthers, type Identity } from '@/utils/two_people';
 
-const father = ['周德贵', '320832196203204510'];
+const father = ['周德贵', '320832196203204510'] as const;
 
-test.each([
+test.each<[string, Identity, Identity, boolean]>([
   ['a corrected name', father, ['周德桂', father[1]], false],
   ['a mistyped digit', father, ['周德贵', '320832196203204518'], false],
   ['a number that was half typed', ['周德贵', '32083219'], father, false],

@@ -15,7 +15,7 @@ export interface Parts<Entries> {
 }
 
 /** What is kept of a form, in JSON. */
-export interface Kept {
+interface Kept {
   now: string;
   /** The form before the first entry, when it had completed itself. */
   first: string;

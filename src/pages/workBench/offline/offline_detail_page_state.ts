@@ -7,7 +7,7 @@ import { Alert } from '@/utils/alert';
 import { safeStr } from '@/utils/json_analytic';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
-import { isNextApplicant, startNext } from '../policyTasks/temporary/next_applicant';
+import { isNextApplicant, namesOf, startNext } from '../policyTasks/temporary/next_applicant';
 import { TemporaryFormState } from '../policyTasks/temporary/temporary_form_state';
 import { PlotsAndPhotos } from './widgets/plots_and_photos';
 
@@ -40,6 +40,8 @@ export class OfflineDetailPageState extends ScreenState {
       const redraw = () => this.setState();
       const form = new TemporaryFormState(record, redraw, { type: CacheType.offline });
       if (this.canEdit) await this.entries.open(record);
+      // Earlier releases have left entries that lack it.
+      record.reservationNo = this.reservationNo;
       this.form = form;
       form.loadNames();
     }
@@ -65,9 +67,9 @@ export class OfflineDetailPageState extends ScreenState {
   private async addNext(record: TemporarySaveReq): Promise<boolean> {
     const next = startNext(TemporarySaveReq.with({ ...record }));
     if (!(await OfflineProposals.add(next))) return false;
-    const { appliname } = this.entries.stored;
+    const [first, second] = namesOf(this.entries.stored, next);
     await this.entries.forget();
-    Alert(`已为“${next.appliname}”另存，请补充联系电话。地块和照片仍是“${appliname}”的`);
+    Alert(`已为“${second}”另存，请补充联系电话。地块和照片仍是“${first}”的`);
     return true;
   }
 }

@@ -92,14 +92,9 @@ export class CustomerService {
   static async findHolder(
     farmer: CustomerBasicInfoDto,
   ): Promise<CustomerBasicInfoDto | undefined | null> {
-    const { customerName, customerType, identifyNumber, identifyType, identifyValidperiod } =
-      farmer;
     const query = {
-      customerName,
-      identifyNumber,
-      identifyType,
-      customerType,
-      identifyVatelidPeriod: identifyValidperiod,
+      ...farmer.toJsonOf(['customerName', 'identifyNumber', 'identifyType', 'customerType']),
+      identifyVatelidPeriod: farmer.identifyValidperiod,
     };
     const { data } = await netUtils.post(Api.QUERY_HISTORY_CUSTOMER, query);
     const holder = data?.customerBasicInfoDto;
@@ -149,10 +144,7 @@ async function fillTargetNames(target: CustomerTargetDto): Promise<void> {
     await renewName(target, 'breedTypeName', 'coverStyle', target.breedType);
     await renewName(target, 'unitName', 'unitcode', target.unit);
   }
-  const { customerTargetPlantNoDtoList: land, customerForestTargetDtoList: forest } = target;
-  for (const plot of [...(land ?? []), ...(forest ?? [])]) {
-    await renewName(plot, 'unitName', 'unitcodes', plot.unit);
-  }
+  for (const plot of target.plots) await renewName(plot, 'unitName', 'unitcodes', plot.unit);
 }
 
 /** Puts the name of a code into the record, which keeps its own where the dictionary has none. */

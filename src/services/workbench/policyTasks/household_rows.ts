@@ -53,7 +53,7 @@ function regionCode(
   targets: CustomerTargetDto[],
 ): string | null {
   // A target of which no plot was chosen comes along, but isn't insured.
-  const insured = targets.filter((target) => targetRows(target).length > 0);
+  const insured = targets.filter(({ parts }) => parts.length > 0);
   const villages = new Set(insured.map(({ administration5 }) => administration5 ?? ''));
   return !main.administration5 && households.length > 1 && villages.size > 1 ? '05' : null;
 }

@@ -176,17 +176,11 @@ interface Quantity {
 }
 
 /** Heads of a herd, or the acreage of each plot. */
-export function quantitiesOf(target: CustomerTargetDto): Quantity[] {
-  if (target.templateCode === TemplateCode.herds) {
-    return [{ value: safeNum(target.quantityNumber), unit: target.unit }];
-  }
-  const isLand = [TemplateCode.land, TemplateCode.greenhouses].includes(target.templateCode ?? '');
-  const plots = isLand ? target.customerTargetPlantNoDtoList : target.customerForestTargetDtoList;
-  return (plots ?? []).map(({ areaPlotacreage, unit }) => ({
-    value: safeNum(areaPlotacreage),
-    unit,
+export const quantitiesOf = ({ parts }: CustomerTargetDto): Quantity[] =>
+  parts.map((part) => ({
+    value: safeNum('quantityNumber' in part ? part.quantityNumber : part.areaPlotacreage),
+    unit: part.unit,
   }));
-}
 
 /**
  * What a stored household insures, under the names that it was chosen by. Greenhouses are chosen for each

@@ -86,6 +86,18 @@ test('a proposal is changed with what was downloaded, and stays the same row', a
   ]);
 });
 
+test('entries that an earlier release has left without their number are saved', async () => {
+  const now = { ...(await OfflineProposals.read(reservationNo)), reservationNo: null };
+  const bases = [{ ...now, reservationNo }];
+  const text = JSON.stringify({ now: { ...now, mobile: '13951230007' }, bases });
+  await CacheManager.openOffline().save(`UNSAVED_offline${reservationNo}_lihua`, text);
+  const screen = await open(true);
+  await button('确定').click();
+  await button('保存').click();
+  expect(await screen.closed).toBe(true);
+  expect((await OfflineProposals.read(reservationNo))!.mobile).toBe('13951230007');
+});
+
 test('what was uploaded meanwhile is not saved over', async () => {
   const toasts = recordToasts();
   await open(true);

@@ -34,6 +34,8 @@ export class CustomerListRespDto extends JsonRecord({
   /** What the household insures in a stored proposal. */
   itemCode: string | null = null;
   itemName: string | null = null;
+  /** Whether the register hasn't got the farmer any more. */
+  isGone = false;
   /** What was chosen for the proposal; a copy made through JSON has none. */
   targetGroups: TargetGroup[] | null = null;
 

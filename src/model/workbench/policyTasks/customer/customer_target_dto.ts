@@ -1,6 +1,7 @@
 // What a farmer can insure in one area: plots of land, plots of forest, or one herd.
-import { safeStr } from '@/utils/json_analytic';
+import { administrationLevels } from '../../../common/administration_model';
 import { JsonRecord, listOf, text } from '../../../json_record';
+import { TemplateCode } from '../template_code';
 
 /** A plot of land, or a greenhouse. */
 export class CustomerPlantTargetDto extends JsonRecord({
@@ -32,6 +33,9 @@ export class CustomerTargetEarNoDto extends JsonRecord({
   startEarLab: text,
   endEarLab: text,
 }) {}
+
+/** What can be chosen by itself: a plot of land or of forest, or a whole herd. */
+export type Choosable = CustomerPlantTargetDto | CustomerForestTargetDto | CustomerTargetDto;
 
 export class CustomerTargetDto extends JsonRecord({
   customerForestTargetDtoList: listOf(() => CustomerForestTargetDto),
@@ -77,10 +81,28 @@ export class CustomerTargetDto extends JsonRecord({
       .join('\n');
   }
 
-  /** Two targets lie in the same area when its names are the same, so they are joined one way. */
+  /** Those of land, greenhouses or forest. */
+  get plots() {
+    const { templateCode, customerForestTargetDtoList: forest } = this;
+    return (
+      (templateCode === TemplateCode.forest ? forest : this.customerTargetPlantNoDtoList) ?? []
+    );
+  }
+
+  get parts(): Choosable[] {
+    return this.templateCode === TemplateCode.herds ? [this] : this.plots;
+  }
+
+  /** Where it lies, from the province down. */
+  get area(): string {
+    return administrationLevels
+      .map((level) => this[`administrationcname${level}` as const])
+      .join('');
+  }
+
   static override fromJson<R>(this: new () => R, json: unknown): R {
-    const source = Object(json);
-    const names = [1, 2, 3, 4, 5].map((level) => safeStr(source[`administrationcname${level}`]));
-    return super.fromJson({ ...source, administration: names.join('') }) as R;
+    const target = super.fromJson(json) as CustomerTargetDto;
+    target.administration = target.area;
+    return target as R;
   }
 }

@@ -112,7 +112,9 @@ export abstract class AdjustmentStepState extends ScreenState<AdjustmentEditor> 
   /** Tells whether it was accepted. */
   protected async send(operateType: Operation): Promise<boolean> {
     updateAdjustment(this.props);
-    const { entries } = this.props;
+    const { adjustment, entries } = this.props;
+    // Before it is noted: what is sent otherwise would pass for somebody else's change.
+    adjustment.resetHouseholdExcelFlag();
     const isSaved = await entries.save(() => {
       // As it was noted: names may still arrive.
       const { adjustment: request } = entries.unanswered()!;

@@ -11,7 +11,7 @@ import { AdjustmentService } from '@/services/workbench/claimTasks/adjustment_se
 import { QueryProductService } from '@/services/workbench/policyTasks/query_product_service';
 import { Alert } from '@/utils/alert';
 import { askToDelete, freeNumber } from '../widgets/claim_lines';
-import { outdatedLoss } from '../widgets/dues';
+import { outdatedLosses } from '../widgets/dues';
 import { AdjustmentStepState } from './adjustment_editor';
 
 export class AdjustmentFeePageState extends AdjustmentStepState {
@@ -94,7 +94,7 @@ export class AdjustmentFeePageState extends AdjustmentStepState {
   }
 
   private tellOutdated(isEntered = true): void {
-    const outdated = this.canEdit && outdatedLoss(this.adjustment, isEntered);
+    const outdated = this.canEdit && outdatedLosses(this.adjustment, isEntered);
     if (outdated) Alert(`${outdated}，请核对`);
   }
 

@@ -102,18 +102,20 @@ function nameOf(rows: PrpllossDto[], losses: PrpllossDto[], line?: Prplvirturlit
 }
 
 /**
- * Says which loss was verified otherwise than the households have it by now. While losses are being entered, one
+ * Says which losses were verified otherwise than the households have them by now. While losses are being entered, one
  * that isn't verified yet doesn't count.
  */
-export function outdatedLoss(claim: Losing, isEntered = true): string | undefined {
-  // What households get may also have been entered as their loss.
-  const outdated = lossesByThing(claim).find(
-    ({ lost, verified, paid }) => (verified || isEntered) && lost !== verified && lost !== paid,
-  );
-  if (!outdated) return undefined;
-  const { name, lost, verified } = outdated;
-  return `${name}的核定损失为${verified}元，出险分户的赔付金额合计${lost}元`;
-}
+export const outdatedLosses = (claim: Losing, isEntered = true): string =>
+  lossesByThing(claim)
+    // What households get may also have been entered as their loss.
+    .filter(
+      ({ lost, verified, paid }) => (verified || isEntered) && lost !== verified && lost !== paid,
+    )
+    .map(
+      ({ name, lost, verified }) =>
+        `${name}的核定损失为${verified}元，出险分户的赔付金额合计${lost}元`,
+    )
+    .join('；\n');
 
 /** One for all households of the same payee, or of the same person. */
 export function mergeDues(dues: Due[], keyOf: (due: Due) => string): Due[] {

@@ -3,9 +3,10 @@ import { PaymentMethod } from '@/model/workbench/claimTasks/adjustment/payment_m
 import type { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
 import { Alert } from '@/utils/alert';
 import { NumUtil } from '@/utils/num_util';
+import { StringExt } from '@/utils/string_ext';
 import { userAgrees } from '@/widgets/base/answer_to';
 import { mostHouseholds } from './claim_lines';
-import { type Due, duesOf, type Losing, outdatedLoss, personOf } from './dues';
+import { type Due, duesOf, type Losing, outdatedLosses, personOf } from './dues';
 
 interface Submitted extends Losing {
   payments: PrplclaimpaymentDto[] | null;
@@ -13,7 +14,7 @@ interface Submitted extends Losing {
   paymententrymethod?: string | null;
 }
 
-/** How many of those are named who get nothing, or can't get it. */
+/** How many payments are named that lack something. */
 const mostShown = 3;
 
 /**
@@ -25,7 +26,7 @@ export async function maySubmitPayments(claim: Submitted): Promise<boolean> {
   const payments = (claim.payments ?? []).filter(({ payreffee }) => payreffee);
   const [paid, compensation] = [sumOf(payments), claim.compensation ?? 0];
   const differences = [
-    outdatedLoss(claim) ?? [],
+    outdatedLosses(claim) || [],
     othersIn(payments, dues),
     differencesIn(payments, dues),
   ]
@@ -73,7 +74,6 @@ function differencesIn(payments: Due[], dues: Due[]): string[] {
   // Others may round a share up or down.
   const different = people.filter(({ due, paid }) => Math.abs(due - paid) > 0.015);
   const unpaid = different.filter(({ paid }) => !paid).map(({ text }) => text);
-  const count = unpaid.length > mostShown ? `等${unpaid.length}户` : '';
   const paid = different
     .filter(({ paid }) => paid)
     .toSorted((a, b) => a.due - b.due)
@@ -83,7 +83,7 @@ function differencesIn(payments: Due[], dues: Due[]): string[] {
   return [
     ...paid,
     ...(more > 0 ? [`另有${more}人的付款金额不一致`] : []),
-    ...(unpaid.length > 0 ? [`${unpaid.slice(0, mostShown).join('、')}${count}，未付款`] : []),
+    ...(unpaid.length > 0 ? [`${StringExt.firstOfHouseholds(unpaid)}，未付款`] : []),
   ];
 }
 

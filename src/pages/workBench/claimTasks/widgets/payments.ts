@@ -4,7 +4,8 @@
 // whom a household names follow that household. An amount follows what is due until another one is typed.
 import type { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
 import { assign } from '@/utils/assign';
-import { emptyForeign, follow, propose } from '@/utils/filled_in';
+import { follow, propose } from '@/utils/filled_in';
+import { emptyForeign } from '@/utils/two_people';
 import { type Due, mergeDues, personOf } from './dues';
 
 /**
@@ -37,7 +38,7 @@ export function payEach(
       follow(payment, { payfeename, identifytype, identifynumber, accountcode });
       emptyAccount(payment);
     }
-    proposeAmount(payment, payreffee);
+    propose(payment, { payreffee });
     return assign(payment, { serialno, person });
   });
 }
@@ -46,6 +47,9 @@ export function payEach(
 export function payChosen(payments: PrplclaimpaymentDto[], dues: Due[]): void {
   const people = mergeDues(dues, personOf).filter(personOf);
   for (const payment of payments) {
+    // A name is enough where only one of them has it: no step of the claim shows their numbers.
+    const [named, another] = people.filter((due) => due.payfeename === payment.payfeename);
+    if (named && !another) payment.identifynumber ||= named.identifynumber;
     emptyAccount(payment);
     const isTheirs = (other: Due) => personOf(other) === personOf(payment);
     const due = people.find(isTheirs);
@@ -56,18 +60,12 @@ export function payChosen(payments: PrplclaimpaymentDto[], dues: Due[]): void {
     propose(payment, { accountcode });
     emptyAccount(payment);
     // Of several payments to somebody only the user knows the amounts.
-    if (payments.filter(isTheirs).length === 1) proposeAmount(payment, payreffee);
+    if (payments.filter(isTheirs).length === 1) propose(payment, { payreffee });
   }
 }
 
 /** What tells a new payment whom it is to. */
 export const payeeIn = ({ payfeename, identifynumber }: Due) => ({ payfeename, identifynumber });
-
-/** Whoever empties the field gets what is due again. */
-function proposeAmount(payment: PrplclaimpaymentDto, payreffee: number | null): void {
-  payment.payreffee ??= payreffee;
-  propose(payment, { payreffee });
-}
 
 const noBank = {
   payfeebanktypecode: null,
@@ -80,15 +78,14 @@ const noBank = {
 };
 const bank = Object.keys(noBank) as (keyof typeof noBank)[];
 
-const payee = ['payfeename', 'identifynumber'] as const;
-
 /**
  * Of another payee the papers and the account are empty, and of another account the bank, until they are
  * entered.
  */
 export function emptyAccount(payment: PrplclaimpaymentDto): void {
+  const payee = [payment.payfeename, payment.identifynumber] as const;
   emptyForeign(payment, payee, ['identifytype']);
   const isOfAnother = emptyForeign(payment, payee, ['accountcode']);
   if (isOfAnother) assign(payment, noBank);
-  else emptyForeign(payment, ['accountcode'], bank);
+  else emptyForeign(payment, [payment.accountcode], bank);
 }

@@ -7,6 +7,7 @@ import {
 import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
 import { Alert } from '@/utils/alert';
 import { assign } from '@/utils/assign';
+import { StringExt } from '@/utils/string_ext';
 import { correctTargets } from './corrected_targets';
 
 /** Lets a household be as the farmer register has it now, with its chosen targets, or none of them. */
@@ -29,21 +30,27 @@ export function correctHousehold(
  */
 export async function renewHouseholds(households: CustomerListRespDto[]): Promise<boolean> {
   const chosen = households.filter(({ customerCode, itemCode }) => customerCode && !itemCode);
-  const gone: (string | null)[] = [];
   await Promise.all(
     chosen.map(async (household) => {
-      const { customerCode, customerName } = household;
+      const { customerCode } = household;
       const farmer = await CustomerService.queryCustomerDetail(customerCode!).catch(() => null);
-      if (farmer?.rtnCode === null) gone.push(customerName);
-      else if (farmer) correctHousehold(household, farmer);
+      household.isGone = farmer?.rtnCode === null;
+      if (farmer && !household.isGone) correctHousehold(household, farmer);
     }),
   );
-  if (gone.length > 0) Alert(`未查询到农户“${gone.join('、')}”，请重新选择该分户`);
+  // Under another certificate they are chosen beside the household that has to go.
+  const gone = chosen
+    .filter(({ isGone }) => isGone)
+    .map(({ customerName, identifyNumber }) => {
+      const number = StringExt.certificateNumberForDesensitization(identifyNumber);
+      return `${customerName}（${number}）`;
+    });
+  if (gone.length > 0) Alert(`未查询到农户“${gone.join('、')}”，请重新选择或删除该分户`);
   return gone.length === 0;
 }
 
 /** What a row tells of a farmer, and a proposal takes over from it. */
-export function rowFieldsOf(farmer: HistoryCustomerQueryRespDto): Partial<CustomerListRespDto> {
+function rowFieldsOf(farmer: HistoryCustomerQueryRespDto): Partial<CustomerListRespDto> {
   const base = farmer.customerBasicInfoDto!;
   const { accountNum, openBank } = farmer.customerBankInfoDto ?? new CustomerBankInfoDto();
   return {

@@ -1,20 +1,10 @@
 // What is corrected of a farmer's land or herds after it was chosen counts for the proposal, too.
 import type { TargetGroup } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
 import type {
-  CustomerForestTargetDto,
-  CustomerPlantTargetDto,
+  Choosable,
   CustomerTargetDto,
 } from '@/model/workbench/policyTasks/customer/customer_target_dto';
 import { TemplateCode } from '@/model/workbench/policyTasks/template_code';
-
-/** What can be chosen by itself: a plot of land or of forest, or a whole herd. */
-export type Choosable = CustomerPlantTargetDto | CustomerForestTargetDto | CustomerTargetDto;
-
-export function partsOf(target: CustomerTargetDto): Choosable[] {
-  if (target.templateCode === TemplateCode.herds) return [target];
-  const { customerForestTargetDtoList: forest, customerTargetPlantNoDtoList: land } = target;
-  return (target.templateCode === TemplateCode.forest ? forest : land) ?? [];
-}
 
 /**
  * For each chosen part the one that the farmer has now: it is unchanged, or the only one in its area with its
@@ -36,11 +26,10 @@ export function findAgain(
   });
 }
 
-function listed(target: CustomerTargetDto) {
-  const { templateCode, administration4, administration5 } = target;
+function listed({ templateCode, administration4, administration5, parts }: CustomerTargetDto) {
   // Greenhouses are registered as land.
   const kind = templateCode === TemplateCode.greenhouses ? TemplateCode.land : templateCode;
-  return partsOf(target).map((part) => ({
+  return parts.map((part) => ({
     part,
     text: JSON.stringify(part),
     number:
@@ -52,7 +41,7 @@ function listed(target: CustomerTargetDto) {
 /** Brings what was chosen up to date. Where one of them has to be chosen again, nothing is chosen until then. */
 export function correctTargets(group: TargetGroup, present: CustomerTargetDto[]): void {
   const found = findAgain(group.targets, present);
-  for (const [index, part] of group.targets.flatMap(partsOf).entries()) {
+  for (const [index, part] of group.targets.flatMap(({ parts }) => parts).entries()) {
     Object.assign(part, found[index]);
   }
   if (!found.includes(undefined)) return;

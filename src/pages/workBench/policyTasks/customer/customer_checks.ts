@@ -60,20 +60,14 @@ export function checkTarget(target: CustomerTargetDto): string {
   if (target.templateCode === TemplateCode.herds) {
     return firstMissing(target, town) || checkHerd(target);
   }
-  const lines = linesOf(target);
-  if (lines.length === 0) return '';
+  const { plots } = target;
+  if (plots.length === 0) return '';
   const message =
     target.templateCode === TemplateCode.land
       ? firstMissing(target.customerTargetPlantNoDtoList!.at(-1), required(plotFields))
       : firstMissing(target.customerForestTargetDtoList!.at(-1), required(forestFields));
-  return firstMissing(target, town) || (message && `NO.${lines.length}${message}`);
+  return firstMissing(target, town) || (message && `NO.${plots.length}${message}`);
 }
-
-/** The plots of a target, of land or of forest. */
-export const linesOf = (target: CustomerTargetDto) =>
-  (target.templateCode === TemplateCode.land
-    ? target.customerTargetPlantNoDtoList
-    : target.customerForestTargetDtoList) ?? [];
 
 function checkHerd(herd: CustomerTargetDto): string {
   const range = herd.customerTargetEarNoDtoList?.at(-1);

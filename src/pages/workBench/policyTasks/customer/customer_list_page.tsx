@@ -129,7 +129,7 @@ function Farmer({ farmer, state }: FarmerProps) {
       <CommonLabel.common_14_666 title="客户地址" value={address} />
       {state &&
         farmer.targetGroups?.map((group) => {
-          const count = countOf(group, state.props.templateCode);
+          const count = countOf(group);
           return (
             <CommonLabel.common
               key={group.name}

@@ -13,7 +13,7 @@ import { ScreenState } from '@/provider/screen_state';
 import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
 import { Alert } from '@/utils/alert';
 import { RegexUtil } from '@/utils/regex_util';
-import { StringExt } from '@/utils/string_ext';
+import { nameWithNumber } from '@/utils/two_people';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { PagedRows } from '@/widgets/controls/paged_rows';
 import { correctHousehold } from './corrected_household';
@@ -155,9 +155,8 @@ export class CustomerListPageState extends ScreenState<FarmerChoice> {
   /** Names the farmer, since the list may have moved under the finger. */
   delete(farmer: CustomerListRespDto): void {
     const { customerName, identifyNumber } = farmer;
-    const number = StringExt.certificateNumberForDesensitization(identifyNumber);
     ShowDialogPage.showCommonDialog(
-      `是否删除该农户？\n\n${customerName}（${number}）`,
+      `是否删除该农户？\n\n${nameWithNumber([customerName, identifyNumber])}`,
       async () => {
         if (!(await CustomerService.deleteCustomer(farmer.customerCode ?? ''))) return;
         Alert('删除成功');
@@ -181,7 +180,7 @@ export class CustomerListPageState extends ScreenState<FarmerChoice> {
   async chooseTargets(farmer: CustomerListRespDto, group: TargetGroup): Promise<void> {
     const { templateCode = '', area } = this.props;
     const targets = await chooseTargets({
-      customerCode: farmer.customerCode ?? '',
+      farmer,
       templateCode,
       area,
       chosen: group.outdated ?? group.targets,
@@ -204,7 +203,7 @@ export class CustomerListPageState extends ScreenState<FarmerChoice> {
     const groups = (farmer.targetGroups ?? []).map((group) =>
       group === change?.group ? { ...group, targets: change.targets } : group,
     );
-    const isEmpty = (group: TargetGroup) => countOf(group, templateCode) === 0;
+    const isEmpty = (group: TargetGroup) => countOf(group) === 0;
     if (templateCode === TemplateCode.greenhouses) {
       const empty = groups.find(isEmpty);
       if (empty) return `${empty.name} 未选择投保标的`;
@@ -233,12 +232,6 @@ const withOwnGroups = (farmer: CustomerListRespDto) =>
     targetGroups: farmer.targetGroups?.map((group) => ({ ...group })) ?? null,
   });
 
-/** How much a household insures in a group: herds are counted as they are, land by its plots. */
-export function countOf({ targets }: TargetGroup, templateCode = ''): number {
-  if (templateCode === TemplateCode.herds) return targets.length;
-  const key =
-    templateCode === TemplateCode.forest
-      ? 'customerForestTargetDtoList'
-      : 'customerTargetPlantNoDtoList';
-  return targets.reduce((count, target) => count + (target[key]?.length ?? 0), 0);
-}
+/** How many plots or herds a household insures in a group. */
+export const countOf = ({ targets }: TargetGroup): number =>
+  targets.flatMap(({ parts }) => parts).length;

@@ -5,7 +5,7 @@ import { HistoryCustomerQueryRespDto } from '@/model/workbench/policyTasks/custo
 import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
 import { Alert } from '@/utils/alert';
 import { oneAtATime } from '@/utils/one_at_a_time';
-import { StringExt } from '@/utils/string_ext';
+import { nameWithNumber } from '@/utils/two_people';
 import { userAgrees } from '@/widgets/base/answer_to';
 import { EditorState } from '@/widgets/base/editor_state';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
@@ -127,10 +127,9 @@ export class CustomerMainPageState extends EditorState<HistoryCustomerQueryRespD
       if (certificate === base!.certificate) continue;
       const row = await underOverlay(() => CustomerService.findRow(certificate).catch(() => null));
       if (!row) continue;
-      const number = StringExt.certificateNumberForDesensitization(row.identifyNumber);
       const question =
         `“${base!.customerName}”已按更正后的证件登记，` +
-        `原登记“${row.customerName}（${number}）”仍在农户列表中。是否删除原登记？`;
+        `原登记“${nameWithNumber([row.customerName, row.identifyNumber])}”仍在农户列表中。是否删除原登记？`;
       if (!(await userAgrees(question))) continue;
       if (await CustomerService.deleteCustomer(row.customerCode ?? '')) Alert('删除成功');
     }

@@ -2,6 +2,7 @@
 import { RouterUtil } from '@/controller/router/router_util';
 import { ScreenRoute } from '@/controller/router/screen_route';
 import {
+  type Choosable,
   CustomerForestTargetDto,
   CustomerTargetDto,
 } from '@/model/workbench/policyTasks/customer/customer_target_dto';
@@ -15,7 +16,6 @@ import { WYXAppBarWidget } from '@/widgets/controls/wyx_app_bar_widget';
 import { WYXSelectedWidget } from '@/widgets/controls/wyx_selected_widget';
 import { areaField, forestFields, herdFields, plotFields } from '../target_fields';
 import { TargetRows } from '../target_rows';
-import type { Choosable } from './corrected_targets';
 import css from './land_selected_page.module.css';
 import { LandSelectedPageState, type TargetChoice } from './land_selected_page_state';
 
@@ -45,7 +45,7 @@ function LandSelectedPage(choice: TargetChoice) {
             {!isHerd && (
               <CommonLabel.common_14_333_18 title="投保行政区划" value={target.administration} />
             )}
-            {state.partsOf(target).map((part, line) => (
+            {target.parts.map((part, line) => (
               <WYXSelectedWidget
                 // biome-ignore lint/suspicious/noArrayIndexKey: plots keep their places
                 key={line}

@@ -1,7 +1,11 @@
 import { RouterUtil } from '@/controller/router/router_util';
 import type { AdministrationModel } from '@/model/common/administration_model';
 import { QueryAreaReq } from '@/model/common/query_area_resp';
-import { CustomerTargetDto } from '@/model/workbench/policyTasks/customer/customer_target_dto';
+import type { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
+import {
+  type Choosable,
+  CustomerTargetDto,
+} from '@/model/workbench/policyTasks/customer/customer_target_dto';
 import type { HistoryCustomerQueryRespDto } from '@/model/workbench/policyTasks/customer/history_customer_query_resp_dto';
 import { TemplateCode } from '@/model/workbench/policyTasks/template_code';
 import { AnswerState } from '@/provider/answer_state';
@@ -9,11 +13,11 @@ import { QueryAreaService } from '@/services/common/query_area_service';
 import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
 import { Alert } from '@/utils/alert';
 import { assign } from '@/utils/assign';
-import { type Choosable, findAgain, partsOf } from './corrected_targets';
+import { findAgain } from './corrected_targets';
 import { editFarmer } from './edit_farmer';
 
 export interface TargetChoice {
-  customerCode: string;
+  farmer: CustomerListRespDto;
   /** That of the proposal. */
   templateCode: string;
   /** Where the proposal insures: a town, or a village of it. */
@@ -28,7 +32,6 @@ const tabs: Record<string, number> = { T02: 1, T03: 2 };
 
 /** Its answer is what the farmer can insure on this proposal. */
 export class LandSelectedPageState extends AnswerState<CustomerTargetDto[], TargetChoice> {
-  readonly partsOf = partsOf;
   private chosen = new Set<Choosable>();
 
   protected override async ask(): Promise<CustomerTargetDto[] | null> {
@@ -39,12 +42,17 @@ export class LandSelectedPageState extends AnswerState<CustomerTargetDto[], Targ
     return targets;
   }
 
+  /** Another one once the farmer's certificate is corrected on the way. */
+  private get customerCode(): string {
+    return this.props.farmer.customerCode ?? '';
+  }
+
   private async readTargets(): Promise<CustomerTargetDto[] | null> {
-    const { customerCode, templateCode, area } = this.props;
+    const { templateCode, area } = this.props;
     const kind = templateCode === TemplateCode.greenhouses ? TemplateCode.land : templateCode;
     // Who has insured something before can't have nothing now.
     const otherwise = this.props.chosen.length > 0 ? null : [];
-    const all = (await CustomerService.queryCustomerTargetInfo(customerCode)) ?? otherwise;
+    const all = (await CustomerService.queryCustomerTargetInfo(this.customerCode)) ?? otherwise;
     const targets = all?.filter((target) => target.templateCode === kind) ?? null;
     const village = area?.administration5;
     if (!targets || village) {
@@ -87,9 +95,9 @@ export class LandSelectedPageState extends AnswerState<CustomerTargetDto[], Targ
   }
 
   async add(): Promise<void> {
-    const { customerCode, templateCode } = this.props;
+    const { templateCode } = this.props;
     const saved = await editFarmer({
-      customerCode,
+      customerCode: this.customerCode,
       pageIndex: 2,
       pageIndex_land: tabs[templateCode] ?? 0,
     });

@@ -5,14 +5,13 @@ import {
 } from '@/model/workbench/policyTasks/customer/history_customer_query_resp_dto';
 import { assign } from '@/utils/assign';
 import { areSimilar } from '@/utils/merge_changes';
-import { StringExt } from '@/utils/string_ext';
-import { areOthers } from '@/utils/two_people';
+import { areOthers, nameWithNumber } from '@/utils/two_people';
 import { chosenSide } from '@/widgets/base/answer_to';
 
 type Farmer = HistoryCustomerQueryRespDto;
 type Person = Pick<CustomerBasicInfoDto, 'customerName' | 'identifyNumber'>;
 
-const whoIs = ({ customerName, identifyNumber }: Person) => [customerName, identifyNumber];
+const whoIs = ({ customerName, identifyNumber }: Person) => [customerName, identifyNumber] as const;
 
 /** Whether what the form has may be of somebody else than this person. */
 export const mayBeOther = ({ holder }: Farmer, person: Person): boolean =>
@@ -41,10 +40,7 @@ export async function settleHolder(farmer: Farmer): Promise<boolean> {
 }
 
 function askWhetherOther(...people: Person[]): Promise<boolean | null> {
-  const [before, now] = people.map(
-    ({ customerName, identifyNumber }) =>
-      `“${customerName}（${StringExt.certificateNumberForDesensitization(identifyNumber)}）”`,
-  );
+  const [before, now] = people.map((person) => `“${nameWithNumber(whoIs(person))}”`);
   return chosenSide(`联系方式、银行账户和标的是${before}的。\n${now}是另一位农户吗？`, {
     title: '证件号码已更改',
     leftTitle: '更正信息',

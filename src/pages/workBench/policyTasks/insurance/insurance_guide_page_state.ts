@@ -21,6 +21,7 @@ import { assign } from '@/utils/assign';
 import { DateUtil } from '@/utils/date_util';
 import { lookUp, propose } from '@/utils/filled_in';
 import { oneAtATime } from '@/utils/one_at_a_time';
+import { StringExt } from '@/utils/string_ext';
 import { AdministrationDialog } from '@/widgets/area/administration_dialog';
 import { userAgrees } from '@/widgets/base/answer_to';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
@@ -42,7 +43,7 @@ import {
 } from './start_proposal';
 import { countHouseholds, targetName, updateQuantities } from './steps/household_quantities';
 import { offeredCoverages, shortRate } from './steps/looked_up';
-import { firstOfHouseholds, ProposalEntries } from './steps/proposal_editor';
+import { ProposalEntries } from './steps/proposal_editor';
 
 /** How many days an insurance may last where its risk doesn't say. */
 const usualLongest = 366;
@@ -301,7 +302,7 @@ export class InsuranceGuidePageState extends AnswerState<ProposalSaveReq> {
         '分户',
         farmers.join(),
         chosen.join(),
-        firstOfHouseholds(missing.length > 0 ? missing : farmers),
+        StringExt.firstOfHouseholds(missing.length > 0 ? missing : farmers),
       ],
       ['险别', kinds(proposal!.coverages), kinds(inOrder(this.selectedKindList))],
     ];
@@ -421,9 +422,7 @@ function withTargets({ customerName, targetGroups }: CustomerListRespDto): strin
   const targets = (targetGroups ?? []).flatMap((group) => group.targets);
   const parts = targets.flatMap((target) => [
     [target.breedAddress, target.quantityNumber, target.unitName],
-    ...[target.customerTargetPlantNoDtoList, target.customerForestTargetDtoList]
-      .flatMap((plots) => plots ?? [])
-      .map((plot) => [plot.areaPlotName, plot.areaPlotacreage, plot.unitName]),
+    ...target.plots.map((plot) => [plot.areaPlotName, plot.areaPlotacreage, plot.unitName]),
   ]);
   const named = parts.filter(([name, size]) => name || size).map((part) => part.join(''));
   return named.length > 0 ? `${customerName}（${named.join('、')}）` : (customerName ?? '');

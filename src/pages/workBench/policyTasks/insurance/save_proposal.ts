@@ -29,8 +29,8 @@ export async function saveProposal(
   const lack =
     lackOf(editor) || (isForGood && (await updatePersons(editor)) && (await problemOf(proposal)));
   if (lack) return refuse(lack);
-  // A colleague may have corrected a farmer since they were chosen, or deleted them. A draft keeps whoever is gone.
-  if (!(await renewHouseholds(households)) && isForGood) return false;
+  // A colleague may have corrected a farmer since they were chosen, or deleted them.
+  if (!(await renewHouseholds(households))) return false;
   if (!(await updateQuantities(editor)) || !(await updatePersons(editor))) return false;
   const problem =
     (!proposal.premiumCalculated && '承保数量已随分户标的更新，请核对后重新计算保费') ||

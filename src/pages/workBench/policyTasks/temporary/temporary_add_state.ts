@@ -11,12 +11,14 @@ import { OfflineProposals } from '@/services/workbench/offline/offline_proposals
 import { WorkArea } from '@/services/workbench/offline/work_area';
 import { openPlots } from '@/services/workbench/open_plots';
 import { Alert } from '@/utils/alert';
+import { propose, remember, sourceOf } from '@/utils/filled_in';
 import { oneAtATime } from '@/utils/one_at_a_time';
+import { renumberEntries } from '@/widgets/base/kept_entries';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { photographCard } from '../customer/photograph_card';
 import { recordNow, takeArrived } from './arrived_record';
-import { isNextApplicant, mayBeOther, startNext } from './next_applicant';
+import { isNextApplicant, mayBeOther, namesOf, startNext } from './next_applicant';
 import { TemporaryFormState } from './temporary_form_state';
 
 const nameAward = (record: TemporarySaveReq) =>
@@ -31,8 +33,6 @@ export class TemporaryAddState extends ScreenState {
     takesCoverage: true,
   });
   private readonly run = oneAtATime();
-  /** The record before, with all of which a new one has begun. */
-  private former?: TemporarySaveReq;
   private entries = new UnsavedEntries(
     TemporarySaveReq,
     this.isOffline ? 'temporaryOffline' : 'temporary',
@@ -55,7 +55,7 @@ export class TemporaryAddState extends ScreenState {
       return now;
     };
     if (this.canEdit) await this.entries.open(record, isStored ? readAgain : undefined);
-    this.setState();
+    this.redraw();
   }
 
   override dispose(): void {
@@ -82,11 +82,12 @@ export class TemporaryAddState extends ScreenState {
 
   /** Whoever is entered after another applicant begins without the certificate and phone of that one. */
   private redraw(): void {
-    const { record, former } = this;
-    if (former && (record.appliname !== former.appliname || mayBeOther(former, record))) {
-      this.former = undefined;
-      if (record.identifynumber === former.identifynumber) record.identifynumber = '';
-      if (record.mobile === former.mobile) record.mobile = '';
+    const { record } = this;
+    const noted = (name: string) => sourceOf(record, name) as string | null;
+    const former = { appliname: noted('appliname'), identifynumber: noted('identifynumber') };
+    if (this.isNew && (record.appliname !== former.appliname || mayBeOther(former, record))) {
+      propose(record, { identifynumber: '' });
+      propose(record, { mobile: '' });
     }
     this.setState();
   }
@@ -112,17 +113,20 @@ export class TemporaryAddState extends ScreenState {
     const { record, entries } = this;
     const sent = entries.unanswered(record) as TemporarySaveReq | null;
     if (this.isNew && !sent) return true;
-    const isNext = await isNextApplicant(sent ?? entries.stored, record);
+    const before = sent ?? entries.stored;
+    const isNext = await isNextApplicant(before, record);
     if (!isNext) return isNext === false;
     await entries.forget();
-    // A new record that was left is offered first, and this one after it.
+    // A new record that was left is offered first, and this one after it: it mustn't take this one's place now.
+    if (!this.isOffline) await renumberEntries('temporary', 'New', '');
     await this.follow(this.isOffline ? 'temporaryOffline' : 'temporaryNew');
     // Only now: this is what differs from the form as it was opened.
     startNext(record);
     this.entries.noteEntered();
-    this.setState();
-    if (sent) Alert(`请在列表中核对“${sent.appliname}”的暂存单是否已保存`);
-    Alert(`将为“${record.appliname}”另存暂存单，请填写联系电话，并核对其他信息`);
+    this.redraw();
+    const [first, second] = namesOf(before, record);
+    if (sent) Alert(`请在列表中核对“${first}”的暂存单是否已保存`);
+    Alert(`将为“${second}”另存暂存单，请填写联系电话，并核对其他信息`);
     return false;
   }
 
@@ -142,14 +146,15 @@ export class TemporaryAddState extends ScreenState {
     const isDone = this.route.arguments.result;
     this.route.arguments.result = '';
     if (!isDone) return;
-    // The user goes on with another record, which starts with what this one has.
+    // The user goes on with another record, which starts with what this one has. That is kept already.
+    await this.entries.forget();
+    const { appliname, identifynumber, mobile } = record;
+    remember(record, { appliname, identifynumber, mobile });
     record.reservationNo = null;
     await this.follow('temporaryOffline');
-    this.former = TemporarySaveReq.with({ ...record });
   }
 
   private async follow(form: string, number?: string | null): Promise<void> {
-    this.former = undefined;
     this.entries.close();
     this.entries = new UnsavedEntries(TemporarySaveReq, form, number);
     await this.entries.open(this.record);

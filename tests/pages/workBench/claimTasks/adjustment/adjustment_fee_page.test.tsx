@@ -92,12 +92,13 @@ test('a loss is told with its coverage where two of them insure the same crop', 
   await useSignedInGateway();
   const editor = (await openCase(samples.rice)).editor!;
   Object.assign(editor.adjustment.households![1]!, { kindcode: '310102', kindname: '附加险' });
-  openStep(AdjustmentFeePageState, editor);
-  await expect
-    .poll(() => toasts)
-    .toEqual([
-      '水稻（水稻完全成本保险）的核定损失为46662元，出险分户的赔付金额合计41580元，请核对',
-    ]);
+  const state = openStep(AdjustmentFeePageState, editor);
+  const first = '水稻（水稻完全成本保险）的核定损失为46662元，出险分户的赔付金额合计41580元';
+  await expect.poll(() => toasts).toEqual([`${first}，请核对`]);
+  state.losses[1]!.sumloss = 5000;
+  await state.check();
+  const second = '水稻（附加险）的核定损失为5000元，出险分户的赔付金额合计5082元';
+  await expect.poll(() => toasts[1]).toBe(`${first}；\n${second}，请核对`);
 });
 
 test('nothing is saved before the rows have come', async () => {

@@ -106,6 +106,21 @@ test('whoever is entered gets their account and what they are due at once', asyn
   await expect.element(page.getByLabelText('付款金额')).toHaveValue('5082');
 });
 
+test('a name is enough to pay a household, unless two of them have it', async () => {
+  const households = [household('张三', '1', 100), household('李四', '2', 30)];
+  const { adjustment, step } = await useCaseOf(households);
+  const state = step();
+  const pay = (payfeename: string) => {
+    const payment = PrplclaimpaymentDto.with({ payfeename });
+    adjustment.summaryPaymentDtoList = [payment];
+    state.update();
+    return payment;
+  };
+  expect(pay('李四')).toMatchObject({ identifynumber: '2', accountcode: '9', payreffee: 30 });
+  households[0]!.familyname = '李四';
+  expect(pay('李四')).toMatchObject({ identifynumber: null, accountcode: null, payreffee: null });
+});
+
 test('of two payments to somebody the user tells the amounts', async () => {
   const { editor, adjustment, step } = await useCaseOf();
   const state = step();
@@ -232,6 +247,24 @@ test('what is entered after a save without an answer comes back, and isn’t tak
   expect(adjustment.payments).toMatchObject([{ remark: '母猪' }]);
 });
 
+test('another method that was saved without an answer isn’t taken for somebody else’s', async () => {
+  const { step, claim } = await useCaseOf();
+  const state = step();
+  state.selectPaymentType(byHousehold);
+  await state.saveDraft();
+  const next = openStep(AdjustmentPaymentPageState, (await openCase(begun)).editor!);
+  next.selectPaymentType(byHand);
+  const relent = loseAnswers(Api.SAVEAJUSTMENT);
+  await expect(next.saveDraft()).rejects.toThrow();
+  relent();
+  const dialog = vi.spyOn(ShowDialogPage, 'showCommonDialog');
+  dialog.mockImplementation(async (_, _yes, { cancel } = {}) => cancel?.());
+  next.addPayment(true, -1);
+  await next.saveDraft();
+  expect(dialog).not.toHaveBeenCalled();
+  expect(claim.adjustment!.prplclaimpaymentDtoList).toHaveLength(1);
+});
+
 test('payments by hand are there again after another method was saved without an answer', async () => {
   const { editor, adjustment, step } = await useCaseOf();
   const before = adjustment.payments!.map(payeeIn);
@@ -310,10 +343,6 @@ test('payments follow what their households have lost, until another amount is t
   other!.lossamount = 40;
   updateAdjustment(editor);
   expect(amounts(adjustment.payments)[2]).toEqual(['2', 31]);
-  // Whoever empties it gets what is due.
-  adjustment.payments![2]!.payreffee = null;
-  state.update();
-  expect(amounts(adjustment.payments)[2]).toEqual(['2', 40]);
   state.selectPaymentType(byPayee);
   expect(amounts(adjustment.payments)).toEqual([
     ['0', 110],
@@ -401,10 +430,7 @@ test('somebody of the same name gets no account of the other', async () => {
   step();
   expect(paid({ payfeename: '张三', identifynumber: ofNamesake }).accountcode).toBe(null);
   const payment = paid({ payfeename: '张三' });
-  expect(payment.accountcode).toBe(null);
-  payment.identifynumber = number;
-  updateAdjustment(editor);
-  expect(payment.accountcode).toBe('9');
+  expect(payment).toMatchObject({ identifynumber: number, accountcode: '9' });
   payment.identifynumber = ofNamesake;
   updateAdjustment(editor);
   expect(adjustment.payments).toMatchObject([{ identifynumber: ofNamesake, accountcode: null }]);

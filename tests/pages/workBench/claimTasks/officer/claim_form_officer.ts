@@ -64,7 +64,7 @@ export abstract class ClaimFormOfficer extends ClaimOfficer {
     return {
       'misses what a colleague notes': this.act((pick) => {
         const note = pickAmount(pick, 9999);
-        if (!write(note)) return;
+        if (note === this.note || !write(note)) return;
         this.note = note;
         this.noteColleague();
       }),

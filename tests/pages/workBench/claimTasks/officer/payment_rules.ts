@@ -277,7 +277,9 @@ export abstract class PaymentRules extends ClaimOfficer {
       const typed = amounts.get(key);
       const account = accounts.get(key);
       const cards = lines.map(({ cardnumber }) => cardnumber);
-      const hasKnownAccount = account !== null && (account || lines.length > 0);
+      // Whoever has another number than the household is left as they were entered.
+      const isNamed = lines[0]?.identifynumber === theirs[0]?.identifynumber;
+      const hasKnownAccount = account !== null && (account || isNamed);
       if (theirs.length > 0 && hasKnownAccount) {
         const isRight = ({ accountcode }: Fields) =>
           (!accountcode && !isSubmitted) ||
@@ -294,7 +296,6 @@ export abstract class PaymentRules extends ClaimOfficer {
         return 'a typed amount is lost';
       }
       // A draft may lack what a later step does.
-      const isNamed = lines[0]?.identifynumber === theirs[0]?.identifynumber;
       const isFilledIn = typed === undefined && isNamed && theirs.length === 1;
       if (!isSubmitted && !(isFilledIn && areInLine(households, losses))) continue;
       const due = NumUtil.sumCents(lines.map((line) => shareOf(line, households, losses)));

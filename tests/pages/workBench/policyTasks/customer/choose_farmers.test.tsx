@@ -253,6 +253,28 @@ test('an ear tag that the proposal insures already can’t be chosen again', asy
   await vi.waitFor(() => expect(toasts).toContain('耳标号 132083200010001 已经被吴凤霞选择了'));
 });
 
+test('land that is added along with a corrected certificate can be chosen at once', async () => {
+  const { state } = await useSignedInGateway();
+  const [farmer] = state.farmers;
+  state.farmers = [farmer!];
+  const saved = await CustomerService.queryCustomerDetail(farmer!.customerCode);
+  const land = farmer!.customerTargetDtos;
+  farmer!.customerTargetDtos = [];
+  vi.spyOn(RouterUtil, 'navigateWithMap').mockImplementationOnce(async () => {
+    const identifyNumber = '320832196203204518';
+    saved.customerBasicInfoDto!.identifyNumber = identifyNumber;
+    // The gateway makes another farmer of that, and the user has deleted the one before.
+    farmer!.customerCode = 'C2';
+    Object.assign(farmer!, { customerTargetDtos: land });
+    farmer!.customerBasicInfoDto.identifyNumber = identifyNumber;
+    return saved;
+  });
+  chooseFarmers({ mode: PageMode.select, templateCode: 'T01', groupNames: ['投保标的'], area });
+  await page.getByText('投保标的').first().click();
+  await button('新增标的').click();
+  await expect.element(card('东头田')).toBeVisible();
+});
+
 test('a farmer without fitting land leads into the editor, whose changes show in the list', async () => {
   await useSignedInGateway();
   const saved = await CustomerService.queryCustomerDetail('C320832001200');

@@ -210,22 +210,22 @@ test('what a colleague corrects of a farmer counts for a proposal that is still 
   expect(rows[0]).toMatchObject({ cardNumber: '6228000000000000001', totalInsureAcreage: '7.7' });
   expect(readings()).toBe(3);
 
-  // Somebody who isn't registered any more is left in a draft, and not insured unasked.
+  // A draft with somebody who isn't registered any more could be saved for good later.
   const saved = (await sent(Api.SAVE_PROPOSAL)).length;
   gateway.farmers.shift();
   proposal.hasNewPersons = false;
   await state.next();
-  expect(toasts.at(-1)).toBe('未查询到农户“周德贵”，请重新选择该分户');
-  expect(await sent(Api.SAVE_PROPOSAL)).toHaveLength(saved);
   await state.saveDraft();
-  expect(await sent(Api.SAVE_PROPOSAL)).toHaveLength(saved + 1);
+  const gone = '未查询到农户“周德贵（320******4510）”，请重新选择或删除该分户';
+  expect(toasts.filter((toast) => toast === gone)).toHaveLength(2);
+  expect(await sent(Api.SAVE_PROPOSAL)).toHaveLength(saved);
   gateway.farmers.unshift(farmer!);
 
   // Nobody can tell whether a plot with another number is the same.
   Object.assign(land!.customerTargetPlantNoDtoList[0]!, { areaPlotNo: 'XW-0999' });
   await state.saveDraft();
   expect(toasts.at(-1)).toBe('周德贵原选的标的已更改，请重新选择该分户');
-  expect(await sent(Api.SAVE_PROPOSAL)).toHaveLength(saved + 1);
+  expect(await sent(Api.SAVE_PROPOSAL)).toHaveLength(saved);
 });
 
 test('a coverage of which the office insures less stays as it is', async () => {

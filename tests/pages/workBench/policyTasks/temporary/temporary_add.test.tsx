@@ -201,6 +201,28 @@ test('who was entered over another applicant is kept, beside a new record that w
   }
 });
 
+test('two who were entered over other applicants, one after another, are both offered as new', async () => {
+  await useSignedInGateway();
+  const names = ['钱有福', '赵素珍'];
+  for (const [place, name] of names.entries()) {
+    await openRoute('/temporary_page/');
+    await button('编辑').nth(place).click();
+    await page.getByRole('textbox', { name: '投保人' }).fill(name);
+    await page.getByRole('textbox', { name: '证件号码' }).fill(`3208321979030544${place}8`);
+    await button('暂存').click();
+    await button('另一位投保人').click();
+    await expect.poll(() => CacheManager.openOffline().keys('UNSAVED_')).toHaveLength(place + 1);
+  }
+  const ask = vi.spyOn(ShowDialogPage, 'showCommonDialog');
+  for (const name of names) {
+    ask.mockImplementationOnce(async (_, _yes, options) => options?.cancel?.());
+    const next = stateOf({ edit: true });
+    await next.initState();
+    next.dispose();
+    expect(ask.mock.lastCall![0]).toContain(name);
+  }
+});
+
 test('another class drops the risk with all that hangs on it, the same one nothing', async () => {
   await useSignedInGateway();
   await open({ ...record, businesstype1: '01', businesstype1name: '中央政策性', edit: true });
@@ -304,6 +326,19 @@ test('offline, changes go into the same row until the user goes on with another 
   ]);
 });
 
+test('offline, a proposal with its photos has nothing unsaved when the user goes on with another', async () => {
+  await OfflineService.creatTable();
+  const route = await open({ ...record, reservationNo: null, isOffline: true });
+  const next = vi.spyOn(RouterUtil, 'navigateWithMap').mockImplementation(async () => {
+    document.body.dispatchEvent(new Event('input', { bubbles: true }));
+    route.arguments.result = 'hello world';
+  });
+  await button('下一步').click();
+  await button('下一步').click();
+  await vi.waitFor(() => expect(next).toHaveBeenCalledTimes(2));
+  expect(await CacheManager.openOffline().keys('UNSAVED_offline')).toEqual([]);
+});
+
 test.for([
   { answer: '更正信息', names: ['周德贵'] },
   { answer: '另一位投保人', names: ['沈桂芳', '周德贵'] },
@@ -340,6 +375,7 @@ test('offline, the son who has his father’s name gets a record of his own', as
   await button('下一步').click();
   await expect.element(page.getByText('“沈桂芳（320******4519）”是另一位投保人吗？')).toBeVisible();
   await button('另一位投保人').click();
+  await expect.element(page.getByText('将为“沈桂芳（320******4519）”另存暂存单')).toBeVisible();
   await page.getByRole('textbox', { name: '联系电话' }).fill(father.mobile);
   await button('下一步').click();
   await vi.waitFor(() => expect(next).toHaveBeenCalledTimes(3));
@@ -390,6 +426,26 @@ test('offline, the next applicant inherits neither certificate nor phone of the 
     { appliname: '周德贵', identifynumber: '', mobile: '13951230007' },
     { appliname: '王宝林', identifynumber: '', mobile: '' },
   ]);
+});
+
+test('offline, nor does the next applicant whose name was just typed when the page ended', async () => {
+  await OfflineService.creatTable();
+  const person = { identifynumber: '320832196805123427', mobile: '13852310946' };
+  const route = await open({ ...record, ...person, reservationNo: null, isOffline: true });
+  vi.spyOn(RouterUtil, 'navigateWithMap').mockImplementation(async () => {
+    route.arguments.result = 'hello world';
+  });
+  await button('下一步').click();
+  await expect.poll(() => route.arguments.result).toBe('');
+  await page.getByRole('textbox', { name: '投保人' }).fill('周德贵');
+  const kept = () => CacheManager.openOffline().get('UNSAVED_temporaryOffline_lihua');
+  await expect.poll(kept).toContain('周德贵');
+
+  await open({ ...area, isOffline: true });
+  await button('确定').click();
+  await expect.element(page.getByRole('textbox', { name: '投保人' })).toHaveValue('周德贵');
+  await expect.element(page.getByRole('textbox', { name: '证件号码' })).toHaveValue('');
+  await expect.element(page.getByRole('textbox', { name: '联系电话' })).toHaveValue('');
 });
 
 test('offline, the form offers what was downloaded, and the area stays', async () => {

@@ -14,7 +14,7 @@ import { Alert } from '@/utils/alert';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import { showLack } from '@/widgets/controls/show_lack';
 import { askToDelete, hasRoom } from '../../widgets/claim_lines';
-import { insuredThings, outdatedLoss } from '../../widgets/dues';
+import { insuredThings, outdatedLosses } from '../../widgets/dues';
 import { lackOfLosses } from './lack_of_losses';
 import { QuickClaimStepState } from './quick_claim_editor';
 import { updateClaim } from './update_claim';
@@ -103,7 +103,7 @@ export class ClaimInfoPageState extends QuickClaimStepState {
     updateClaim(this.props);
     const lack = lackOfLosses(this.props);
     if (lack) showLack(lack);
-    const outdated = !lack && outdatedLoss(this.quickClaim);
+    const outdated = !lack && outdatedLosses(this.quickClaim);
     if (outdated) Alert(`${outdated}，请核对`);
     return !lack;
   }

@@ -22,7 +22,7 @@ import {
   type TargetField,
 } from '../../target_fields';
 import css from './customer_land_item_widget.module.css';
-import { areaOf, CustomerLandItemWidgetState } from './customer_land_item_widget_state';
+import { CustomerLandItemWidgetState } from './customer_land_item_widget_state';
 
 interface Props {
   type: LandType;
@@ -41,7 +41,7 @@ export function CustomerLandItemWidget(props: Props) {
         title={areaField.title}
         labelType="select"
         hintText="省 / 市 / 区/镇/村"
-        value={areaOf(target)}
+        value={target.area}
         selectCallback={() => state.chooseArea(target)}
       />
       <Body state={state} target={target} type={props.type} />

@@ -1,8 +1,4 @@
-import {
-  type AdministrationLevel,
-  AdministrationModel,
-  administrationLevels,
-} from '@/model/common/administration_model';
+import { type AdministrationLevel, AdministrationModel } from '@/model/common/administration_model';
 import {
   CustomerForestTargetDto,
   CustomerPlantTargetDto,
@@ -21,7 +17,7 @@ import { AdministrationDialog } from '@/widgets/area/administration_dialog';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { RecordFields } from '@/widgets/pickers/record_fields';
 import { insuranceOf } from '../../target_fields';
-import { checkTarget, linesOf } from '../customer_checks';
+import { checkTarget } from '../customer_checks';
 
 interface Input {
   type: LandType;
@@ -29,10 +25,6 @@ interface Input {
 }
 
 const nameKey = (level: AdministrationLevel) => `administrationcname${level}` as const;
-
-/** Where a target lies, from the province down. */
-export const areaOf = (target: CustomerTargetDto): string =>
-  administrationLevels.map((level) => target[nameKey(level)] ?? '').join('');
 
 /** The targets of one kind; every change is one of the farmer's record. */
 export class CustomerLandItemWidgetState extends ScreenState<Input> {
@@ -75,7 +67,7 @@ export class CustomerLandItemWidgetState extends ScreenState<Input> {
   }
 
   deleteTarget(target: CustomerTargetDto): void {
-    const count = this.props.type === LandType.culture ? 1 : linesOf(target).length;
+    const count = this.props.type === LandType.culture ? 1 : target.plots.length;
     ShowDialogPage.showCommonDialog(`是否删除该行政下的${count}个地块`, () => {
       remove(this.all, target);
       this.setState();
@@ -87,7 +79,7 @@ export class CustomerLandItemWidgetState extends ScreenState<Input> {
       (area) => {
         assign(target, area.toFields(nameKey));
         // Only what the gateway has read knows it as one text.
-        if (target.administration) target.administration = areaOf(target);
+        if (target.administration) target.administration = target.area;
         this.setState();
       },
       AdministrationModel.formJson(target.toJson()),
@@ -107,9 +99,8 @@ export class CustomerLandItemWidgetState extends ScreenState<Input> {
 
   /** The last line takes its target with it. */
   deleteLine(target: CustomerTargetDto, line: object): void {
-    const lines = linesOf(target);
-    remove(lines, line);
-    if (lines.length === 0) remove(this.all, target);
+    remove(target.plots, line);
+    if (target.plots.length === 0) remove(this.all, target);
     this.setState();
   }
 

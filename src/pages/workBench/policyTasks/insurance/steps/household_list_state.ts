@@ -7,6 +7,7 @@ import { ScreenState } from '@/provider/screen_state';
 import { ProposalQueries } from '@/services/workbench/policyTasks/proposal_queries';
 import { ProposalService } from '@/services/workbench/policyTasks/proposal_service';
 import { Alert } from '@/utils/alert';
+import { assign } from '@/utils/assign';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { chooseFarmers } from '../../customer/customer_list_page';
 import { openFarmer } from '../insurance_farmer_page';
@@ -32,7 +33,7 @@ export class HouseholdListState extends ScreenState<InsuranceBaseInfoPageState> 
 
   /** Whoever has to be chosen again can be, in a long list, too. */
   get hasTooMany(): boolean {
-    return this.hadTooMany && !this.props.households.some(({ lacksTargets }) => lacksTargets);
+    return this.hadTooMany && !this.props.households.some(isOutdated);
   }
 
   get canChange(): boolean {
@@ -40,7 +41,9 @@ export class HouseholdListState extends ScreenState<InsuranceBaseInfoPageState> 
   }
 
   get shown(): CustomerListRespDto[] {
-    return this.props.households.slice(0, mostHouseholds);
+    return this.props.households.filter(
+      (household, index) => index < mostHouseholds || isOutdated(household),
+    );
   }
 
   isSelected = ({ identifyNumber }: CustomerListRespDto) => this.selected.has(identifyNumber);
@@ -97,9 +100,10 @@ export class HouseholdListState extends ScreenState<InsuranceBaseInfoPageState> 
     let hasDuplicate = false;
     for (const farmer of chosen ?? []) {
       const same = households.filter((other) => other.identifyNumber === farmer.identifyNumber);
-      const incomplete = same.find(({ lacksTargets }) => lacksTargets);
-      if (incomplete) {
-        incomplete.targetGroups = farmer.targetGroups;
+      const outdated = same.find(isOutdated);
+      if (outdated) {
+        const { customerCode, targetGroups } = farmer;
+        assign(outdated, { customerCode, targetGroups, isGone: false });
       } else if (same.length > 0) {
         hasDuplicate = true;
       } else if (households.some(({ customerType }) => customerType !== farmer.customerType)) {
@@ -152,3 +156,6 @@ export class HouseholdListState extends ScreenState<InsuranceBaseInfoPageState> 
     this.props.householdsChanged();
   }
 }
+
+/** Whether a household has to be chosen again, since the farmer or what was chosen of theirs is gone. */
+const isOutdated = ({ lacksTargets, isGone }: CustomerListRespDto) => lacksTargets || isGone;

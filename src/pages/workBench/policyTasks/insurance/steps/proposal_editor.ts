@@ -13,6 +13,7 @@ import { inOrder } from '@/services/workbench/policyTasks/household_rows';
 import { PersonService } from '@/services/workbench/policyTasks/person_service';
 import { Alert } from '@/utils/alert';
 import { takeAsAnswered, takeAsProposed } from '@/utils/filled_in';
+import { StringExt } from '@/utils/string_ext';
 import { OVKFormState } from '@/widgets/controls/ovk_form_state';
 import { RecordFields } from '@/widgets/pickers/record_fields';
 import { loadHouseholds } from '../load_proposal';
@@ -69,10 +70,6 @@ export class ProposalEditor {
   }
 }
 
-/** What is told of households, shortened where it is too much for a question. */
-export const firstOfHouseholds = (texts: (string | null)[]): string =>
-  texts.slice(0, 3).join('、') + (texts.length > 3 ? `等${texts.length}户` : '');
-
 /** What of it is kept until it is saved. What isn't sent is read-only. */
 export class ProposalEntries extends JsonRecord({
   proposal: recordOf(() => ProposalSaveReq),
@@ -89,7 +86,9 @@ export class ProposalEntries extends JsonRecord({
       ({ identifyNumber, customerName }) => [identifyNumber, customerName] as const,
     );
     const risk = this.proposal?.tmainQueryDetailRespDto?.riskCodeName;
-    return [firstOfHouseholds([...new Map(people).values()]), risk].filter(Boolean).join('\n');
+    return [StringExt.firstOfHouseholds([...new Map(people).values()]), risk]
+      .filter(Boolean)
+      .join('\n');
   }
 
   /**

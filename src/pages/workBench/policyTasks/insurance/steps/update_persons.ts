@@ -1,15 +1,13 @@
 // The applicant and the insured are the first household, until the user enters somebody else.
-import {
-  CustomerListReqDto,
-  type CustomerListRespDto,
-} from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
+import type { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
 import type { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
 import { controllerFields, PrpTinsured } from '@/model/workbench/policyTasks/proposal/prp_tinsured';
 import { PrpTbeneficialowner } from '@/model/workbench/policyTasks/proposal/unit_people';
 import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
 import { PersonService } from '@/services/workbench/policyTasks/person_service';
 import { assign } from '@/utils/assign';
-import { emptyForeign, propose, takeAsProposed } from '@/utils/filled_in';
+import { propose, takeAsProposed } from '@/utils/filled_in';
+import { emptyForeign } from '@/utils/two_people';
 import type { OpenedProposal } from '../load_proposal';
 import { applicantOf, insuredOf, personsOf } from '../proposal_persons';
 
@@ -67,11 +65,9 @@ export async function fillGaps(
 
 /** A household of a stored proposal comes without its code in the farmer register. */
 async function findFarmer(household: CustomerListRespDto): Promise<CustomerListRespDto> {
-  const { customerCode, identifyNumber } = household;
+  const { certificate, customerCode, identifyNumber } = household;
   if (customerCode || !identifyNumber) return household;
-  const query = CustomerListReqDto.with({ pageNo: 1, identifyNumber });
-  const found = await CustomerService.queryCustomerListInfo(query);
-  return found?.content?.find((farmer) => farmer.identifyNumber === identifyNumber) ?? household;
+  return (await CustomerService.findRow(certificate)) ?? household;
 }
 
 /** The household with the number of a person, also where that has just been corrected. */
@@ -112,8 +108,9 @@ const belongings = [
  * them. The farmer register may know them, too. To be called before the user changes them, and after.
  */
 export function emptyBelongings(proposal: ProposalSaveReq, person: PrpTinsured): void {
+  const { insuredname, identifynumber } = person;
   const isOther = belongings
-    .map((fields) => emptyForeign(person, ['insuredname', 'identifynumber'], fields))
+    .map((fields) => emptyForeign(person, [insuredname, identifynumber], fields))
     .some(Boolean);
   if (!isOther) return;
   person.isUnknownFarmer = true;

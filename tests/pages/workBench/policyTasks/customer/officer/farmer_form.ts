@@ -6,7 +6,6 @@ import type { CustomerTargetDto } from '@/model/workbench/policyTasks/customer/c
 import { LandType } from '@/model/workbench/policyTasks/customer/customer_type';
 import { CustomerBankinfoPageState } from '@/pages/workBench/policyTasks/customer/customer_bankinfo_page_state';
 import { CustomerBaseinfoPageState } from '@/pages/workBench/policyTasks/customer/customer_baseinfo_page_state';
-import { linesOf } from '@/pages/workBench/policyTasks/customer/customer_checks';
 import type { CustomerMainPageState } from '@/pages/workBench/policyTasks/customer/customer_main_page_state';
 import { CustomerLandItemWidgetState } from '@/pages/workBench/policyTasks/customer/widgets/customer_land_item_widget_state';
 import { AdministrationDialog } from '@/widgets/area/administration_dialog';
@@ -66,7 +65,7 @@ export abstract class FarmerForm extends FormOfficer {
   /** Whether the officer has named another farmer than before. */
   protected isAnother = false;
   /** Name and number of whom the form was taken for last. */
-  protected holder: string[] = [];
+  protected holder: [name?: string, number?: string] = [];
   /** What the gateway should get. */
   protected expected = this.blank();
   /** The certificates under which the register has what the form shows. */
@@ -82,7 +81,7 @@ export abstract class FarmerForm extends FormOfficer {
     if (step > 0) this.compare(this.farmer.toJson());
   }
 
-  protected get named(): string[] {
+  protected get named(): [name: string, number: string] {
     const { customerName, identifyNumber } = this.expected.base;
     return [customerName, identifyNumber];
   }
@@ -244,7 +243,7 @@ export abstract class FarmerForm extends FormOfficer {
         forestArea: '99',
       }),
     };
-    const fields = step.fieldsOf(linesOf(target).at(-1)!);
+    const fields = step.fieldsOf(target.plots.at(-1)!);
     for (const [name, value] of Object.entries(plot)) fields.text(name as never).onChanged(value);
     expected[listOf(expected)] = [...(expected[listOf(expected)] ?? []), plot];
   }
@@ -296,7 +295,7 @@ export abstract class FarmerForm extends FormOfficer {
       }
       return;
     }
-    const lines = linesOf(target);
+    const lines = target.plots;
     const line = pick(lines);
     const value = pick(['2.5', '7.77', '12', '50']);
     step.fieldsOf(line).typedNumber('areaPlotacreage').onChanged(value);
@@ -306,7 +305,7 @@ export abstract class FarmerForm extends FormOfficer {
   protected async deletePlot(pick: Pick): Promise<void> {
     const found = await this.pickTarget(pick, 'T01', 'T03');
     if (!found) return;
-    const lines = linesOf(found.target) as object[];
+    const lines = found.target.plots as object[];
     const line = pick(lines);
     const place = lines.indexOf(line);
     found.step.deleteLine(found.target, line);

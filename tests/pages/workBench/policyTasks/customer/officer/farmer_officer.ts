@@ -201,15 +201,18 @@ export class FarmerOfficer extends FarmerForm {
     this.end();
     const { mailAddress } = this.began.base;
     this.began = this.stored;
-    const { base } = this.expected;
-    if (this.wantsEntries && !this.replaces && base.mailAddress === mailAddress) {
-      base.mailAddress = this.began.base.mailAddress;
-    }
+    this.questions = [];
     this.page = new CustomerMainPageState(newRoute(this.map), undefined);
     this.close = this.page.attach();
     await vi.waitFor(() => expect(this.page.farmer).toBeTruthy());
     await pause();
     this.isOutdated = false;
+    const { base } = this.expected;
+    // Where both have changed it, the form stays whole.
+    const isWhole = this.replaces || this.questions.some((question) => question.includes('覆盖'));
+    if (this.wantsEntries && !isWhole && base.mailAddress === mailAddress) {
+      base.mailAddress = this.began.base.mailAddress;
+    }
     this.drawBase();
     if (!this.wantsEntries) this.startOver();
   }

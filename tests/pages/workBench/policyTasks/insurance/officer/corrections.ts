@@ -332,7 +332,7 @@ export class Corrections extends ProposalInHand {
       name: insuredname!,
       type: insuredtype!,
       ...(!isTheirs && { number: identifynumber! }),
-      ...((!isTheirs || mobile !== household!.phoneNumber) && { mobile: mobile! }),
+      ...((!isTheirs || mobile !== household!.phoneNumber) && { mobile }),
       ...((!isTheirs || account !== household!.accountNum || bank !== household!.openBank) && {
         account: account!,
         bank: bank!,

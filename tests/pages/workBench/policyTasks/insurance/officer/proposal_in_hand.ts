@@ -162,9 +162,10 @@ export class ProposalInHand extends AskedOfficer {
 
   protected async choose(list: CustomerListPageState, name: string, pick: Pick): Promise<void> {
     const farmer = await this.find(list, name);
+    const { identifyNumber: former } = farmer;
     if (pick([true, false, false])) await this.edit(list, farmer, pick);
     const takeSome = (land: LandSelectedPageState) => {
-      const parts = land.answer!.flatMap((target) => land.partsOf(target));
+      const parts = land.answer!.flatMap(({ parts }) => parts);
       const wanted = [pick(parts), pick(parts)];
       for (const part of parts) {
         if (wanted.includes(part) !== land.isChosen(part)) land.toggle(part);
@@ -174,7 +175,7 @@ export class ProposalInHand extends AskedOfficer {
     for (const group of farmer.targetGroups!) await list.chooseTargets(farmer, group);
     list.select(farmer);
     if (list.chosen.length === 0) return RouterUtil.pop();
-    this.see(name, farmer.identifyNumber!);
+    this.see(name, farmer.identifyNumber!, former!);
     list.confirm();
   }
 
@@ -185,7 +186,8 @@ export class ProposalInHand extends AskedOfficer {
     return list.list.rows.find(({ identifyNumber }) => !number || identifyNumber === number)!;
   }
 
-  protected see(name: string, identifyNumber: string): void {
+  /** Whoever was entered with the former number is corrected, too. */
+  protected see(name: string, identifyNumber: string, former = identifyNumber): void {
     const {
       customerBasicInfoDto: base,
       customerBankInfoDto: bank,
@@ -202,7 +204,7 @@ export class ProposalInHand extends AskedOfficer {
     };
     households.set(name, household);
     this.known.addresses.set(name, base.mailAddress!);
-    this.recognise(name, household);
+    this.recognise(name, household, former);
     if (this.stored.has(name)) return;
     for (const target of targets as Fields[]) {
       const { customerTargetPlantNoDtoList: plots = [], customerForestTargetDtoList: woods = [] } =
@@ -239,10 +241,10 @@ export class ProposalInHand extends AskedOfficer {
   }
 
   /** Somebody who was entered by hand goes with their household from now on. */
-  private recognise(name: string, household: Household): void {
+  private recognise(name: string, household: Household, former: string): void {
     const { identifyNumber, contactWay, cardNumber, bankName } = household;
     for (const person of Object.values(this.known.persons)) {
-      if (person.name !== name || person.number !== identifyNumber) continue;
+      if (person.name !== name || ![identifyNumber, former].includes(person.number!)) continue;
       delete person.number;
       if (person.mobile === contactWay) delete person.mobile;
       if (person.account !== cardNumber || person.bank !== bankName) continue;

@@ -17,7 +17,8 @@ export interface Household {
 export interface Person {
   name: string;
   number?: string;
-  mobile?: string;
+  /** Null for a blank, which may be filled in from their household. */
+  mobile?: string | null;
   account?: string;
   bank?: string;
   type?: string;
@@ -169,10 +170,12 @@ function personFacts({ record, households }: Sent, { persons, addresses }: Known
     const { identifynumber: number, insuredtype, identifytype, birthday } = person;
     const born = [number?.slice(6, 10), number?.slice(10, 12), number?.slice(12, 14)].join('-');
     const isTold = insuredtype === '1' && identifytype === '01' && /^\d{17}/.test(number ?? '');
+    const phone = phoneOf(person);
+    const isBlank = !phone && expected?.mobile === null;
     const facts: Fact[] = [
       ['name', person.insuredname || 'nobody', name],
       ['number', number, expected?.number ?? household?.identifyNumber],
-      ['phone', phoneOf(person), expected?.mobile ?? household?.contactWay],
+      ['phone', phone, expected?.mobile ?? (isBlank ? phone : household?.contactWay)],
       ['account', person.account, expected?.account ?? household?.cardNumber],
       ['bank', person.bank, expected?.bank ?? household?.bankName],
       ['controller', controller.name, person.otherpersonname],

@@ -190,7 +190,7 @@ export class Screens {
     if ('coverages' in props) return Promise.resolve();
     this.open.push(screen);
     if (props.created) this.showEditor(screen, props.created);
-    else if (props.customerCode) this.chooseLand(screen, props as TargetChoice);
+    else if (props.farmer) this.chooseLand(screen, props as TargetChoice);
     else {
       const list = new CustomerListPageState(screen, props as FarmerChoice);
       this.waitFor(() => this.inFarmers(list));
@@ -203,7 +203,7 @@ export class Screens {
     await land.load();
     await this.inLand(land);
     // Nobody can go on without any land.
-    const hasChosen = land.answer!.flatMap((target) => land.partsOf(target)).some(land.isChosen);
+    const hasChosen = land.answer!.flatMap(({ parts }) => parts).some(land.isChosen);
     if (hasChosen) land.confirm();
     else RouterUtil.pop();
   }

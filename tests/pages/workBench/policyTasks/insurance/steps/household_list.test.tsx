@@ -77,11 +77,16 @@ test('who has to choose again can do so in a long list, which is only shown othe
   const { editor, households } = await openBaseStep(samples.rice);
   households.push(...['A', 'B', 'C', 'D'].map((number) => farmer(number)));
   const { list } = showBaseStep(editor);
-  expect(list.canChange).toBe(false);
-  households.at(-1)!.targetGroups![0]!.targets = [];
-  expect(list.canChange).toBe(true);
-  choose(farmer('D', '1', '8'));
-  await list.add();
+  const last = households.at(-1)!;
+  // Their land has changed, or they were deleted and registered again.
+  for (const change of [{ targetGroups: [{ name: '投保标的', targets: [] }] }, { isGone: true }]) {
+    expect(list.canChange).toBe(false);
+    Object.assign(last, change);
+    expect(list.canChange).toBe(true);
+    expect(list.shown).toContain(last);
+    choose(farmer('D', '1', '8'));
+    await list.add();
+  }
   expect(list.canChange).toBe(false);
   expect(households).toHaveLength(6);
 });

@@ -94,12 +94,17 @@ export class TemporaryOfficer extends FormOfficer {
     const { mobile } = this.began;
     this.began = temporaryRecords.get(this.number)!;
     const { expected } = this.form;
-    if (!this.replaces && expected.mobile === mobile) expected.mobile = this.began.mobile;
+    const { mobile: own } = expected;
+    if (!this.replaces && own === mobile) expected.mobile = this.began.mobile;
     const { list } = this.list;
     const find = () => list.rows.find(({ reservationNo }) => reservationNo === this.number);
     // A colleague may have changed it since the list was read.
     if (!find()) await list.refresh();
+    this.questions = [];
     await this.list.edit(find()!);
+    // Who takes back what collides with a colleague's correction takes back all of it.
+    const collides = this.questions.some((question) => question.includes('已有更新'));
+    if (collides && this.wantsEntries) expected.mobile = own;
     this.isOutdated = false;
     // Who has agreed to replace it may find either again.
     if (this.replaces) expected.mobile = this.page.record.mobile;
