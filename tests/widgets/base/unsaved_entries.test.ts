@@ -139,7 +139,9 @@ test('nobody is asked about a form that was left while it loaded', async () => {
 });
 
 const plain = '是否恢复上次未保存的内容？';
-const conflict = expect.stringContaining('恢复上次未保存的内容会将其覆盖');
+const conflict =
+  '内容已有更新，恢复上次未保存的内容会将其覆盖。是否恢复？\n' +
+  '选择“取消”将保留更新的内容，并放弃上次未保存的内容。';
 
 /** An entry, which may be a mere tap, a save with what becomes of it, or what somebody else stores. */
 type Step =
