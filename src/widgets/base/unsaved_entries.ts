@@ -209,7 +209,6 @@ export class UnsavedEntries<Entries extends object> {
     const { readAgain } = this;
     if (!readAgain) return true;
     let hasOthers = false;
-    let isRefused = false;
     const stored = await readStored(async (unread) => {
       const now = await readAgain(unread);
       if (!now) return null;
@@ -217,10 +216,9 @@ export class UnsavedEntries<Entries extends object> {
       ({ hasOthers } = this.merge(this.read(), copy, this.written));
       // Where there was nothing before, a refusal says so again, unless a save may have arrived.
       if (!hasOthers && this.sent === null) unread.clear();
-      isRefused = unread.size > 0;
       return copy;
     });
-    if (stored === null || isRefused) return stored !== null;
+    if (stored === null) return false;
     if (hasOthers && !(await userAgrees(replacement))) return false;
     this.learn(stored);
     return true;

@@ -276,11 +276,12 @@ test('what the user has agreed to replace, and nobody has received, is asked abo
 });
 
 test.each([
-  { was: stored(), questions: 1 },
-  { was: new Form(), questions: 0 },
+  { was: stored, questions: 1 },
+  { was: () => new Form(), questions: 0 },
 ])('what is refused before a save is nobody’s change, $questions', async ({ was, questions }) => {
-  const asked = judgeRefusals('继续');
-  const { entries, form } = await open(was, async (unread) => {
+  const asked = judgeRefusals('重试');
+  const { entries, form } = await open(was(), async (unread) => {
+    if (asked.length > 0) return was();
     unread.add('系统繁忙');
     return new Form();
   });
@@ -289,6 +290,18 @@ test.each([
   expect(await entries.save(async () => true)).toBe(true);
   expect(asked).toHaveLength(questions);
   expect(dialog).not.toHaveBeenCalled();
+});
+
+test('who goes on without what was refused still hears of what others have changed', async () => {
+  judgeRefusals('继续');
+  const { entries, form } = await open(stored(), async (unread) => {
+    unread.add('未查询到备注');
+    return Object.assign(stored(), { plots: [] });
+  });
+  await type();
+  form.remark = '三组';
+  expect(await entries.save(async () => true)).toBeUndefined();
+  expect(dialog).toHaveBeenCalledOnce();
 });
 
 test('what was emptied stays so, where its save has never arrived', async () => {
