@@ -30,9 +30,8 @@ export abstract class EditorState<
   protected abstract readonly entries: UnsavedEntries<Changeable<Form>>;
 
   /**
-   * Reads all of it; null, after a message, unless it has come. When it opens, `unread` takes the words of
-   * refusals: the user decides whether there is nothing. So it does after a save without an answer. Before any other
-   * save, what is refused is compared as empty.
+   * Reads all of it; null, after a message, unless it has come. `unread` takes the words of refusals: the user
+   * decides whether there is nothing.
    */
   protected abstract read(unread?: Unread): Promise<Editor | null>;
 
@@ -47,15 +46,14 @@ export abstract class EditorState<
 
   protected async keepEntries(editor: Editor): Promise<void> {
     const form = this.formOf(editor);
-    if (form) await this.entries.open(form, () => this.readForm());
+    if (form) await this.entries.open(form, (unread) => this.readForm(unread));
   }
 
   /** Takes over what nobody can change here: others may have, and a save sends it as it is by then. */
   protected takeOver(_stored: Editor): void {}
 
-  private async readForm(): Promise<Form | null> {
-    const mayBeSaved = this.entries.unanswered() !== null;
-    const stored = await readStored((unread) => this.read(mayBeSaved ? unread : undefined));
+  private async readForm(unread: Unread): Promise<Form | null> {
+    const stored = await this.read(unread);
     if (stored) this.takeOver(stored);
     return stored && this.formOf(stored);
   }

@@ -14,12 +14,13 @@
 //
 // A record without a number is on this phone alone, and comes back as it was left.
 import { CommonTools } from '@/controller/event/common_tools';
-import { underOverlay } from '@/controller/event/loading_event';
+import type { Unread } from '@/services/api/report_failure';
 import type { FieldsOf } from '@/utils/assign';
 import { sourcesKey } from '@/utils/filled_in';
 import { areSimilar, mayBecome, mergeChanges, type Version } from '@/utils/merge_changes';
 import { answerTo, userAgrees } from './answer_to';
 import { type Fields, KeptText, keptIn, keyOf, move, type Parts, textOf } from './kept_entries';
+import { readStored } from './read_stored';
 import { ShowDialogPage } from './show_dialog_page';
 
 /** What became of a save. When that is unknown, the gateway may have it. */
@@ -37,7 +38,9 @@ function outcomeOf(answer: Answer): Outcome {
 /** The user may have gone on with somebody else since, so entries with a `subject` tell whose they are. */
 const restoration = (left: { subject?: string }) =>
   ['是否恢复上次未保存的内容？', left.subject].filter(Boolean).join('\n');
-const conflict = '内容已有更新，恢复上次未保存的内容会将其覆盖。是否恢复？';
+const conflict =
+  '内容已有更新，恢复上次未保存的内容会将其覆盖。是否恢复？\n' +
+  '选择“取消”将保留更新的内容，并放弃上次未保存的内容。';
 const replacement =
   '内容已有更新，保存会将其覆盖。是否继续保存？\n' +
   '如需保留更新的内容，请选择“取消”，返回后重新打开。';
@@ -47,6 +50,8 @@ const abandonedPrefix = 'ABANDONED_';
 
 /** At most this much of the typing is lost. */
 const intervalMs = 1000;
+
+type ReadAgain<Entries> = (unread: Unread) => Promise<FieldsOf<Entries> | null>;
 
 export class UnsavedEntries<Entries extends object> {
   /** What the gateway had when it told that last. */
@@ -67,7 +72,7 @@ export class UnsavedEntries<Entries extends object> {
 
   private read = (): string => '{}';
 
-  private readAgain?: () => Promise<FieldsOf<Entries> | null>;
+  private readAgain?: ReadAgain<Entries>;
 
   /**
    * `number` is one under which the gateway has the record, before and after a save. Without one the phone
@@ -85,10 +90,7 @@ export class UnsavedEntries<Entries extends object> {
    * Offers what an earlier attempt has left, and keeps what is entered from now on. `readAgain` gives the
    * form as the gateway has it by then; null, after a message, when that can't be had.
    */
-  async open(
-    form: FieldsOf<Entries>,
-    readAgain?: () => Promise<FieldsOf<Entries> | null>,
-  ): Promise<void> {
+  async open(form: FieldsOf<Entries>, readAgain?: ReadAgain<Entries>): Promise<void> {
     await this.restore(form);
     this.follow(form);
     this.readAgain = readAgain;
@@ -204,11 +206,19 @@ export class UnsavedEntries<Entries extends object> {
 
   /** Whether the gateway has nothing by now that the user doesn't know of, or may lose it. */
   private async mayReplace(): Promise<boolean> {
-    if (!this.readAgain) return true;
-    const now = await underOverlay(this.readAgain);
-    if (!now) return false;
-    const stored = this.copyOf(now);
-    const { hasOthers } = this.merge(this.read(), stored, this.written);
+    const { readAgain } = this;
+    if (!readAgain) return true;
+    let hasOthers = false;
+    const stored = await readStored(async (unread) => {
+      const now = await readAgain(unread);
+      if (!now) return null;
+      const copy = this.copyOf(now);
+      ({ hasOthers } = this.merge(this.read(), copy, this.written));
+      // Where there was nothing before, a refusal says so again, unless a save may have arrived.
+      if (!hasOthers && this.sent === null) unread.clear();
+      return copy;
+    });
+    if (stored === null) return false;
     if (hasOthers && !(await userAgrees(replacement))) return false;
     this.learn(stored);
     return true;

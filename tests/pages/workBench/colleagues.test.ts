@@ -5,6 +5,8 @@ import { CacheManager, offlineBox } from '@/controller/cache/cache_manager';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { answerInOtherOrder, loseAnswers, useSignedInGateway } from '../../support/gateway';
 import { keepOtherwise } from '../../support/gateway_dialects';
+import { answerQuestions } from '../../support/questions';
+import { typeKey } from '../../support/taps';
 import { editors, prepareEditors } from './editors';
 
 beforeEach(async () => {
@@ -37,6 +39,23 @@ test.each(Object.entries(editors))(
     expect(await sent(editor.url)).toHaveLength(2);
   },
 );
+
+test('the next day is nobody’s change of a quick claim', async () => {
+  vi.useFakeTimers({ now: new Date(2026, 4, 17, 20), toFake: ['Date'] });
+  const { state } = await useSignedInGateway();
+  const questions: string[] = [];
+  answerQuestions((question) => questions.push(question) > 0);
+  const { open } = editors['a new quick claim']!;
+  const { change, leave } = await open(state);
+  typeKey();
+  change();
+  leave();
+  vi.setSystemTime(new Date(2026, 4, 18, 20));
+  const { save } = await open(state);
+  vi.setSystemTime(new Date(2026, 4, 19, 8));
+  await save();
+  expect(questions).toEqual(['是否恢复上次未保存的内容？']);
+});
 
 const gateways = {
   'keeps it as it was sent': () => {},

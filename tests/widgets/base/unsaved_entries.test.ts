@@ -2,10 +2,12 @@ import { beforeEach, expect, type MockInstance, onTestFinished, test, vi } from 
 import { userEvent } from 'vitest/browser';
 import { CacheManager } from '@/controller/cache/cache_manager';
 import { JsonRecord, listOf, number, recordOf, text } from '@/model/json_record';
+import type { Unread } from '@/services/api/report_failure';
 import { propose } from '@/utils/filled_in';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { useSignedInGateway } from '../../support/gateway';
+import { judgeRefusals } from '../../support/questions';
 import { signInUser } from '../../support/screens';
 
 class Plot extends JsonRecord({ id: text, name: text.as('plotName'), area: number }) {
@@ -35,7 +37,7 @@ beforeEach(async () => {
 });
 
 /** Opens a form, as the gateway has it by now, and reads that again before each save. */
-async function open(form = stored(), readAgain?: () => Promise<Form>) {
+async function open(form = stored(), readAgain?: (unread: Unread) => Promise<Form>) {
   const entries = new UnsavedEntries(Form, 'farm', '7');
   // It would notice what the next test types.
   onTestFinished(() => entries.close());
@@ -137,7 +139,9 @@ test('nobody is asked about a form that was left while it loaded', async () => {
 });
 
 const plain = '是否恢复上次未保存的内容？';
-const conflict = '内容已有更新，恢复上次未保存的内容会将其覆盖。是否恢复？';
+const conflict =
+  '内容已有更新，恢复上次未保存的内容会将其覆盖。是否恢复？\n' +
+  '选择“取消”将保留更新的内容，并放弃上次未保存的内容。';
 
 /** An entry, which may be a mere tap, a save with what becomes of it, or what somebody else stores. */
 type Step =
@@ -269,6 +273,35 @@ test('what the user has agreed to replace, and nobody has received, is asked abo
   const { form } = await openShared(gateway);
   expect(dialog.mock.lastCall![0]).toBe(conflict);
   expect(form.plots).toHaveLength(1);
+});
+
+test.each([
+  { was: stored, questions: 1 },
+  { was: () => new Form(), questions: 0 },
+])('what is refused before a save is nobody’s change, $questions', async ({ was, questions }) => {
+  const asked = judgeRefusals('重试');
+  const { entries, form } = await open(was(), async (unread) => {
+    if (asked.length > 0) return was();
+    unread.add('系统繁忙');
+    return new Form();
+  });
+  await type();
+  form.remark = '三组';
+  expect(await entries.save(async () => true)).toBe(true);
+  expect(asked).toHaveLength(questions);
+  expect(dialog).not.toHaveBeenCalled();
+});
+
+test('who goes on without what was refused still hears of what others have changed', async () => {
+  judgeRefusals('继续');
+  const { entries, form } = await open(stored(), async (unread) => {
+    unread.add('未查询到备注');
+    return Object.assign(stored(), { plots: [] });
+  });
+  await type();
+  form.remark = '三组';
+  expect(await entries.save(async () => true)).toBeUndefined();
+  expect(dialog).toHaveBeenCalledOnce();
 });
 
 test('what was emptied stays so, where its save has never arrived', async () => {

@@ -192,10 +192,15 @@ export class SaveQuickClaimReqDto extends JsonRecord({
   }
 }
 
-/** A quick claim as it is compared with the gateway's: whoever saved it, and for which purpose. */
+/**
+ * A quick claim as it is compared with the gateway's: whoever saved it, and for which purpose. Nobody enters the
+ * day of its survey, which is today's until it is saved.
+ */
 export class QuickClaimEntries extends SaveQuickClaimReqDto {
   override toJson(): Record<string, unknown> {
-    return { ...super.toJson(), submitType: null, operatorCode: null, operatorName: null };
+    const { prplQuickCheckDto: survey, ...claim } = super.toJson();
+    const saver = { submitType: null, operatorCode: null, operatorName: null };
+    return { ...claim, ...saver, prplQuickCheckDto: { ...Object(survey), checkDate: null } };
   }
 }
 

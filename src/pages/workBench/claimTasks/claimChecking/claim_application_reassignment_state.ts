@@ -75,6 +75,7 @@ export class ClaimApplicationReassignmentState extends ScreenState {
       await this.loadInfo();
       const arrived = await this.findArrived();
       if (arrived === null) return;
+      if (arrived && this.entries.hasNews) Alert('之后修改的内容未保存');
       if (arrived) await this.entries.forget();
       const reply = arrived ? { rtnCode: '0000', rtnMsg: '' } : await this.save();
       this.hasApplied ||= reply?.rtnCode === '0000';

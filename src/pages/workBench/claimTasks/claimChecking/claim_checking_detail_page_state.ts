@@ -209,6 +209,7 @@ export class ClaimCheckingDetailPageState extends ScreenState {
     return this.oneAtATime(async () => {
       const { decision } = this.entries.unanswered() ?? {};
       if (decision && (await this.hasEndedWith(decision))) {
+        if (this.entries.hasNews) Alert('之后修改的内容未保存');
         await this.entries.forget();
         return this.succeed(decision);
       }

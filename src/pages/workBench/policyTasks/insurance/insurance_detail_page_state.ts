@@ -100,7 +100,7 @@ export class InsuranceDetailPageState extends EditorState<
     const form = proposalno ? 'proposal' : `proposalCopyOf${this.route.map.proposalno}`;
     await takeOverDraft(editor);
     this.entries = new UnsavedEntries(ProposalEntries, form, proposalno);
-    await this.entries.open(editor, proposalno ? () => this.read() : undefined);
+    await this.entries.open(editor, proposalno ? (unread) => this.read(unread) : undefined);
     // A save has just done so.
     if (!this.hasSaved) await renewHouseholds(editor.households);
     // What was entered into a draft may bring its temporary number back.

@@ -221,8 +221,9 @@ test('a decision whose answer was lost is told with the next tap, also after a r
 
   const again = open(task);
   await expect.poll(() => again.opinion).toBe('同意立案');
+  again.opinion = '金额偏高';
   await again.submitUpper();
-  expect(toasts.at(-1)).toBe('审核通过');
+  expect(toasts.slice(-2)).toEqual(['之后修改的内容未保存', '审核通过']);
   expect(pop).toHaveBeenCalledExactlyOnceWith(true);
   expect(caseOf(task).approvals.filter(({ nodeStatus }) => nodeStatus === '14')).toHaveLength(1);
 });

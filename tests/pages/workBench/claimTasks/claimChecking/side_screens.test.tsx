@@ -157,6 +157,7 @@ test.each([
   await confirm.click();
   await page.getByRole('button', { name: '是同一份' }).click();
   await vi.waitFor(() => expect(toasts.at(-1)).toBe('申请改派成功'));
+  expect(toasts.at(-2)).toBe('之后修改的内容未保存');
   expect(messages).toHaveLength(before + 1);
 });
 
