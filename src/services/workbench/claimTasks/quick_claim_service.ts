@@ -27,10 +27,13 @@ export class QuickClaimService {
   }
 
   /** A page of the work list; null, after a message, when it is refused. */
-  static async queryQuickClaimList(query: object): Promise<PageInfoQuickClaimQueryRespDto | null> {
+  static async queryQuickClaimList(
+    query: object,
+    reading?: Reading,
+  ): Promise<PageInfoQuickClaimQueryRespDto | null> {
     const url = Api.QUICK_LIST;
     const type = PageInfoQuickClaimQueryRespDto;
-    return askPage(type, '小额快赔列表查询', url, query, ({ content }) => content);
+    return askPage(type, '小额快赔列表查询', url, query, ({ content }) => content, reading);
   }
 
   /**

@@ -23,10 +23,14 @@ const closed = ['3', '4'];
 export async function isToBeDone({ registno }: QuickClaimQueryRespDto): Promise<boolean | null> {
   const isAmong = async (nodestatus: string) => {
     const query = { businessno: registno, insuredname: '', pageNum: 1, nodestatus };
+    // The user hasn't asked for these lists, and needn't hear that one is refused.
+    const unread: Unread = new Set();
     const page = await QuickClaimService.queryQuickClaimList(
       ClaimSwflogReqDto.with(query).toQuickJson(),
+      { unread },
     );
-    return page && (page.content ?? []).some((claim) => claim.registno === registno);
+    if (unread.size > 0) return null;
+    return (page?.content ?? []).some((claim) => claim.registno === registno);
   };
   const isOpen = await Promise.all(open.map(isAmong));
   if (isOpen.includes(true)) return true;
