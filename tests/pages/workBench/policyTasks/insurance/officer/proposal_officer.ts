@@ -322,7 +322,10 @@ export class ProposalOfficer extends Corrections implements Officer {
       else if (problem.startsWith('请填写被保人')) await this.completePerson('insured', pick);
       // Also on the way to the premium.
       const changed = toasts.join('\n').match(/^(.+)原选的标的已更改/m)?.[1];
-      if (changed) await this.inFarmers((list) => this.choose(list, changed, pick));
+      if (!changed) continue;
+      // Land is offered where the proposal insures.
+      await this.changeArea(places[0]!);
+      await this.inFarmers((list) => this.choose(list, changed, pick));
     }
     if (this.saved === before) this.faults.push(`it can't be saved: ${toasts.join()}`);
     return this.saved !== before;
