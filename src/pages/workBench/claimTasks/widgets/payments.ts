@@ -47,9 +47,6 @@ export function payEach(
 export function payChosen(payments: PrplclaimpaymentDto[], dues: Due[]): void {
   const people = mergeDues(dues, personOf).filter(personOf);
   for (const payment of payments) {
-    // A name is enough where only one of them has it: no step of the claim shows their numbers.
-    const [named, another] = people.filter((due) => due.payfeename === payment.payfeename);
-    if (named && !another) payment.identifynumber ||= named.identifynumber;
     emptyAccount(payment);
     const isTheirs = (other: Due) => personOf(other) === personOf(payment);
     const due = people.find(isTheirs);

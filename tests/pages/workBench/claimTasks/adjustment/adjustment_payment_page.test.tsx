@@ -106,19 +106,13 @@ test('whoever is entered gets their account and what they are due at once', asyn
   await expect.element(page.getByLabelText('付款金额')).toHaveValue('5082');
 });
 
-test('a name is enough to pay a household, unless two of them have it', async () => {
-  const households = [household('张三', '1', 100), household('李四', '2', 30)];
-  const { adjustment, step } = await useCaseOf(households);
-  const state = step();
-  const pay = (payfeename: string) => {
-    const payment = PrplclaimpaymentDto.with({ payfeename });
-    adjustment.summaryPaymentDtoList = [payment];
-    state.update();
-    return payment;
-  };
-  expect(pay('李四')).toMatchObject({ identifynumber: '2', accountcode: '9', payreffee: 30 });
-  households[0]!.familyname = '李四';
-  expect(pay('李四')).toMatchObject({ identifynumber: null, accountcode: null, payreffee: null });
+test('who has only the name of a household gets neither its account nor its money', async () => {
+  const { adjustment, step } = await useCaseOf([household('张三', '1', 100)]);
+  const payment = PrplclaimpaymentDto.with({ payfeename: '张三' });
+  adjustment.summaryPaymentDtoList = [payment];
+  step();
+  // The heir of somebody else may be called so, too.
+  expect(payment).toMatchObject({ identifynumber: null, accountcode: null, payreffee: null });
 });
 
 test('of two payments to somebody the user tells the amounts', async () => {
@@ -429,8 +423,8 @@ test('somebody of the same name gets no account of the other', async () => {
   };
   step();
   expect(paid({ payfeename: '张三', identifynumber: ofNamesake }).accountcode).toBe(null);
-  const payment = paid({ payfeename: '张三' });
-  expect(payment).toMatchObject({ identifynumber: number, accountcode: '9' });
+  const payment = paid({ payfeename: '张三', identifynumber: number });
+  expect(payment.accountcode).toBe('9');
   payment.identifynumber = ofNamesake;
   updateAdjustment(editor);
   expect(adjustment.payments).toMatchObject([{ identifynumber: ofNamesake, accountcode: null }]);
