@@ -98,7 +98,7 @@ const othersIn = (payments: Due[], dues: Due[]): string[] =>
       if (known.size === 0 || known.has(payment[field]!)) return [];
       // One below the other, they are easy to compare.
       const both = `付款：${payment[field]}\n分户：${[...known].join('、')}`;
-      return [`${payment.payfeename}的${titles[field]}与相同证件号码的分户不一致\n${both}`];
+      return [`${payment.payfeename}的证件号码与分户相同，${titles[field]}不同\n${both}`];
     });
   });
 

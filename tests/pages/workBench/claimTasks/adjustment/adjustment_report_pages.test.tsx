@@ -222,14 +222,14 @@ test('another number, name or account than the household has is asked about', as
   await button('提交').click();
   const dialog = page.getByRole('dialog');
   const aboutNumber = `${payfeename}（${slip}）应得赔款0元，付款金额为41580元； ${payfeename}（${identifynumber}）应得赔款41580元，未付款`;
-  const aboutAccount = `${second!.payfeename}的账号与相同证件号码的分户不一致 付款：${second!.accountcode} 分户：${accountcode}`;
+  const aboutAccount = `${second!.payfeename}的证件号码与分户相同，账号不同 付款：${second!.accountcode} 分户：${accountcode}`;
   await expect.element(dialog).toHaveTextContent(`${aboutAccount}； ${aboutNumber}，确定提交吗？`);
   await button('取消').click();
   Object.assign(first!, { identifynumber, payfeename: '王五', accountcode });
   second!.accountcode = accountcode;
   await button('提交').click();
-  const aboutName = `王五的户名与相同证件号码的分户不一致 付款：王五 分户：${payfeename}`;
-  const aboutCard = `王五的账号与相同证件号码的分户不一致 付款：${accountcode} 分户：${card}`;
+  const aboutName = `王五的证件号码与分户相同，户名不同 付款：王五 分户：${payfeename}`;
+  const aboutCard = `王五的证件号码与分户相同，账号不同 付款：${accountcode} 分户：${card}`;
   await expect.element(dialog).toHaveTextContent(`${aboutName}； ${aboutCard}，确定提交吗？`);
   // It may be right.
   await button('确定').click();

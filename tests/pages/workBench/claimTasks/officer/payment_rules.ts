@@ -227,7 +227,7 @@ export abstract class PaymentRules extends ClaimOfficer {
       const isCorrected = (row: Fields) =>
         `${row.payfeename}${row.identifynumber}`.includes(corrected) &&
         claim.households.some((line) => this.keyOf(line) === this.keyOf(row));
-      if (paid.some(isCorrected) && !isAsked('不一致') && !isAsked('应得'))
+      if (paid.some(isCorrected) && !isAsked('不同') && !isAsked('应得'))
         return 'a payee isn’t quite who is insured';
       const isElsewhere = (row: Fields) => {
         const theirs = claim.households.filter(
