@@ -163,9 +163,9 @@ export class UnsavedEntries<Entries extends object> {
     for (const type of entryEvents) addEventListener(type, this.noticeEntry, true);
   }
 
-  /** The user has entered what the form was opened with. */
+  /** The user has entered all that the form was opened with. */
   noteEntered(): void {
-    this.first ??= this.began.form;
+    this.first = '{}';
     this.hasEntries = true;
   }
 

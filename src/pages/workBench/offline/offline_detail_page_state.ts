@@ -34,17 +34,14 @@ export class OfflineDetailPageState extends ScreenState {
   private async load(): Promise<void> {
     const record = await OfflineProposals.read(this.reservationNo);
     this.isMissing = !record;
-    if (record) {
-      // The phone keeps the class as a code only.
-      record.classname = record.classcode === '31' ? '种植险' : '养植险';
-      const redraw = () => this.setState();
-      const form = new TemporaryFormState(record, redraw, { type: CacheType.offline });
-      if (this.canEdit) await this.entries.open(record);
-      // Earlier releases have left entries that lack it.
-      record.reservationNo = this.reservationNo;
-      this.form = form;
-      form.loadNames();
-    }
+    if (!record) return this.setState();
+    // The phone keeps the class as a code only.
+    record.classname = record.classcode === '31' ? '种植险' : '养植险';
+    if (this.canEdit) await this.entries.open(record);
+    // Earlier releases have left entries that lack it.
+    record.reservationNo = this.reservationNo;
+    this.form = new TemporaryFormState(record, () => this.setState(), { type: CacheType.offline });
+    this.form.loadNames();
     this.setState();
   }
 

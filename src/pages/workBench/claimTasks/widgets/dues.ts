@@ -65,8 +65,8 @@ function paidOf(
     const part = lossOf(households.filter(isOfThing));
     // What they get may also have been entered as their loss.
     if (paid === null || lost === paid) return part;
-    // Nobody gets what was verified beyond their losses.
-    const whole = Math.max(lost, verified);
+    // Nobody gets what was verified, or is paid, beyond their losses.
+    const whole = Math.max(lost, verified, paid);
     return whole ? NumUtil.sumDec([part]).times(paid).div(whole).toNumber() : 0;
   });
   return NumUtil.sumCents(parts);

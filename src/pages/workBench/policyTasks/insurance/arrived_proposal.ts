@@ -84,7 +84,7 @@ const isAlike = (
 ) => facts.every((fact) => areSimilar(row[fact], sent![fact]));
 
 /** Whom a proposal insures, by their certificates: neighbours may insure as much as one another. */
-const numbersOf = (households: CustomerListRespDto[]) =>
+export const numbersOf = (households: CustomerListRespDto[]) =>
   [...new Set(households.map(({ identifyNumber }) => identifyNumber))].sort();
 
 /** Those that may be what was sent; null, after a message, when they are refused. */

@@ -3,9 +3,11 @@ import { ProposalQueries } from '@/services/workbench/policyTasks/proposal_queri
 import { ProposalService } from '@/services/workbench/policyTasks/proposal_service';
 import { Alert } from '@/utils/alert';
 import { assign } from '@/utils/assign';
+import { areSimilar } from '@/utils/merge_changes';
 import type { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { PhotoUpload } from '@/widgets/photos/photo_upload';
 import { renewHouseholds } from '../customer/corrected_household';
+import { numbersOf } from './arrived_proposal';
 import type { OpenedProposal } from './load_proposal';
 import { problemOf } from './proposal_problems';
 import { shownOf } from './shown_proposal';
@@ -52,7 +54,15 @@ export async function saveProposal(
   });
 
   const number = await PhotoUpload.renumber(main.proposalno, async () => {
-    const reply = await entries.save(() => ProposalService.saveProposal(request));
+    const reply = await entries.save(async () => {
+      const before = numbersOf(entries.stored.households ?? []);
+      if (householdChanged || areSimilar(before, numbersOf(households))) {
+        return ProposalService.saveProposal(request);
+      }
+      // The gateway would keep a colleague's households under these figures.
+      const rtnMsg = '分户已有更新，无法覆盖。请返回后重新打开，选择“取消”再录入';
+      return { rtnCode: null, rtnMsg, proposalno: null };
+    });
     if (reply?.rtnCode === '0000') return reply.proposalno ?? '';
     if (reply) Alert(reply.rtnMsg || '保存失败');
     return null;

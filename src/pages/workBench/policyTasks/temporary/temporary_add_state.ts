@@ -13,7 +13,7 @@ import { openPlots } from '@/services/workbench/open_plots';
 import { Alert } from '@/utils/alert';
 import { propose, remember, sourceOf } from '@/utils/filled_in';
 import { oneAtATime } from '@/utils/one_at_a_time';
-import { renumberEntries } from '@/widgets/base/kept_entries';
+import { keyOf, move } from '@/widgets/base/kept_entries';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { photographCard } from '../customer/photograph_card';
@@ -23,6 +23,12 @@ import { TemporaryFormState } from './temporary_form_state';
 
 const nameAward = (record: TemporarySaveReq) =>
   fillName(record, 'awardfill', 'awardfillname', DataDictionaryType.awardfill);
+
+/**
+ * New records that were left wait on the phone to be offered: one as `temporary`, and behind it one as
+ * `temporaryNew`, which moves up as soon as there is room.
+ */
+const moveUp = async () => move(await keyOf('temporaryNew'), await keyOf('temporary'));
 
 export class TemporaryAddState extends ScreenState {
   readonly isOffline = this.route.map.isOffline === true;
@@ -37,7 +43,6 @@ export class TemporaryAddState extends ScreenState {
     TemporarySaveReq,
     this.isOffline ? 'temporaryOffline' : 'temporary',
     this.record.reservationNo,
-    this.isNew && !this.isOffline ? 'temporaryNew' : undefined,
   );
 
   private get isNew(): boolean {
@@ -54,6 +59,7 @@ export class TemporaryAddState extends ScreenState {
       if (now) await nameAward(now);
       return now;
     };
+    await moveUp();
     if (this.canEdit) await this.entries.open(record, isStored ? readAgain : undefined);
     this.redraw();
   }
@@ -95,8 +101,13 @@ export class TemporaryAddState extends ScreenState {
   confirm = (): Promise<void> =>
     this.run(async () => {
       if (!this.canEdit) return this.viewPlots();
-      if (!this.form.check() || !(await this.isOfSame())) return;
-      await (this.isOffline ? this.keep() : this.save());
+      if (!this.form.check()) return;
+      const { record, entries } = this;
+      const sent = entries.unanswered(record) as TemporarySaveReq | null;
+      const before = sent ?? (this.isNew ? null : entries.stored);
+      const isNext = before !== null && (await isNextApplicant(before, record));
+      if (isNext) await this.beginNext(before, sent !== null);
+      else if (isNext === false) await (this.isOffline ? this.keep() : this.save());
     });
 
   private async viewPlots(): Promise<void> {
@@ -108,26 +119,18 @@ export class TemporaryAddState extends ScreenState {
     });
   }
 
-  /** Whether the record stays with its applicant. The next one gets another, which the user completes first. */
-  private async isOfSame(): Promise<boolean> {
-    const { record, entries } = this;
-    const sent = entries.unanswered(record) as TemporarySaveReq | null;
-    if (this.isNew && !sent) return true;
-    const before = sent ?? entries.stored;
-    const isNext = await isNextApplicant(before, record);
-    if (!isNext) return isNext === false;
-    await entries.forget();
-    // A new record that was left is offered first, and this one after it: it mustn't take this one's place now.
-    if (!this.isOffline) await renumberEntries('temporary', 'New', '');
-    await this.follow(this.isOffline ? 'temporaryOffline' : 'temporaryNew');
-    // Only now: this is what differs from the form as it was opened.
+  /** The next applicant gets a new record, which the user completes before it is saved. */
+  private async beginNext(before: TemporarySaveReq, mayHaveArrived: boolean): Promise<void> {
+    const { record } = this;
+    await this.entries.forget();
+    await moveUp();
     startNext(record);
+    await this.follow(this.isOffline ? 'temporaryOffline' : 'temporaryNew');
     this.entries.noteEntered();
     this.redraw();
     const [first, second] = namesOf(before, record);
-    if (sent) Alert(`请在列表中核对“${first}”的暂存单是否已保存`);
+    if (mayHaveArrived) Alert(`请在列表中核对“${first}”的暂存单是否已保存`);
     Alert(`将为“${second}”另存暂存单，请填写联系电话，并核对其他信息`);
-    return false;
   }
 
   /** Keeps the record on the phone, and goes on to its plots and photos. */
@@ -141,7 +144,7 @@ export class TemporaryAddState extends ScreenState {
     if (!isKept) return void Alert('暂存单创建失败');
     await this.entries.forget();
     // What is corrected from now on is offered where the record is changed.
-    await this.follow('offline', record.reservationNo);
+    await this.follow('offline');
     await RouterUtil.navigateWithMap('/offline_info/', record.toJsonForOfflineInfo());
     const isDone = this.route.arguments.result;
     this.route.arguments.result = '';
@@ -154,9 +157,10 @@ export class TemporaryAddState extends ScreenState {
     await this.follow('temporaryOffline');
   }
 
-  private async follow(form: string, number?: string | null): Promise<void> {
+  /** Keeps what is entered from now on as the record's own, which has another number by now, or none. */
+  private async follow(form: string): Promise<void> {
     this.entries.close();
-    this.entries = new UnsavedEntries(TemporarySaveReq, form, number);
+    this.entries = new UnsavedEntries(TemporarySaveReq, form, this.record.reservationNo);
     await this.entries.open(this.record);
   }
 

@@ -133,7 +133,7 @@ export class TemporaryFormState {
     if (detail && Object.values(detail).every((value) => value === null)) return null;
     const businesstype1 = detail?.businesstypeagr ?? '01';
     const awardfill = detail?.awardfill ?? null;
-    const { policytype, policytypename } = this.record;
+    const { policytype, policytypename } = record;
     const methods = await this.ofRisk('InsuredMethod', riskcode);
     const hasMethod =
       methods.length === 0 || methods.some(({ codeCode }) => codeCode === policytype);

@@ -139,7 +139,10 @@ export abstract class PaymentRules extends ClaimOfficer {
         this.entered.accounts.set(key, payment.accountcode || null);
       }
     }
-    this.entered.hasAmounts = this.entered.amounts.size > 0;
+    // What is stored for a mistyped number doesn't follow either, when that is corrected.
+    const numbers = households.map(({ identifynumber }) => identifynumber);
+    const areNamed = payments.every(({ identifynumber }) => numbers.includes(identifynumber));
+    this.entered.hasAmounts = this.entered.amounts.size > 0 || !areNamed;
   }
 
   protected keyOf({ identifynumber }: Fields, method = this.method): string {

@@ -80,7 +80,8 @@ export class OfflineOfficer implements Officer {
 
   /** Whether what was entered and never kept is wanted back. */
   private wantsEntries = (): boolean => {
-    if (!this.restores) this.startOver();
+    if (this.restores) this.hasEntered = true;
+    else this.startOver();
     return this.restores;
   };
 
@@ -179,9 +180,9 @@ export class OfflineOfficer implements Officer {
       if (this.hasEntered) kept.pending = this.form.expected;
       this.startOver();
     }
-    // What a record has from the one before is no entry.
-    if (!this.hasEntered) this.startOver();
     await this.open();
+    // What a record has from the one before is no entry, unless somebody has entered it again.
+    if (!this.hasEntered) this.startOver();
   }
 
   /** Keeps the record on the phone; another farmer gets a record of their own. */

@@ -394,6 +394,22 @@ test('an applicant whom two have corrected is not put together from both, and th
   expect(restored).toMatchObject({ insuredname: '朱小军', account });
 });
 
+test('the households of a colleague never get the premium of those before', async () => {
+  const { main, state: gateway } = await useProposal('temporary', '3101');
+  const { proposalno } = main;
+  const state = await openEditor({ proposalno });
+  const stored = gateway.proposals.find(
+    ({ record }) => record.tmainQueryDetailRespDto.proposalno === proposalno,
+  )!;
+  stored.households[0]!.identifyNumber = '320832197502144110';
+  stored.record.tmainQueryDetailRespDto.sumpremium = '5000';
+  vi.spyOn(ShowDialogPage, 'showCommonDialog').mockImplementationOnce(async (_, yes) => yes());
+  const toasts = recordToasts();
+  await state.saveDraft();
+  expect(toasts.at(-1)).toContain('分户已有更新，无法覆盖');
+  expect(stored.record.tmainQueryDetailRespDto.sumpremium).toBe('5000');
+});
+
 test('a corrected household that was saved without an answer is nobody else’s change', async () => {
   const { main } = await useProposal('temporary', '3101');
   const { proposalno } = main;
