@@ -55,6 +55,7 @@ export class AdjustmentOfficer extends PaymentOfficer {
     };
     this.do['adds a fee'] = async (pick) => {
       if (!(await this.goTo('losses'))) return;
+      typeKey();
       openStep(AdjustmentFeePageState, this.editor).addFee(-1);
       const amount = pickAmount(pick, 500);
       this.record.paidFeeDtoList![0]!.chargeamount = amount;
