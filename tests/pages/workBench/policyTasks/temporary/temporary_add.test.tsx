@@ -191,15 +191,20 @@ test('who was entered over another applicant is kept, beside a new record that w
   // Without another entry.
   await expect.poll(() => CacheManager.openOffline().keys('UNSAVED_')).toHaveLength(2);
 
+  await expectOffered(['周德贵', '钱有福']);
+});
+
+/** Opens new records one after another, and gives up what each of them offers. */
+async function expectOffered(names: string[]): Promise<void> {
   const ask = vi.spyOn(ShowDialogPage, 'showCommonDialog');
-  for (const name of ['周德贵', '钱有福']) {
+  for (const name of names) {
     ask.mockImplementationOnce(async (_, _yes, options) => options?.cancel?.());
     const next = stateOf({ edit: true });
     await next.initState();
     next.dispose();
     expect(ask.mock.lastCall![0]).toContain(name);
   }
-});
+}
 
 test('two who were entered over other applicants, one after another, are both offered as new', async () => {
   await useSignedInGateway();
@@ -213,14 +218,7 @@ test('two who were entered over other applicants, one after another, are both of
     await button('另一位投保人').click();
     await expect.poll(() => CacheManager.openOffline().keys('UNSAVED_')).toHaveLength(place + 1);
   }
-  const ask = vi.spyOn(ShowDialogPage, 'showCommonDialog');
-  for (const name of names) {
-    ask.mockImplementationOnce(async (_, _yes, options) => options?.cancel?.());
-    const next = stateOf({ edit: true });
-    await next.initState();
-    next.dispose();
-    expect(ask.mock.lastCall![0]).toContain(name);
-  }
+  await expectOffered(names);
 });
 
 test('another class drops the risk with all that hangs on it, the same one nothing', async () => {
