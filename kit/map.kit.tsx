@@ -1,10 +1,8 @@
 import { closeLoading, showLoading } from '@/controller/event/loading_event';
 import { AuthService } from '@/controller/session/auth_service';
 import { LoginReq } from '@/model/user/login_resp';
-import { Wyxarchive } from '@/packages/wyxarchive/wyxarchive';
 import { UserInfoService } from '@/services/user/user_info_service';
 import { UserLoginService } from '@/services/user/user_login_service';
-import { archive } from '@/services/workbench/offline/archive';
 import { DownloadManager } from '@/services/workbench/offline/download_manager';
 import { DownloadTask } from '@/services/workbench/offline/download_task';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
@@ -27,7 +25,6 @@ async function signIn() {
 async function prepareOffline() {
   showLoading();
   try {
-    archive.extractZipToDisk = Wyxarchive.extractZipToDisk;
     await OfflineService.creatTable();
     await OfflineService.startLocalService();
     await OfflineService.copyDemoToSandBox();

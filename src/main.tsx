@@ -5,10 +5,8 @@ import { navigator } from '@/controller/router/navigator';
 import { RouterUtil } from '@/controller/router/router_util';
 import { ScreenRoute } from '@/controller/router/screen_route';
 import { StringLocalization } from '@/i18n/string_localization';
-import { Wyxarchive } from '@/packages/wyxarchive/wyxarchive';
 import { startServiceWorker } from '@/platform/app_update';
 import { hasEnded } from '@/platform/application';
-import { archive } from '@/services/workbench/offline/archive';
 import { handleException, handleUntreatedException } from '@/utils/handle_exception';
 import { fitScale } from '@/utils/num_ext';
 import { RootWidget } from '@/widgets/base/root_widget';
@@ -39,7 +37,6 @@ if (hasEnded()) {
   addEventListener('resize', () => fitScale());
   startServiceWorker();
   RouterUtil.intitRoutes(routerItemList);
-  archive.extractZipToDisk = Wyxarchive.extractZipToDisk;
   WatermarkPhotos.take = (address) =>
     openWatermarkCamera(WatermarkCameraSelectType.selectUpload, { address });
   WatermarkPhotos.choose = chooseWatermarkPhotos;

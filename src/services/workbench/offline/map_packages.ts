@@ -2,6 +2,7 @@
 import { DatabaseManager } from '@/controller/db/database_manager';
 import { insertRow } from '@/controller/db/insert_row';
 import { Town, TownResp } from '@/model/workbench/town';
+import { Wyxarchive } from '@/packages/wyxarchive/wyxarchive';
 import { documents } from '@/platform/folders';
 import { Alert } from '@/utils/alert';
 import { assign } from '@/utils/assign';
@@ -9,7 +10,6 @@ import { LogUtil } from '@/utils/log_util';
 import { storageMessage } from '@/utils/storage_full';
 import { Api } from '../../api/api';
 import { netUtils } from '../../api/net_utils';
-import { archive } from './archive';
 import { hasPackage, packagePaths } from './package_paths';
 
 /** A county's towns; none after a message that says why. */
@@ -64,7 +64,7 @@ export async function unpack(town: Town, signal?: AbortSignal): Promise<void> {
   const { zip, county, path } = packagePaths(town);
   const rows = await DatabaseManager.query('select * from layer where pac = ?', [town.pac]);
   const known = rows.map((row) => Town.fromJson(row));
-  const isUnpacked = await archive.extractZipToDisk(zip, county, signal).catch(async (error) => {
+  const isUnpacked = await Wyxarchive.extractZipToDisk(zip, county, signal).catch(async (error) => {
     // Half a map would take the room that is lacking.
     if (!known.some((older) => older.path === path)) await documents.delete(`gis/${path}`);
     throw error;

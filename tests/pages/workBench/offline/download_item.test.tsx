@@ -1,18 +1,14 @@
 import { useReducer } from 'react';
 import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { Wyxarchive } from '@/packages/wyxarchive/wyxarchive';
 import { DownloadItem } from '@/pages/workBench/offline/widgets/download_item';
 import { documents } from '@/platform/folders';
-import { archive } from '@/services/workbench/offline/archive';
 import { DownloadManager } from '@/services/workbench/offline/download_manager';
 import { DownloadTask } from '@/services/workbench/offline/download_task';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
 import { useSampleGateway } from '../../../support/gateway';
 import '../../../support/worker_requests';
 import { openScreen } from '../../../support/screens';
-
-archive.extractZipToDisk = Wyxarchive.extractZipToDisk;
 
 const deleted = vi.fn();
 let all: DownloadTask[] = [];

@@ -5,7 +5,6 @@ import { DownloadEvent, eventBus } from '@/controller/event/event_declaration';
 import { Town } from '@/model/workbench/town';
 import { Wyxarchive } from '@/packages/wyxarchive/wyxarchive';
 import { documents } from '@/platform/folders';
-import { archive } from '@/services/workbench/offline/archive';
 import type * as Manager from '@/services/workbench/offline/download_manager';
 import { DownloadManager } from '@/services/workbench/offline/download_manager';
 import { DownloadTask } from '@/services/workbench/offline/download_task';
@@ -15,8 +14,6 @@ import { answerRequests } from '../../../support/gateway';
 import { restarted } from '../../../support/restart';
 import { recordToasts } from '../../../support/toasts';
 import '../../../support/worker_requests';
-
-archive.extractZipToDisk = Wyxarchive.extractZipToDisk;
 
 const packageOf = (pac: string) =>
   zipSync({ [pac]: { '12': { 'a.png': strToU8('tile'.repeat(200)) } } }, { level: 0 });
@@ -185,12 +182,12 @@ test('a pause ends the transfer, and whatever follows it at once starts one only
 
 test('a pause that comes too late costs no second transfer', async () => {
   const [task] = await add(town());
-  const { extractZipToDisk } = archive;
+  const { extractZipToDisk } = Wyxarchive;
   onTestFinished(() => {
-    archive.extractZipToDisk = extractZipToDisk;
+    Wyxarchive.extractZipToDisk = extractZipToDisk;
   });
   let again: Promise<void> | undefined;
-  archive.extractZipToDisk = async (...paths) => {
+  Wyxarchive.extractZipToDisk = async (...paths) => {
     const isUnpacked = await extractZipToDisk(...paths);
     task!.stop();
     again = task!.startDownload();

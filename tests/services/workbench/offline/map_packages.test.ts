@@ -1,9 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { DatabaseManager } from '@/controller/db/database_manager';
 import { AuthService } from '@/controller/session/auth_service';
-import { Wyxarchive } from '@/packages/wyxarchive/wyxarchive';
 import { documents } from '@/platform/folders';
-import { archive } from '@/services/workbench/offline/archive';
 import { DownloadManager } from '@/services/workbench/offline/download_manager';
 import { DownloadTask } from '@/services/workbench/offline/download_task';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
@@ -11,7 +9,6 @@ import { answerRequests, useSampleGateway } from '../../../support/gateway';
 import { recordToasts } from '../../../support/toasts';
 import '../../../support/worker_requests';
 
-archive.extractZipToDisk = Wyxarchive.extractZipToDisk;
 beforeEach(() => OfflineService.creatTable());
 
 const outlines = () => DatabaseManager.query('select * from geoserver');
