@@ -17,8 +17,8 @@ import { assign } from '@/utils/assign';
 import { fileToBase64 } from '@/utils/base64';
 import { ChangeNotifier } from '@/utils/change_notifier';
 import { LogUtil } from '@/utils/log_util';
-import { renumberEntries } from '../base/kept_entries';
-import { readStored } from '../base/read_stored';
+import { renumberEntries } from '../editors/kept_entries';
+import { readStored } from '../editors/read_stored';
 import type { PhotoArchive } from './photo_archive';
 import { UploadStatus } from './upload_status';
 

@@ -15,8 +15,8 @@ import { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/cust
 import { CustomerTargetDto } from '@/model/workbench/policyTasks/customer/customer_target_dto';
 import { ProposalSaveReq } from '@/model/workbench/policyTasks/proposal/proposal_save_req';
 import { updatePayments } from '@/pages/workBench/claimTasks/adjustment/update_payments';
+import { readTotals, updateTotals } from '@/pages/workBench/claimTasks/money/claim_totals';
 import { updateClaim } from '@/pages/workBench/claimTasks/quickClaims/steps/update_claim';
-import { readTotals, updateTotals } from '@/pages/workBench/claimTasks/widgets/claim_totals';
 import { updateQuantities } from '@/pages/workBench/policyTasks/insurance/steps/household_quantities';
 import { InsuranceAppliPageState } from '@/pages/workBench/policyTasks/insurance/steps/insurance_appli_page_state';
 import { InsuranceMainRiskPageState } from '@/pages/workBench/policyTasks/insurance/steps/insurance_main_risk_page_state';

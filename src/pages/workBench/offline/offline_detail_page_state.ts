@@ -6,7 +6,7 @@ import { OfflineProposals } from '@/services/workbench/offline/offline_proposals
 import { Alert } from '@/utils/alert';
 import { safeStr } from '@/utils/json_analytic';
 import { oneAtATime } from '@/utils/one_at_a_time';
-import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
+import { UnsavedEntries } from '@/widgets/editors/unsaved_entries';
 import { isNextApplicant, namesOf, startNext } from '../policyTasks/temporary/next_applicant';
 import { TemporaryFormState } from '../policyTasks/temporary/temporary_form_state';
 import { PlotsAndPhotos } from './widgets/plots_and_photos';

@@ -5,7 +5,7 @@ import { gisHandlers } from '@/pages/workBench/commonTools/gis_handlers';
 import { OfflineProposals } from '@/services/workbench/offline/offline_proposals';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
 import { storageFull } from '@/utils/storage_full';
-import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
+import { UnsavedEntries } from '@/widgets/editors/unsaved_entries';
 import { browser } from '../../../support/fingers';
 import { useLimitedStorage } from '../../../support/full_phone';
 import { signInUser } from '../../../support/screens';

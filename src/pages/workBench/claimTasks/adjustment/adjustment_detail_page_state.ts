@@ -1,7 +1,7 @@
 import { AdjustmentRespDto } from '@/model/workbench/claimTasks/adjustment/adjustment_task';
 import type { Unread } from '@/services/api/report_failure';
-import { EditorState } from '@/widgets/base/editor_state';
-import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
+import { EditorState } from '@/widgets/editors/editor_state';
+import { UnsavedEntries } from '@/widgets/editors/unsaved_entries';
 import { type AdjustmentEditor, AdjustmentEntries } from './adjustment_editor';
 import { AdjustmentLoading } from './load_adjustment';
 

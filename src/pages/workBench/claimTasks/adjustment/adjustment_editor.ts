@@ -19,8 +19,8 @@ import { ScreenState } from '@/provider/screen_state';
 import { Alert } from '@/utils/alert';
 import { assign } from '@/utils/assign';
 import { oneAtATime } from '@/utils/one_at_a_time';
-import type { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { OVKFormState } from '@/widgets/controls/ovk_form_state';
+import type { UnsavedEntries } from '@/widgets/editors/unsaved_entries';
 import { sendAdjustment } from './send_adjustment';
 import { updateAdjustment } from './update_adjustment';
 

@@ -10,8 +10,8 @@ import { fillName } from '@/services/common/fill_name';
 import { AdjustmentService } from '@/services/workbench/claimTasks/adjustment_service';
 import { QueryProductService } from '@/services/workbench/policyTasks/query_product_service';
 import { Alert } from '@/utils/alert';
+import { outdatedLosses } from '../money/dues';
 import { askToDelete, freeNumber } from '../widgets/claim_lines';
-import { outdatedLosses } from '../widgets/dues';
 import { AdjustmentStepState } from './adjustment_editor';
 
 export class AdjustmentFeePageState extends AdjustmentStepState {

@@ -4,8 +4,8 @@ import { AdjustmentService } from '@/services/workbench/claimTasks/adjustment_se
 import { WYXStyles } from '@/theme/wyx_styles';
 import { Alert } from '@/utils/alert';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
+import { maySubmitPayments } from '../money/may_submit_payments';
 import { maySubmitCalculation } from '../widgets/calculation';
-import { maySubmitPayments } from '../widgets/may_submit_payments';
 import { AdjustmentStepState } from './adjustment_editor';
 
 export class AdjustmentReportPageState extends AdjustmentStepState {

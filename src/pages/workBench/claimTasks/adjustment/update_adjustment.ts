@@ -2,7 +2,7 @@
 import { SaveAdjustBasicReqDto } from '@/model/workbench/claimTasks/adjustment/adjustment_basic';
 import { assign } from '@/utils/assign';
 import { propose } from '@/utils/filled_in';
-import { updateTotals } from '../widgets/claim_totals';
+import { updateTotals } from '../money/claim_totals';
 import { composeReport, thirdPartyClause } from '../widgets/report_text';
 import type { AdjustmentEditor } from './adjustment_editor';
 import { lackOfReport } from './lack_of_report';

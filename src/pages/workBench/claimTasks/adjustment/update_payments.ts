@@ -1,9 +1,9 @@
 import { PaymentMethod } from '@/model/workbench/claimTasks/adjustment/payment_method';
 import { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
 import type { SaveAdjustmentReqDto } from '@/model/workbench/claimTasks/adjustment/save_adjustment_req_dto';
+import { duesOf, mergeDues, payeeOf } from '../money/dues';
+import { payChosen, payEach } from '../money/payments';
 import { freeNumber } from '../widgets/claim_lines';
-import { duesOf, mergeDues, payeeOf } from '../widgets/dues';
-import { payChosen, payEach } from '../widgets/payments';
 
 /** What every new payment has. */
 export const newPayment = (

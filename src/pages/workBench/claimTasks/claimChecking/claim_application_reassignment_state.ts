@@ -16,8 +16,8 @@ import { safeStr } from '@/utils/json_analytic';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import { untilAnswered } from '@/utils/until_answered';
 import { userAgrees } from '@/widgets/base/answer_to';
-import { findArrived } from '@/widgets/base/find_arrived';
-import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
+import { findArrived } from '@/widgets/editors/find_arrived';
+import { UnsavedEntries } from '@/widgets/editors/unsaved_entries';
 
 /** By business type. Other actions know some types by other names. */
 const nodeTypes: Partial<Record<string, string>> = {

@@ -25,7 +25,7 @@ import { parseNumber } from '@/utils/json_analytic';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import { untilAnswered } from '@/utils/until_answered';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
-import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
+import { UnsavedEntries } from '@/widgets/editors/unsaved_entries';
 import { OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import { OVKPickerDataService } from '@/widgets/pickers/ovk_picker_data_service';
 import { type FindRegistNo, taskBodies } from './task_body';

@@ -10,12 +10,12 @@ import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_s
 import { Alert } from '@/utils/alert';
 import { assign } from '@/utils/assign';
 import { oneAtATime } from '@/utils/one_at_a_time';
-import { EditorState } from '@/widgets/base/editor_state';
-import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { OVKFormState } from '@/widgets/controls/ovk_form_state';
 import { showLack } from '@/widgets/controls/show_lack';
+import { EditorState } from '@/widgets/editors/editor_state';
+import { UnsavedEntries } from '@/widgets/editors/unsaved_entries';
+import { readTotals } from '../money/claim_totals';
 import { askToDelete, freeNumber, hasRoom } from '../widgets/claim_lines';
-import { readTotals } from '../widgets/claim_totals';
 import {
   loadRegistration,
   mayDiffer,

@@ -7,11 +7,11 @@ import type { Unread } from '@/services/api/report_failure';
 import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_service';
 import { assign } from '@/utils/assign';
 import { oneAtATime } from '@/utils/one_at_a_time';
-import { EditorState } from '@/widgets/base/editor_state';
-import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { OVKFormState } from '@/widgets/controls/ovk_form_state';
+import { EditorState } from '@/widgets/editors/editor_state';
+import { UnsavedEntries } from '@/widgets/editors/unsaved_entries';
 import { RecordFields } from '@/widgets/pickers/record_fields';
-import { readTotals, updateTotals } from '../widgets/claim_totals';
+import { readTotals, updateTotals } from '../money/claim_totals';
 import { estimateOf, loadFiled } from './registration';
 
 /** A claim, and what the gateway has beside it: the editor has saved that, and it goes out once more. */

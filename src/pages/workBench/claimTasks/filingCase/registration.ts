@@ -27,7 +27,7 @@ import { assign } from '@/utils/assign';
 import { follow } from '@/utils/filled_in';
 import { NumUtil } from '@/utils/num_util';
 import { userAgrees } from '@/widgets/base/answer_to';
-import { updateTotals } from '../widgets/claim_totals';
+import { updateTotals } from '../money/claim_totals';
 
 export interface Registration {
   readonly policy: QueryTheLatestCmainDto;

@@ -7,8 +7,8 @@ import { OVKFormState } from '@/widgets/controls/ovk_form_state';
 import { OVKPickerDataService } from '@/widgets/pickers/ovk_picker_data_service';
 import { RecordFields } from '@/widgets/pickers/record_fields';
 import { regionRows } from '@/widgets/pickers/region_rows';
+import { emptyAccount } from '../money/payments';
 import type { AdjustmentPayerProps } from './adjustment_payer';
-import { emptyAccount } from './payments';
 
 const identityCard = '01';
 

@@ -7,9 +7,9 @@ import { Alert } from '@/utils/alert';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import { nameWithNumber } from '@/utils/two_people';
 import { userAgrees } from '@/widgets/base/answer_to';
-import { EditorState } from '@/widgets/base/editor_state';
-import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
 import { showLack } from '@/widgets/controls/show_lack';
+import { EditorState } from '@/widgets/editors/editor_state';
+import { UnsavedEntries } from '@/widgets/editors/unsaved_entries';
 import { checkBankInfo, checkBaseInfo, checkTargets } from './customer_checks';
 import { settleHolder } from './other_farmer';
 

@@ -24,7 +24,7 @@ import { oneAtATime } from '@/utils/one_at_a_time';
 import { StringExt } from '@/utils/string_ext';
 import { AdministrationDialog } from '@/widgets/area/administration_dialog';
 import { userAgrees } from '@/widgets/base/answer_to';
-import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
+import { UnsavedEntries } from '@/widgets/editors/unsaved_entries';
 import { RecordFields } from '@/widgets/pickers/record_fields';
 import { riskRows } from '@/widgets/pickers/risk_rows';
 import { renewHouseholds } from '../customer/corrected_household';

@@ -4,7 +4,7 @@ import { ProposalService } from '@/services/workbench/policyTasks/proposal_servi
 import { Alert } from '@/utils/alert';
 import { assign } from '@/utils/assign';
 import { areSimilar } from '@/utils/merge_changes';
-import type { UnsavedEntries } from '@/widgets/base/unsaved_entries';
+import type { UnsavedEntries } from '@/widgets/editors/unsaved_entries';
 import { PhotoUpload } from '@/widgets/photos/photo_upload';
 import { renewHouseholds } from '../customer/corrected_household';
 import { numbersOf } from './arrived_proposal';

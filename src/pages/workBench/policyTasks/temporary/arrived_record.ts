@@ -8,7 +8,7 @@ import type { Reading } from '@/services/api/report_failure';
 import { TemporaryService } from '@/services/workbench/claimTasks/temporary_service';
 import { Alert } from '@/utils/alert';
 import { areSimilar } from '@/utils/merge_changes';
-import { findArrived } from '@/widgets/base/find_arrived';
+import { findArrived } from '@/widgets/editors/find_arrived';
 
 /**
  * Lets the next save of a new record change the one that an earlier save without an answer has made.

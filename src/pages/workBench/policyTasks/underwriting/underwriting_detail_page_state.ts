@@ -17,7 +17,7 @@ import { handleException } from '@/utils/handle_exception';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import { answerTo } from '@/widgets/base/answer_to';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
-import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
+import { UnsavedEntries } from '@/widgets/editors/unsaved_entries';
 import { CupertinoPick, OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import { openProposalImages, UploadImagUIType } from './open_proposal_images';
 import { UnderwritingFacts } from './underwriting_facts';

@@ -20,7 +20,7 @@ import { Api } from '@/services/api/api';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
 import { namesByTime, PhonePhotos } from '@/services/workbench/offline/phone_photos';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
-import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
+import { UnsavedEntries } from '@/widgets/editors/unsaved_entries';
 import type { Stage } from '../../../../../gateway/proposals';
 import { answerAt, loseAnswers, useSignedInGateway } from '../../../../support/gateway';
 import { openScreen, signInUser, startState } from '../../../../support/screens';

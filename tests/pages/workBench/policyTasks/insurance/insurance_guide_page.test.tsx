@@ -18,7 +18,7 @@ import { Api } from '@/services/api/api';
 import { netUtils } from '@/services/api/net_utils';
 import { dayMs } from '@/utils/date_util';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
-import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
+import { UnsavedEntries } from '@/widgets/editors/unsaved_entries';
 import { CustomDialogView } from '@/widgets/pickers/custom_dialog_view';
 import { day } from '../../../../../gateway/dates';
 import { answerAt, answerRequests, useSignedInGateway } from '../../../../support/gateway';

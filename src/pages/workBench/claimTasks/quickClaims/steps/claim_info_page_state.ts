@@ -13,8 +13,8 @@ import { QueryProductService } from '@/services/workbench/policyTasks/query_prod
 import { Alert } from '@/utils/alert';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import { showLack } from '@/widgets/controls/show_lack';
+import { insuredThings, outdatedLosses } from '../../money/dues';
 import { askToDelete, hasRoom } from '../../widgets/claim_lines';
-import { insuredThings, outdatedLosses } from '../../widgets/dues';
 import { lackOfLosses } from './lack_of_losses';
 import { QuickClaimStepState } from './quick_claim_editor';
 import { updateClaim } from './update_claim';

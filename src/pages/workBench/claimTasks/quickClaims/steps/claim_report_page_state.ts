@@ -4,8 +4,8 @@ import { isLivestock, isPlanting } from '@/model/workbench/claimTasks/risk_class
 import { FilingCaseService } from '@/services/workbench/claimTasks/filing_case_service';
 import { Alert } from '@/utils/alert';
 import { assign } from '@/utils/assign';
+import { maySubmitPayments } from '../../money/may_submit_payments';
 import { maySubmitCalculation } from '../../widgets/calculation';
-import { maySubmitPayments } from '../../widgets/may_submit_payments';
 import { composeReport, type ReportFacts } from '../../widgets/report_text';
 import { QuickClaimStepState } from './quick_claim_editor';
 import { updateClaim } from './update_claim';

@@ -1,7 +1,7 @@
 import type { PrpllossDto } from '@/model/workbench/claimTasks/adjustment/prplloss_dto';
 import type { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
 import { isLivestock, isPlanting } from '@/model/workbench/claimTasks/risk_class';
-import { insuredThings } from '../../widgets/dues';
+import { insuredThings } from '../../money/dues';
 import type { QuickClaimEditor } from './quick_claim_editor';
 
 /** The first thing that the second step still lacks, for the user to read; empty when it is complete. */

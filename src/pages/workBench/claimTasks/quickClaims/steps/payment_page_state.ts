@@ -5,10 +5,10 @@ import { DataDictionaryType } from '@/services/common/data_dictionary_type';
 import { fillName } from '@/services/common/fill_name';
 import { assign } from '@/utils/assign';
 import { showLack } from '@/widgets/controls/show_lack';
+import { duesOf, personOf } from '../../money/dues';
+import { lacksOf } from '../../money/may_submit_payments';
+import { payeeIn } from '../../money/payments';
 import { askToDelete } from '../../widgets/claim_lines';
-import { duesOf, personOf } from '../../widgets/dues';
-import { lacksOf } from '../../widgets/may_submit_payments';
-import { payeeIn } from '../../widgets/payments';
 import { QuickClaimStepState } from './quick_claim_editor';
 import { newPayment, updateClaim } from './update_claim';
 

@@ -11,9 +11,9 @@ import { isPlanting } from '@/model/workbench/claimTasks/risk_class';
 import { assign } from '@/utils/assign';
 import { follow, own, propose, proposeFigures, takeAsProposed } from '@/utils/filled_in';
 import { NumUtil } from '@/utils/num_util';
+import { duesOf } from '../../money/dues';
+import { payChosen } from '../../money/payments';
 import { freeNumber } from '../../widgets/claim_lines';
-import { duesOf } from '../../widgets/dues';
-import { payChosen } from '../../widgets/payments';
 import type { QuickClaimEditor } from './quick_claim_editor';
 
 /** By field of a record, what the survey calls the same. */

@@ -11,7 +11,7 @@ import { convertUnitAmount } from '@/services/workbench/policyTasks/area_units';
 import { usualUnit } from '@/services/workbench/policyTasks/proposal_names';
 import { QueryProductService } from '@/services/workbench/policyTasks/query_product_service';
 import type { LookUp } from '@/utils/filled_in';
-import { readStored } from '@/widgets/base/read_stored';
+import { readStored } from '@/widgets/editors/read_stored';
 
 /** What a coverage costs in the period of its proposal, in percent of a year's premium. */
 export const shortRate = (

@@ -18,10 +18,10 @@ import type { Unread } from '@/services/api/report_failure';
 import type { FieldsOf } from '@/utils/assign';
 import { sourcesKey } from '@/utils/filled_in';
 import { areSimilar, mayBecome, mergeChanges, type Version } from '@/utils/merge_changes';
-import { answerTo, userAgrees } from './answer_to';
+import { answerTo, userAgrees } from '../base/answer_to';
+import { ShowDialogPage } from '../base/show_dialog_page';
 import { type Fields, KeptText, keptIn, keyOf, move, type Parts, textOf } from './kept_entries';
 import { readStored } from './read_stored';
-import { ShowDialogPage } from './show_dialog_page';
 
 /** What became of a save. When that is unknown, the gateway may have it. */
 type Outcome = 'saved' | 'refused' | 'unknown';

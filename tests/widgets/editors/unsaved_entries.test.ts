@@ -5,7 +5,7 @@ import { JsonRecord, listOf, number, recordOf, text } from '@/model/json_record'
 import type { Unread } from '@/services/api/report_failure';
 import { propose } from '@/utils/filled_in';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
-import { UnsavedEntries } from '@/widgets/base/unsaved_entries';
+import { UnsavedEntries } from '@/widgets/editors/unsaved_entries';
 import { useSignedInGateway } from '../../support/gateway';
 import { judgeRefusals } from '../../support/questions';
 import { signInUser } from '../../support/screens';

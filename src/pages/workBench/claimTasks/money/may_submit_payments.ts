@@ -5,7 +5,7 @@ import { Alert } from '@/utils/alert';
 import { NumUtil } from '@/utils/num_util';
 import { StringExt } from '@/utils/string_ext';
 import { userAgrees } from '@/widgets/base/answer_to';
-import { mostHouseholds } from './claim_lines';
+import { mostHouseholds } from '../widgets/claim_lines';
 import { type Due, duesOf, type Losing, outdatedLosses, personOf } from './dues';
 
 interface Submitted extends Losing {

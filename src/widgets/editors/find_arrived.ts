@@ -1,5 +1,5 @@
 import type { Reading } from '@/services/api/report_failure';
-import { chosenSide } from './answer_to';
+import { chosenSide } from '../base/answer_to';
 import { readStored } from './read_stored';
 
 interface Search<Row> {

@@ -1,6 +1,6 @@
 import { underOverlay } from '@/controller/event/loading_event';
 import type { Unread } from '@/services/api/report_failure';
-import { chosenSide } from './answer_to';
+import { chosenSide } from '../base/answer_to';
 
 /** For what the next save writes over. */
 const overwriting =

@@ -3,8 +3,8 @@ import { page } from 'vitest/browser';
 import { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustment/prplclaimpayment_dto';
 import { PrpllossDto } from '@/model/workbench/claimTasks/adjustment/prplloss_dto';
 import { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
-import type { Due } from '@/pages/workBench/claimTasks/widgets/dues';
-import { maySubmitPayments } from '@/pages/workBench/claimTasks/widgets/may_submit_payments';
+import type { Due } from '@/pages/workBench/claimTasks/money/dues';
+import { maySubmitPayments } from '@/pages/workBench/claimTasks/money/may_submit_payments';
 import { NumUtil } from '@/utils/num_util';
 import { openScreen } from '../../../../support/screens';
 
