@@ -4,6 +4,7 @@ import { estimateOf } from './claim_queries';
 import {
   type Claim,
   claimOf,
+  findClaim,
   householdsOf,
   numberAfter,
   openTask,
@@ -17,7 +18,7 @@ import {
   withdraw,
 } from './claims';
 import { nameOf } from './dictionaries';
-import { type Call, type Endpoints, pageOf, Refusal, refuse } from './endpoint';
+import { bare, type Call, type Endpoints, pageOf, Refusal, refuse } from './endpoint';
 import { areEqual, sum } from './money';
 import { offices } from './offices';
 import { type Fields, mainOf } from './proposals';
@@ -167,7 +168,7 @@ const payments = `${claims}/claimadjustment/auth/prplclaimpayment`;
 
 export const adjustmentEndpoints: Endpoints = {
   [`POST ${adjustment}/queryAdjustmentAllList`]: ({ body, state }) =>
-    pageOf(findTasks(state, body), body.pageNum, body.pageSize),
+    bare(pageOf(findTasks(state, body), body.pageNum, body.pageSize)),
 
   [`POST ${adjustment}/checkAdjustment`]: checkTask,
 
@@ -237,8 +238,9 @@ export const adjustmentEndpoints: Endpoints = {
     reportOf(claimOf(state, body.claimno)),
 
   'POST /temp/api/v1/insurance/agriculture/prplctext/queryPaidProcess': ({ body, state }) => {
-    const claim = claimOf(state, body.compensateno);
-    return { compensateno: claim.compensateno, prplctextContext: calculationOf(state, claim) };
+    const { compensateno } = body;
+    const claim = findClaim(state, compensateno);
+    return { compensateno, prplctextContext: claim && calculationOf(state, claim) };
   },
 
   [`POST ${adjustment}/checkpublicityforapp`]: ({ body, state }) =>

@@ -35,6 +35,9 @@ export type Endpoints = Record<string, Endpoint>;
 export const open = (answer: (call: OpenCall) => Answer): Endpoint =>
   Object.assign((call: Call) => answer(call), { open: true });
 
+/** An answer without `rtnCode`. */
+export const bare = (reply: object) => Response.json(reply);
+
 export const succeeded = { rtnCode: '0000', rtnMsg: '操作成功' };
 
 /** A refusal the user gets to read. */

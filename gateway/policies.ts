@@ -1,6 +1,6 @@
 // The policies that proposals have become, and those of them that are due for renewal.
 import { day, isWithin } from './dates';
-import { type Endpoints, pageOf, refuse } from './endpoint';
+import { bare, type Endpoints, pageOf, refuse } from './endpoint';
 import { branchOf } from './offices';
 import { rowOf as proposalRowOf } from './proposal_endpoints';
 import {
@@ -72,7 +72,7 @@ export const policyEndpoints: Endpoints = {
 
   [`POST ${policies}/queryPolicyDetail`]: ({ body, state }) => {
     const proposal = findProposal(state, body.policyno);
-    return proposal?.stage === 'policy' ? rowOf(proposal) : refuse('保单不存在');
+    return proposal?.stage === 'policy' ? bare(rowOf(proposal)) : refuse('保单不存在');
   },
 
   [`POST ${policies}/queryContinuumPolicyList`]: ({ body, state }) => {

@@ -12,7 +12,7 @@ import {
   taskStatuses,
 } from './claims';
 import { now } from './dates';
-import { type Endpoints, open, pageOf, Refusal, refuse, succeeded } from './endpoint';
+import { bare, type Endpoints, open, pageOf, Refusal, refuse, succeeded } from './endpoint';
 import { sum } from './money';
 import { deletePhotos, filePhotos, imagesOf } from './photos';
 import { type Fields, mainOf } from './proposals';
@@ -99,7 +99,7 @@ const quickClaim = '/api/v1/claim-agriculture/claimadjustment/auth/quickClaim';
 
 export const quickClaimEndpoints: Endpoints = {
   [`POST ${quickClaim}/quickClaimQuery`]: ({ body, state }) =>
-    pageOf(findQuickClaims(state, body), body.pageNum, body.pageSize),
+    bare(pageOf(findQuickClaims(state, body), body.pageNum, body.pageSize)),
 
   [`POST ${quickClaim}/queryQuickClaim`]: ({ body, state }) => {
     const { claim, quick } = quickOf(state, body.registno);

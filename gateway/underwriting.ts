@@ -2,7 +2,7 @@
 import { findClaim, policyOf } from './claims';
 import { day, isWithin, now } from './dates';
 import { nameOf } from './dictionaries';
-import { type Call, type Endpoints, pageOf, refuse } from './endpoint';
+import { bare, type Call, type Endpoints, pageOf, refuse } from './endpoint';
 import { cents } from './money';
 import { offices } from './offices';
 import {
@@ -296,7 +296,7 @@ export const underwritingEndpoints: Endpoints = {
         .filter((row) => matches(row, mainOf(proposal).enddate, body)),
     );
     rows.sort((a, b) => b.submitTime.localeCompare(a.submitTime));
-    return pageOf(rows, body.pageNo, body.pageSize, 0);
+    return bare(pageOf(rows, body.pageNo, body.pageSize, 0));
   },
 
   'POST /api/v1/insurance/nonAutoMobile/operateTask/receiveOrAbandonTask': ({

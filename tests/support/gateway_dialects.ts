@@ -25,6 +25,17 @@ export function answerIn(dialect: (reply: unknown) => string): void {
   });
 }
 
+/** Lets the gateway answer questions without `rtnCode`. */
+export function answerWithoutCodes(): void {
+  const { fetch: ask } = netUtils;
+  answerRequests(async (request) => {
+    const response = await ask(request.clone());
+    if (isChange(request.url)) return response;
+    const reply = await response.json();
+    return Response.json(Array.isArray(reply) ? reply : { ...reply, rtnCode: undefined });
+  });
+}
+
 const isAmount = (key: string) => /(amount|premium|fee|loss|area|acreage|quantity)$/i.test(key);
 
 function inItsOwnWay(key: string, value: unknown): unknown {

@@ -9,6 +9,7 @@ import {
   readReply,
   reportFailure,
   succeeded,
+  withCode,
 } from './report_failure';
 
 interface Options {
@@ -47,7 +48,7 @@ export async function askGateway(
     return null;
   }
   LogUtil.get().info(answered + printable(data));
-  return data;
+  return withCode(url, data);
 }
 
 /** The reply of a gateway that has done what it was asked; else null, after a message. */

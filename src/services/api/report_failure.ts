@@ -1,4 +1,5 @@
-// How the gateway's refusals are read. An answer has the `rtnCode` "0000"; any other refuses, whatever its words.
+// How the gateway's refusals are read. An `rtnCode` other than "0000" refuses, whatever its words. A change needs that
+// "0000", but the answer to a question may have no code at all: `withCode`.
 //
 // - Where something had to be done or found, that is the end: `succeeded`.
 // - Where there may be nothing, it counts as an empty answer: `noteRefusal`. The user is told, or asked if the
@@ -8,6 +9,7 @@
 import { HttpError, type Json } from '@/platform/http';
 import { Alert } from '@/utils/alert';
 import { LogUtil } from '@/utils/log_util';
+import { isChange } from './api';
 
 /** For a gateway that doesn't say why. */
 const noWords = '服务异常!';
@@ -19,6 +21,15 @@ export const noResult = '未收到结果，请先核对列表';
 export function reportFailure(url: string, message?: string | null): void {
   Alert(message || noWords);
   LogUtil.get().info(`请求URL:${url}`);
+}
+
+/**
+ * Gives the answer to a question the `rtnCode` that everybody looks at. Some have none, or call it `code`. An error
+ * that comes in place of an answer has none either, but a `message`.
+ */
+export function withCode(url: string, reply: Json): Json {
+  if (isChange(url) || typeof reply !== 'object' || Array.isArray(reply)) return reply;
+  return { ...reply, rtnCode: reply.rtnCode || reply.code || (reply.message ? '9999' : '0000') };
 }
 
 /** Whether the gateway did what was asked; the user is told when it didn't. */
@@ -51,8 +62,9 @@ export const unanswered = (url: string, reason = 'The reply has no body') =>
   new HttpError('refused', reason, { url, method: 'POST', headers: new Headers() });
 
 /**
- * Whether a page of a list has come. Nobody concludes from a refusal that there are no rows, unless `reading`
- * lets the user decide. Without a reply the question has failed, as on a lost connection.
+ * Whether a page of a list has come. A list on the screen is empty after a refusal, but nobody else concludes that
+ * there are no rows, unless `reading` lets the user decide. Without a reply the question has failed, as on a lost
+ * connection.
  */
 export function isPage(
   url: string,

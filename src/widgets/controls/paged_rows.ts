@@ -35,9 +35,9 @@ export interface Chunk<Row> {
 export class PagedRows<Page extends PageOfRows, Search = unknown> extends ChangeNotifier {
   /** The rows as they came, page by page. */
   chunks: Chunk<Page['rows'][number]>[] = [];
-  /** The page that came last, with what the gateway told beside the rows; null after a refusal. */
+  /** The page that came last, with what the gateway told beside the rows. */
   latest: Page | null = null;
-  /** Whether the last attempt to load the first page failed, or was refused, so that the rows are older. */
+  /** Whether the last attempt to load the first page failed, so that the rows are older. */
   hasFailed = false;
   readonly controller: WYXRefreshController;
   private readonly options: Required<Options<Page, Search>>;
@@ -97,7 +97,7 @@ export class PagedRows<Page extends PageOfRows, Search = unknown> extends Change
     if (isLoaded && this.unanswered < CommonTools.unanswered.changes) this.reload();
   }
 
-  /** Loads the first page again; the rows stay until it has come. False when it failed. */
+  /** Loads the first page again; the rows stay until there is an answer. False when it was refused. */
   readonly refresh = (): Promise<boolean> => {
     this.refreshing ??= this.readFirst().finally(() => {
       this.refreshing = undefined;
@@ -157,25 +157,21 @@ export class PagedRows<Page extends PageOfRows, Search = unknown> extends Change
         this.unanswered = CommonTools.unanswered.changes;
         page = await this.ask(firstPage, search);
       } while (page === undefined);
-      // Many gateways refuse where there is nothing, but nobody concludes from it that rows have gone.
-      const isSameSearch = textOf(search) === textOf(this.search);
-      this.hasFailed = page === null && isSameSearch && this.rows.length > 0;
-      if (!this.hasFailed) {
-        const rows = page ? this.present(page) : [];
-        this.refreshes++;
-        this.removed = page ? page.rows.length - rows.length : 0;
-        this.isOutdated = false;
-        this.search = search;
-        this.show([{ rows }], firstPage, page);
-      }
+      // Many gateways refuse where there is nothing. The user has read why.
+      const rows = page ? this.present(page) : [];
+      this.hasFailed = false;
+      this.refreshes++;
+      this.removed = page ? page.rows.length - rows.length : 0;
+      this.isOutdated = false;
+      this.search = search;
+      this.show([{ rows }], firstPage, page);
+      return page !== null;
     } catch (error) {
       this.hasFailed = true;
-      throw error;
-    } finally {
-      if (this.hasFailed) this.unanswered = unanswered;
+      this.unanswered = unanswered;
       this.notifyListeners();
+      throw error;
     }
-    return !this.hasFailed;
   }
 
   private present({ rows }: Page): Page['rows'] {
@@ -194,7 +190,7 @@ export class PagedRows<Page extends PageOfRows, Search = unknown> extends Change
   private show(chunks: Chunk<Page['rows'][number]>[], number: number, page: Page | null): void {
     this.chunks = chunks;
     this.page = number;
-    this.latest = page;
+    this.latest = page ?? this.latest;
     this.latestTexts = new Set(page?.rows.map(textOf));
     const isFirst = number === this.options.firstPage;
     if (!page || this.options.isLast(page, isFirst)) this.controller.loadNoData();
@@ -202,6 +198,6 @@ export class PagedRows<Page extends PageOfRows, Search = unknown> extends Change
   }
 }
 
-/** What a search or a row says, without what is blank. */
+/** What a row says, without what is blank. */
 const textOf = (record: unknown) =>
   JSON.stringify({ ...(record as object) }, (_, value) => value || undefined);

@@ -1,5 +1,5 @@
 // Every list shows the same, however its gateway writes it.
-import { expect, test, vi } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { CacheManager } from '@/controller/cache/cache_manager';
 import { netUtils } from '@/services/api/net_utils';
 import { useSignedInGateway } from '../../support/gateway';
@@ -28,6 +28,12 @@ const lists = [
 ];
 
 const now = Date.now();
+
+// Rows that haven't been painted yet would have no text.
+beforeAll(() => {
+  const style = document.head.appendChild(document.createElement('style'));
+  style.textContent = '* { content-visibility: visible !important }';
+});
 
 /** What a list shows when nothing is asked any more. */
 async function textOf(path: string, prepare = () => {}): Promise<string> {

@@ -8,7 +8,7 @@ import {
   ordered,
   useSignedInGateway,
 } from '../../support/gateway';
-import { answerIn, dialects } from '../../support/gateway_dialects';
+import { answerIn, answerWithoutCodes, dialects } from '../../support/gateway_dialects';
 import { judgeRefusals } from '../../support/questions';
 import { type Editor, editors, prepareEditors } from './editors';
 
@@ -76,5 +76,12 @@ test.each(written)('$name is saved alike with $dialect', async ({ editor, write 
   expect(expected).toHaveLength(1);
   const asked = judgeRefusals('继续');
   expect(await useSave(editor, () => answerIn(write))).toEqual(expected);
+  expect(asked).toEqual([]);
+});
+
+test.each(Object.entries(editors))('%s is saved alike without codes', async (_, editor) => {
+  const expected = await useSave(editor);
+  const asked = judgeRefusals('继续');
+  expect(await useSave(editor, answerWithoutCodes)).toEqual(expected);
   expect(asked).toEqual([]);
 });

@@ -69,7 +69,8 @@ test('a page that fails or is refused keeps the rows and is asked for again', as
   await list.more();
   expect(answer.mock.calls.map(([page]) => page)).toEqual([0, 1, 1, 1]);
 
-  answer.mockResolvedValueOnce(null);
+  expectLostAnswers();
+  answer.mockRejectedValueOnce(unanswered('/list'));
   list.reload();
   await expect.element(status).toHaveTextContent('刷新失败');
   expect(list.rows).toHaveLength(20);
@@ -112,22 +113,15 @@ test('without any rows the list tells a failure from an empty answer, and nothin
   expect(page.getByText('没有更多数据了').query()).toBeNull();
 });
 
-test('what is refused is empty, but nobody takes rows for gone that were there', async () => {
+test('a list that is refused has no rows any more', async () => {
   const { answer } = gateway(3);
-  let typed = '';
-  const list = new PagedRows({ fetch: answer, search: () => typed });
-  answer.mockResolvedValueOnce(null);
+  const list = new PagedRows({ fetch: answer });
   await show(list);
-  await expect.element(page.getByText('暂无数据')).toBeVisible();
-  expect(await list.refresh()).toBe(true);
+  await expect.element(page.getByText('第2户')).toBeVisible();
   answer.mockResolvedValueOnce(null);
-  expect(await list.refresh()).toBe(false);
-  expect(list.rows).toHaveLength(3);
-  // They would be no answer to another search.
-  typed = '周';
-  answer.mockResolvedValueOnce(null);
-  await list.refresh();
+  list.reload();
   await expect.element(page.getByText('暂无数据')).toBeVisible();
+  await expect.element(status).toHaveTextContent('刷新失败');
 });
 
 test('a search during a refresh wins over it, however late the older answer comes', async () => {
@@ -221,8 +215,9 @@ test('after a change without an answer, a list is read again as soon as the user
   await netUtils.post(Api.DELETEPROPOSAL, {}).catch(() => {});
   await expect.poll(() => toasts).toEqual(['未收到结果，请先核对列表']);
   expect(answer).toHaveBeenCalledTimes(1);
+  expectLostAnswers();
   // There is no network yet.
-  answer.mockResolvedValueOnce(null);
+  answer.mockRejectedValueOnce(unanswered('/list'));
   RouterUtil.pop();
   await expect.element(status).toHaveTextContent('刷新失败');
   open(() => <p>表单</p>);

@@ -12,8 +12,7 @@ import type { Json } from '@/platform/http';
 import { Alert } from '@/utils/alert';
 import { Api } from '../../api/api';
 import { askGateway, askPage, askSucceeding } from '../../api/ask_gateway';
-import { netUtils } from '../../api/net_utils';
-import { isPage, noteRefusal, type Reading, readReply, succeeded } from '../../api/report_failure';
+import { isPage, noteRefusal, type Reading, readReply } from '../../api/report_failure';
 import { minuteMs } from '../../common/stored_answer';
 
 export class QuickClaimService {
@@ -22,8 +21,8 @@ export class QuickClaimService {
    * because the report is being settled as a quick claim.
    */
   static async checkQuickClaimExist(registno: string): Promise<boolean> {
-    const { data } = await netUtils.post(Api.QUICK_CHECK, { registno, claimno: '' });
-    return succeeded(Api.QUICK_CHECK, data);
+    const request = { registno, claimno: '' };
+    return (await askSucceeding('校验小额快赔', Api.QUICK_CHECK, request)) !== null;
   }
 
   /** A page of the work list; null, after a message, when it is refused. */

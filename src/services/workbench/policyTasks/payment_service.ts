@@ -13,7 +13,7 @@ import { printable } from '@/utils/secrets';
 import { Api } from '../../api/api';
 import { askPage } from '../../api/ask_gateway';
 import { netUtils } from '../../api/net_utils';
-import { succeeded } from '../../api/report_failure';
+import { succeeded, withCode } from '../../api/report_failure';
 import { dayMs, minuteMs, storedAnswer } from '../../common/stored_answer';
 
 /** The ways to pay, each with its own code. */
@@ -88,5 +88,5 @@ async function ask(
   LogUtil.get().info(`${title}入参：${printable(request)}`);
   const { data } = await netUtils.post(url, request, options);
   LogUtil.get().info(`${title}出参：${printable(data)}`);
-  return data;
+  return data && withCode(url, data);
 }

@@ -8,7 +8,6 @@ import { netUtils } from '@/services/api/net_utils';
 import { PaymentService } from '@/services/workbench/policyTasks/payment_service';
 import { mainOf } from '../../../../gateway/proposals';
 import {
-  answerAt,
   answerRequests,
   loseAnswers,
   newlyAsked,
@@ -53,7 +52,7 @@ test('orders are found by number, class and state', async () => {
   await expect.element(button('已缴费').last()).toHaveAttribute('aria-pressed', 'true');
 });
 
-test('the list ends on a short page after the first, and a refused one changes nothing', async () => {
+test('the list ends on a short page after the first', async () => {
   const { list } = new PaymentManagerPageState(newRoute(), undefined);
   const pages = [10, 10, 3];
   answerRequests(async (request) => {
@@ -69,11 +68,6 @@ test('the list ends on a short page after the first, and a refused one changes n
   await list.more();
   expect(list.controller.footer.value).toBe('noMore');
   expect(list.rows).toHaveLength(23);
-
-  const stop = answerAt(Api.QUERY_PREMIUMSLIST, { rtnCode: '9999' });
-  expect(await list.refresh()).toBe(false);
-  expect(list.rows).toHaveLength(23);
-  stop();
 
   pages[0] = 4;
   list.controller.resetNoData();

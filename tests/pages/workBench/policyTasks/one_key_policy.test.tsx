@@ -53,7 +53,6 @@ test('the renewals end on a page without rows, silently but for one that is miss
 test('a policy shows its main facts, with amounts that have a decimal', async () => {
   const toasts = recordToasts();
   let reply: object | null = {
-    rtnCode: '0000',
     policyno: 'P9',
     appliname: '周德贵',
     businesstype1: '01',

@@ -107,7 +107,7 @@ test('a card tells its kind, and opens the policy', async () => {
   expect(navigate).toHaveBeenCalledWith('/proposalDetail/', { policyno: 'P2' });
 });
 
-test('a refusal is told, and changes as little as a page that never came', async () => {
+test('a page that never came changes nothing, one that is refused is empty', async () => {
   const toasts = recordToasts();
   await useSignedInGateway();
   await open();
@@ -124,6 +124,5 @@ test('a refusal is told, and changes as little as a page that never came', async
   answerRequests(() => Response.json({ rtnCode: '9999', rtnMsg: '机构无权限' }));
   await button('搜索').click();
   await vi.waitFor(() => expect(toasts).toEqual(['机构无权限']));
-  expect(tabs()[0]).toBe('全部(8)');
-  await expect.element(card('公益林综合保险')).toBeInTheDocument();
+  await expect.element(card('公益林综合保险')).not.toBeInTheDocument();
 });

@@ -294,6 +294,11 @@ test('what a refusal leaves, and when the user is told of it', async () => {
 
   answerRequests(() => Response.json({ rtnCode: '9999' }));
   expect(await Adjustments.checkPubliCity('5', '6', '4', '2')).toBe('服务异常!');
+
+  // An error of a server in front of the gateway has no code at all.
+  answerRequests(() => Response.json({ status: 500, message: 'Read timed out' }));
+  expect(await Adjustments.queryPaidLoss('6', { unread })).toEqual([]);
+  expect([...unread]).toEqual(['系统繁忙', '服务异常!']);
 });
 
 test.for([

@@ -2,6 +2,7 @@ import { RouterUtil } from '@/controller/router/router_util';
 import { AuthService } from '@/controller/session/auth_service';
 import {
   ClaimListQueryReq,
+  ClaimListQueryResp,
   type ClaimQueryListContent,
 } from '@/model/workbench/claimTasks/claim_list_query';
 import { BaseState } from '@/provider/base_state';
@@ -75,13 +76,14 @@ export class SurveyPageState extends BaseState {
         assign(query, { comcode: comCode, comname: comName });
     }
     const reply = await querySurveys(status, page, search);
-    if (!reply) return null;
-    const { appClaimShowBaseDtoPageInfo: found, quertTypeCount } = reply;
+    if (!reply && page > 0) return null;
+    const { appClaimShowBaseDtoPageInfo: found, quertTypeCount } =
+      reply ?? new ClaimListQueryResp();
     if (other && counting === this.countings) {
       this.counts = { [status]: found?.totalCount ?? 0, [other]: quertTypeCount ?? 0 };
     }
     this.setState();
-    return { rows: found?.content ?? [] };
+    return reply && { rows: found?.content ?? [] };
   }
 
   /** Without a signal, the surveys that can be gone on with are there nevertheless. */

@@ -94,20 +94,23 @@ test('a case that was taken up without an answer is no longer among the untouche
   await expect.element(row).not.toBeInTheDocument();
 });
 
-test('a submitted case can be taken back', async () => {
+test('a submitted case can be taken back, also when it is the only one', async () => {
   const toasts = recordToasts();
-  const { state, sent } = await useList();
+  const { state, sent, search } = await useList();
   await page.getByRole('tab', { name: '已处理' }).click();
   const withdraw = inTab('已处理').getByRole('button', { name: '撤回' }).first();
   await expect.element(withdraw).toBeVisible();
   const [registno] = inTab('已处理')
     .element()
     .textContent.match(/4\d{16}/)!;
+  await search(registno);
+  await vi.waitFor(() => expect(inTab('已处理').getByText('报案号').elements()).toHaveLength(1));
   await withdraw.click();
   await expect.element(page.getByText(`是否撤回该理算任务？报案号：${registno}`)).toBeVisible();
   await page.getByRole('button', { name: '确定' }).click();
   await expect.poll(() => toasts).toEqual([`${registno}撤回成功`]);
-  await expect.element(inTab('已处理').getByText(registno)).not.toBeInTheDocument();
+  await expect.element(inTab('已处理').getByText('暂无数据')).toBeVisible();
+  expect(toasts).toHaveLength(1);
   const { claimno, flowid, compensateno } = state.claims.find(
     (claim) => claim.registno === registno,
   )!;

@@ -8,7 +8,7 @@ import {
   type periods,
 } from '@/pages/workBench/claimTasks/compensateSurvey/compensate_query_main_state';
 import { Api } from '@/services/api/api';
-import { answerRequests, newlyAsked, useSignedInGateway } from '../../../../support/gateway';
+import { loseNetwork, newlyAsked, useSignedInGateway } from '../../../../support/gateway';
 import { newRoute, openScreen } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
 
@@ -129,16 +129,14 @@ test('a risk is chosen among those of its class, and goes with it', async () => 
 
 test('a list that cannot be loaded keeps its rows and the counts', async () => {
   const { state } = await useSignedInGateway();
-  const toasts = recordToasts();
   await openScreen(CompensateQueryMainPage);
   await expect.element(tab('已完成(23)')).toBeVisible();
   const list = newState();
   await list.lists[0]!.refresh();
   const { counts } = list;
   expect(counts).toEqual([state.claims.length - 24 - 1, 23, 1]);
-  answerRequests(() => Response.json({ rtnCode: '9999', rtnMsg: '查询超时' }));
-  expect(await list.lists[0]!.refresh()).toBe(false);
-  expect(toasts).toEqual(['查询超时']);
+  loseNetwork();
+  await expect(list.lists[0]!.refresh()).rejects.toThrow();
   expect(list.lists[0]!.rows).toHaveLength(10);
   expect(list.counts).toEqual(counts);
 });

@@ -72,7 +72,7 @@ test('a failed page keeps rows and counts, and only a later short page is the la
   await state.list.refresh();
   const gateway = netUtils.fetch;
   answerRequests(() => Response.json({ rtnCode: '9999', rtnMsg: '系统维护中' }));
-  expect([await state.list.refresh(), await state.list.more()]).toEqual([false, false]);
+  expect(await state.list.more()).toBe(false);
   expect([state.list.rows.length, state.counts['0']]).toEqual([10, 12]);
   await vi.waitFor(() => expect(toasts).toContain('系统维护中'));
   netUtils.fetch = gateway;

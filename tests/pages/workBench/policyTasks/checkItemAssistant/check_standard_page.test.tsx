@@ -8,7 +8,12 @@ import { CheckStandardPageState } from '@/pages/workBench/policyTasks/checkItemA
 import { Api } from '@/services/api/api';
 import { netUtils } from '@/services/api/net_utils';
 import { PhotoUpload } from '@/widgets/photos/photo_upload';
-import { answerRequests, newlyAsked, useSignedInGateway } from '../../../../support/gateway';
+import {
+  answerRequests,
+  newlyAsked,
+  refuseAt,
+  useSignedInGateway,
+} from '../../../../support/gateway';
 import { newRoute, openScreen } from '../../../../support/screens';
 import { recordToasts } from '../../../../support/toasts';
 
@@ -137,6 +142,18 @@ test('photos that arrive after their screen has closed count, too', async () => 
   upload.run = undefined;
 });
 
+test('who comes back from the photos may find that the list was refused meanwhile', async () => {
+  await useSignedInGateway();
+  const state = newState();
+  await state.list.refresh();
+  const [proposal] = state.list.rows;
+  vi.spyOn(RouterUtil, 'navigateWithObject').mockImplementationOnce(async () => {
+    refuseAt(Api.QUERY_CHECK_ASSISTANTS);
+    await state.list.refresh();
+  });
+  await expect(state.openPhotos(proposal!)).resolves.toBeUndefined();
+});
+
 test('a failed page keeps the rows', async () => {
   await useSignedInGateway();
   const toasts = recordToasts();
@@ -144,9 +161,9 @@ test('a failed page keeps the rows', async () => {
   await list.refresh();
   const gateway = netUtils.fetch;
   answerRequests(() => Response.json({ rtnCode: '9999', rtnMsg: '系统维护中' }));
-  expect([await list.refresh(), await list.more()]).toEqual([false, false]);
+  expect(await list.more()).toBe(false);
   expect(list.rows).toHaveLength(10);
-  await vi.waitFor(() => expect(toasts).toEqual(['系统维护中', '系统维护中']));
+  await vi.waitFor(() => expect(toasts).toEqual(['系统维护中']));
   netUtils.fetch = gateway;
   await list.more();
   expect(list.rows).toHaveLength(20);

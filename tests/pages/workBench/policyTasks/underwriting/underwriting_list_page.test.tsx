@@ -7,7 +7,8 @@ import UnderWritingListPage from '@/pages/workBench/policyTasks/underwriting/und
 import { UnderWritingListPageState } from '@/pages/workBench/policyTasks/underwriting/underwriting_list_page_state';
 import { DateUtil } from '@/utils/date_util';
 import {
-  answerRequests,
+  expectLostAnswers,
+  loseNetwork,
   newlyAsked,
   type SampleGateway,
   useSignedInGateway,
@@ -103,7 +104,8 @@ test('every tab that was seen reloads after a decision, and keeps its rows when 
   await vi.waitFor(() => expect(gateway.requests).toHaveLength(2));
   expect((await asked()).map(({ status }) => status).sort()).toEqual(['1', '2']);
 
-  answerRequests(() => Response.json({ rtnCode: '9999', rtnMsg: '系统繁忙' }));
+  expectLostAnswers();
+  loseNetwork();
   CommonTools.refreshStream.add(true);
   await expect.element(panel('处理中').getByRole('status')).toHaveTextContent('刷新失败');
   await expect.element(panel('处理中').getByText('核保中')).toBeVisible();
