@@ -350,7 +350,7 @@ test('nothing is drawn over plots that could not be read', async () => {
   await useSignedInGateway();
   const relent = refuseAt(Api.TEST_OPEN_URL + calls.plots);
   await press('重试');
-  await text(/网关答复“系统繁忙”/);
+  await text(/地块信息：“系统繁忙”/);
   await expect.element(button('绘制地块')).not.toBeInTheDocument();
   relent();
   await press('重试');
@@ -362,7 +362,7 @@ test('where a refusal means that there are no plots, the first is drawn', async 
   await useSignedInGateway();
   answerAt(Api.TEST_OPEN_URL + calls.plots, { rtnCode: '9999', plotList: [] });
   await openMap();
-  await text(/网关答复“服务异常!”/);
+  await text(/地块信息：“服务异常!”/);
   await press('继续');
   await text('共0块');
   await expect.element(button('绘制地块')).toBeVisible();

@@ -8,11 +8,11 @@ import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
  */
 export function judgeRefusals(...answers: ('重试' | '继续')[]): string[] {
   const asked: string[] = [];
-  vi.spyOn(ShowDialogPage, 'alert').mockImplementation(async (text, goOn, options) => {
-    if (!text.startsWith('网关答复')) return;
+  vi.spyOn(ShowDialogPage, 'alert').mockImplementation(async (text, retry, options) => {
+    if (options?.rightTitle !== '重试') return;
     asked.push(text);
     const answer = answers.length > 1 ? answers.shift() : answers[0];
-    (answer === '重试' ? options!.cancelCallback! : goOn)();
+    (answer === '重试' ? retry : options!.cancelCallback!)();
   });
   return asked;
 }

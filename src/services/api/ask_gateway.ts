@@ -96,7 +96,7 @@ export async function askContents<T extends RecordType>(
   options: Options & Reading = {},
 ): Promise<InstanceType<T> | null> {
   const reply = await askGateway(title, url, request, options);
-  if (reply && reply.rtnCode !== '0000') noteRefusal(url, reply, options);
+  if (reply && reply.rtnCode !== '0000') noteRefusal(url, reply, { title, ...options });
   return recordOf(type, url, reply);
 }
 
@@ -114,5 +114,5 @@ export async function askPage<T extends RecordType>(
 ): Promise<InstanceType<T> | null> {
   const reply = await askGateway(title, url, request, { showLoading: false, ...options });
   const page = recordOf(type, url, reply);
-  return isPage(url, page && reply, page && rowsOf(page), options) ? page : null;
+  return isPage(url, page && reply, page && rowsOf(page), { title, ...options }) ? page : null;
 }

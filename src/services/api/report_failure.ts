@@ -43,6 +43,8 @@ export function succeeded(url: string, reply: Json, otherwise?: string): boolean
 export type Unread = Set<string>;
 
 export interface Reading {
+  /** What is asked for, in the user's words. */
+  title?: string;
   /**
    * Takes the words of a refusal, in place of a message. Whoever saves over what was asked for, or makes
    * it anew, gives it and lets the user decide: `readStored` does both.
@@ -51,8 +53,8 @@ export interface Reading {
 }
 
 /** Tells the user of a refusal, or notes it for a question. Gives whether the user decides what it means. */
-export function noteRefusal(url: string, reply: Json, { unread }: Reading = {}): boolean {
-  if (unread) unread.add(reply?.rtnMsg || noWords);
+export function noteRefusal(url: string, reply: Json, { title, unread }: Reading = {}): boolean {
+  if (unread) unread.add(`${title?.replace('查询', '')}：${reply?.rtnMsg || noWords}`);
   else reportFailure(url, reply?.rtnMsg);
   return unread !== undefined;
 }

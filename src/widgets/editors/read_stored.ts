@@ -3,8 +3,7 @@ import type { Unread } from '@/services/api/report_failure';
 import { chosenSide } from '../base/answer_to';
 
 /** For what the next save writes over. */
-const overwriting =
-  '未能读取已保存的内容。如果这里确实还没有保存过内容，请选择“继续”；否则请选择“重试”，以免保存时将其覆盖。';
+const overwriting = '如果确实没有，请选择“继续”；如果应该有，请选择“重试”，以免保存时将其覆盖。';
 
 /**
  * Reads what somebody saves over, or makes only if it isn't there yet. A gateway refuses where there is
@@ -20,9 +19,8 @@ export async function readStored<T>(
     const unread: Unread = new Set();
     const stored = await underOverlay(() => read(unread));
     if (stored === null || unread.size === 0) return stored;
-    const words = [...unread].map((text) => `“${text}”`).join('、');
-    const titles = { leftTitle: '重试', rightTitle: '继续' };
-    const isEmpty = await chosenSide(`网关答复${words}，${risk}`, titles);
-    if (isEmpty !== false) return isEmpty ? stored : null;
+    const titles = { leftTitle: '继续', rightTitle: '重试' };
+    const isToRetry = await chosenSide([...unread, risk].join('\n'), titles);
+    if (!isToRetry) return isToRetry === false ? stored : null;
   }
 }

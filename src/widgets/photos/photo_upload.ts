@@ -204,7 +204,7 @@ export class PhotoUpload extends ChangeNotifier {
     if (stored.length === 0) return;
     const filed = await readStored(
       (unread) => archive.query({ unread }).catch(() => null),
-      '未能读取已上传的影像资料。如果这里确实还没有影像资料，请选择“继续”；否则请选择“重试”，以免重复上传。',
+      '如果这里确实还没有影像资料，请选择“继续”；否则请选择“重试”，以免重复上传。',
     );
     if (filed) {
       await this.settle(filed, archive);

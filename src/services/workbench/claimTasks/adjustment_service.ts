@@ -223,7 +223,7 @@ export class AdjustmentService {
     const reply = await askGateway('分页查询支付对象', url, request);
     if (!reply) return null;
     const rows = entriesOf(reply.pageInfo?.content);
-    if (reply.rtnCode !== '0000') noteRefusal(url, reply, reading);
+    if (reply.rtnCode !== '0000') noteRefusal(url, reply, { title: '支付对象', ...reading });
     const payments = readReply(url, () => rows.map((row) => PrplclaimpaymentDto.fromJson(row)));
     if (payments) await namePaymentRegions(payments);
     return payments;

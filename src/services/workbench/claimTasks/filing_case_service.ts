@@ -81,7 +81,9 @@ export class FilingCaseService {
     const reply = await askGateway('查询出险摘要', Api.QUERYTEXT, request, { asked });
     if (!reply) return null;
     const context = safeStr(reply.context);
-    if (reply.rtnCode !== '0000' && !context) noteRefusal(Api.QUERYTEXT, reply, reading);
+    if (reply.rtnCode !== '0000' && !context) {
+      noteRefusal(Api.QUERYTEXT, reply, { title: '出险摘要', ...reading });
+    }
     return context;
   }
 

@@ -47,7 +47,7 @@ export class QuickClaimService {
     const reply = await askGateway('查询小额快赔信息', url, { registno });
     const claim = reply && readReply(url, () => SaveQuickClaimReqDto.fromJson(reply));
     if (!claim || reply.rtnCode === '0000') return claim;
-    noteRefusal(url, reply, reading);
+    noteRefusal(url, reply, { title: '已保存的快赔信息', ...reading });
     return SaveQuickClaimReqDto.with({
       prplQuickClaimPaymentDtos: [],
       prplQuickHouseHoldDtos: [],
@@ -107,7 +107,7 @@ export class QuickClaimService {
     const url = Api.QUICK_IMAGES;
     const reply = await askGateway('查询小额快赔影像', url, { registno });
     const photos = entriesOf(reply?.prplQuickcertifyimgDtos);
-    if (!isPage(url, reply, photos, reading)) return null;
+    if (!isPage(url, reply, photos, { title: '影像资料', ...reading })) return null;
     return readReply(url, () => photos.map((photo) => Content.fromJson(photo)));
   }
 

@@ -37,7 +37,7 @@ export class FileSaveService {
     LogUtil.get().info(`文件查询请求信息：${printable(request)}`);
     const { data } = await netUtils.post(Api.FILE_QUERY, request, { showLoading });
     if (Array.isArray(data)) return FileIdQueryResp.fromJson(data);
-    const isEmpty = noteRefusal(Api.FILE_QUERY, data, reading);
+    const isEmpty = noteRefusal(Api.FILE_QUERY, data, { title: '影像资料', ...reading });
     return FileIdQueryResp.fromJson(isEmpty ? [] : null);
   }
 
@@ -48,7 +48,7 @@ export class FileSaveService {
   ): Promise<QueryPrplcertifyimgResp | null> {
     const url = Api.QUER_PRP_LCERTIFY_IMG;
     const rowsOf = ({ pageInfo }: QueryPrplcertifyimgResp) => pageInfo?.content;
-    return askPage(QueryPrplcertifyimgResp, '查询核赔影像资料', url, request, rowsOf, reading);
+    return askPage(QueryPrplcertifyimgResp, '查询影像资料', url, request, rowsOf, reading);
   }
 
   /** Moves photos of a proposal to other material types, and tells whether they are there. */

@@ -84,7 +84,7 @@ export class QueryProductService {
       if (data.length === 0) Alert('该险种没有补贴！');
       return QuerySubsityResp.fromJson(data).subsiotyList ?? [];
     }
-    noteRefusal(Api.QUERY_SUBSITY, data, reading);
+    noteRefusal(Api.QUERY_SUBSITY, data, { title: '补贴配置', ...reading });
     return [];
   }
 

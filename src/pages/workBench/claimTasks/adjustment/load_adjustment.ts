@@ -135,7 +135,9 @@ export class AdjustmentLoading {
   private async loadHouseholds(): Promise<void> {
     const { policyno, registno } = this.task;
     const request = HouseholdinfoReqDto.with({ claimNo: policyno, compensateNo: this.businessno });
-    let reply = await AdjustmentService.queryCompensateHouseholdList(request, this.reading);
+    // Some are there before the first sheet.
+    const reading = { unread: this.unread };
+    let reply = await AdjustmentService.queryCompensateHouseholdList(request, reading);
     const isImported = (reply.countExcel ?? 0) > 0;
     if (isImported) {
       reply = await AdjustmentService.queryPrepayHousehold(registno ?? '', this.businessno);

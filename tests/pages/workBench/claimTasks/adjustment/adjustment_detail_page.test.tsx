@@ -20,6 +20,7 @@ import { OVKForm } from '@/widgets/controls/ovk_form';
 import { OVKFormState } from '@/widgets/controls/ovk_form_state';
 import type { Fields } from '../../../../../gateway/proposals';
 import { answerAt, loseAnswers, refuseAt } from '../../../../support/gateway';
+import { judgeRefusals } from '../../../../support/questions';
 import { recordToasts } from '../../../../support/toasts';
 import { openCase, openStep, showStep, useCase } from './case';
 
@@ -56,6 +57,14 @@ test('an untouched case is taken up, of which the list hears', async () => {
   expect(facts.publicitystarttime).toMatch(/^\d{4}-/);
   expect((await sent(Api.QUERYADJUSTMENTBASIC))[0]).toMatchObject({ compensateno: '' });
   expect(await sent(Api.QUERYPAIDLOSS)).toEqual([]);
+});
+
+test('the households of an untouched case are asked about when they can’t be read', async () => {
+  await useCase(fresh);
+  refuseAt(Api.QUERY_HOUSEHOLD_LIST);
+  const asked = judgeRefusals('继续');
+  await openCase(fresh);
+  expect(asked).toEqual([expect.stringContaining('理算分户信息：系统繁忙')]);
 });
 
 test('a case has its sheet although the list is older', async () => {

@@ -154,7 +154,7 @@ test('of what is refused, the user decides once whether it is empty', async () =
   const asked = judgeRefusals('重试', '继续');
   await editor.load();
   expect(asked).toHaveLength(2);
-  for (const words of Object.values(refusals)) expect(asked[0]).toContain(`“${words}”`);
+  for (const words of Object.values(refusals)) expect(asked[0]).toContain(`：${words}\n`);
   expect(editor.registration).toMatchObject({ remark: '', summary: '' });
 
   for (const repair of repairs) repair();
@@ -257,9 +257,9 @@ test('a new claim that may have arrived isn’t filed again while the gateway is
   await expect(editor.saveDraft()).rejects.toThrow();
   hearAnswers();
   const relent = answerAt(Api.QUERYBYCLAIMNO, { rtnCode: 'E1024', rtnMsg: '系统繁忙' });
-  const question = vi.spyOn(ShowDialogPage, 'alert').mockImplementation(async (_, __, options) => {
+  const question = vi.spyOn(ShowDialogPage, 'alert').mockImplementation(async (_, retry) => {
     relent();
-    options!.cancelCallback!();
+    retry();
   });
   await editor.saveDraft();
   expect(question).toHaveBeenCalledOnce();

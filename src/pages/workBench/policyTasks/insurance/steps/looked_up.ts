@@ -62,7 +62,7 @@ export const subsidies: LookUp<ProposalSaveReq, 'tsubsidyQueryDetailRespDtos', Q
   ask: async (request) => {
     const configured = await readStored(
       (unread) => QueryProductService.querysubsity(request, { unread }),
-      '未能读取补贴配置。如果该险种确实没有补贴，请选择“继续”；否则请选择“重试”，以免农户多缴保费。',
+      '如果该险种确实没有补贴，请选择“继续”；否则请选择“重试”，以免农户多缴保费。',
     );
     return configured?.map((line) => subsidyOf(line, request.comCode)) ?? null;
   },

@@ -45,7 +45,7 @@ test('the subsidies of the risk are asked for until they are known, and planned'
   const { proposal } = editor;
   const relent = answerAt(Api.QUERY_SUBSITY, () => new Response(null, { status: 204 }));
   await render(<InsuranceSubsidyPage editor={editor} />);
-  await vi.waitFor(() => expect(question.mock.calls[0]?.[0]).toContain('网关答复“服务异常!”'));
+  await vi.waitFor(() => expect(question.mock.calls[0]?.[0]).toContain('补贴配置：服务异常!'));
   expect(await editor.step!.check()).toBe(false);
   expect(proposal.tplanQueryDetailRespDtos).toBeNull();
 
