@@ -3,6 +3,7 @@ import type { PrplclaimpaymentDto } from '@/model/workbench/claimTasks/adjustmen
 import type { SaveAdjustmentReqDto } from '@/model/workbench/claimTasks/adjustment/save_adjustment_req_dto';
 import { Alert } from '@/utils/alert';
 import { assign } from '@/utils/assign';
+import { lackIn } from '../money/may_submit_payments';
 import { askToDelete } from '../widgets/claim_lines';
 import { AdjustmentStepState } from './adjustment_editor';
 import { newPayment, updatePayments } from './update_payments';
@@ -59,9 +60,13 @@ export class AdjustmentPaymentPageState extends AdjustmentStepState {
     this.update();
   }
 
-  override check(): boolean {
+  override check(isDraft = false): boolean {
+    this.update();
     const isChosen = !this.canEdit || this.method !== otherwise;
     if (!isChosen) Alert('请选择支付方式');
+    // What was forgotten keeps nobody from going on.
+    const lack = isChosen && this.canEdit && !isDraft && lackIn(this.adjustment);
+    if (lack) Alert(lack);
     return isChosen;
   }
 }

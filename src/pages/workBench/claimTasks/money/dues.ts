@@ -61,12 +61,11 @@ function paidOf(
   households: PrplvirturlitemDto[],
   things: ReturnType<typeof lossesByThing>,
 ): number {
-  const parts = things.map(({ isOfThing, lost, verified, paid }) => {
+  const parts = things.map(({ isOfThing, lost, verified, paid, isPaidOut }) => {
     const part = lossOf(households.filter(isOfThing));
-    // What they get may also have been entered as their loss.
-    if (paid === null || lost === paid) return part;
+    if (paid === null) return part;
     // Nobody gets what was verified, or is paid, beyond their losses.
-    const whole = Math.max(lost, verified, paid);
+    const whole = isPaidOut ? lost : Math.max(lost, verified, paid);
     return whole ? NumUtil.sumDec([part]).times(paid).div(whole).toNumber() : 0;
   });
   return NumUtil.sumCents(parts);
@@ -81,15 +80,19 @@ function lossesByThing(claim: Losing) {
   const things = new Set([...losses, ...households].map(thingOf));
   return [...things].map((thing) => {
     const isOfThing = (line: Line) => thingOf(line) === thing;
-    const rows = losses.filter(isOfThing);
-    const paid = rows.flatMap(({ sumrealpay }) => sumrealpay ?? []);
+    const [rows, lines] = [losses.filter(isOfThing), households.filter(isOfThing)];
+    const lost = lossOf(lines);
+    const amounts = rows.flatMap(({ sumrealpay }) => sumrealpay ?? []);
+    const paid = amounts.length > 0 ? NumUtil.sum(amounts) : null;
     return {
       isOfThing,
-      name: nameOf(rows, losses, households.find(isOfThing)),
-      lost: lossOf(households.filter(isOfThing)),
+      name: nameOf(rows, losses, lines[0]),
+      lost,
       verified: NumUtil.sum(rows.map(({ sumloss }) => sumloss)),
       /** Null until it was worked out. */
-      paid: paid.length > 0 ? NumUtil.sum(paid) : null,
+      paid,
+      /** What households get may also have been entered as their loss, each to the cent. */
+      isPaidOut: paid !== null && Math.abs(lost - paid) < 0.01 * lines.length,
     };
   });
 }
@@ -107,9 +110,8 @@ function nameOf(rows: PrpllossDto[], losses: PrpllossDto[], line?: Prplvirturlit
  */
 export const outdatedLosses = (claim: Losing, isEntered = true): string =>
   lossesByThing(claim)
-    // What households get may also have been entered as their loss.
     .filter(
-      ({ lost, verified, paid }) => (verified || isEntered) && lost !== verified && lost !== paid,
+      ({ lost, verified, isPaidOut }) => (verified || isEntered) && lost !== verified && !isPaidOut,
     )
     .map(
       ({ name, lost, verified }) =>

@@ -38,14 +38,13 @@ export async function maySubmitPayments(claim: Submitted): Promise<boolean> {
   return !problem && (!differences || userAgrees(`${differences}，确定提交吗？`));
 }
 
-/** Names the place, too: it is a few steps back. */
-function lackIn({ payments, paymententrymethod }: Submitted): string {
+/** Names the place, too: it may be a few steps back. */
+export function lackIn({ payments, paymententrymethod }: Submitted): string {
   const isByHand = (paymententrymethod ?? PaymentMethod.byHand) === PaymentMethod.byHand;
   const incomplete = (payments ?? []).flatMap((payment) => {
     // The list of all households also has those who get nothing.
     if (!isByHand && !payment.payreffee) return [];
-    const hasPapers = payment.identifytype || !isByHand;
-    const lacks = [...lacksOf(payment, isByHand), ...(hasPapers ? [] : ['请选择收款人证件类型'])];
+    const lacks = lacksOf(payment, isByHand);
     const titles = lacks.map((lack) => lack.replace(/^请(选择|输入)/, '')).join('、');
     const advice = payment.payreffee ? '' : '，不付款请删除';
     return titles ? [`${payment.payfeename ?? ''}缺少${titles}${advice}`] : [];
@@ -67,15 +66,18 @@ function differencesIn(payments: Due[], dues: Due[]): string[] {
   const people = [...names].map(([person, name]) => {
     const amountIn = (rows: Due[]) => sumOf(rows.filter((row) => personOf(row) === person));
     const isShared = [...names.values()].filter((other) => other === name).length > 1;
-    const payee = isShared ? `${name}（${person}）` : name;
+    const payee = isShared ? `${name}（${person}）` : name || '未选择被保人的分户';
     const due = amountIn(dues);
     return { due, paid: amountIn(payments), text: `${payee}应得赔款${due}元` };
   });
-  // Others may round a share up or down.
-  const different = people.filter(({ due, paid }) => Math.abs(due - paid) > 0.015);
-  const unpaid = different.filter(({ paid }) => !paid).map(({ text }) => text);
-  const paid = different
-    .filter(({ paid }) => paid)
+  // Even if nothing is due to them: a rate may be missing. Only some of them are named.
+  const unpaid = people
+    .filter(({ paid }) => !paid)
+    .toSorted((a, b) => b.due - a.due)
+    .map(({ text }) => text);
+  const paid = people
+    // Others may round a share up or down.
+    .filter(({ due, paid }) => paid && Math.abs(due - paid) > 0.015)
     .toSorted((a, b) => a.due - b.due)
     .map(({ paid, text }) => `${text}，付款金额为${paid}元`);
   // The office may have entered one for each farmer of a village that is insured as a whole.
@@ -95,26 +97,31 @@ const othersIn = (payments: Due[], dues: Due[]): string[] =>
     const theirs = dues.filter((due) => personOf(due) === personOf(payment));
     return (Object.keys(titles) as (keyof typeof titles)[]).flatMap((field) => {
       const known = new Set(theirs.flatMap((due) => due[field] || []));
-      if (known.size === 0 || known.has(payment[field]!)) return [];
+      if (known.size === 0 || !payment[field] || known.has(payment[field])) return [];
       // One below the other, they are easy to compare.
       const both = `付款：${payment[field]}\n分户：${[...known].join('、')}`;
       return [`${payment.payfeename}的证件号码与分户相同，${titles[field]}不同\n${both}`];
     });
   });
 
+/** Whoever is paid in cash needs no account. */
+export const isInCash = ({ paywayname }: PrplclaimpaymentDto) => !!paywayname?.includes('现金');
+
 /** What a payment lacks, for the user to read. */
 export function lacksOf(payment: PrplclaimpaymentDto, isByHand: boolean): string[] {
+  const isCash = isInCash(payment);
   const needed: [value: unknown, message: string][] = [
     [payment.payfeename, '请输入收款人户名'],
     [payment.payeenature || !isByHand, '请选择收款人性质'],
     [payment.payobjectcode, '请选择支付对象类型'],
     [payment.identifynumber, '请输入收款人证件号码'],
-    [payment.province, '请选择省份'],
-    [payment.city, '请选择城市'],
-    [payment.payfeebanktypecode, isByHand ? '请选择银行类别' : '请选择开户银行名称'],
-    [payment.unitname, isByHand ? '请输入开户行全称' : '请输入开户银行'],
-    [payment.accountcode, '请输入收款人账号'],
+    [payment.province || isCash, '请选择省份'],
+    [payment.city || isCash, '请选择城市'],
+    [payment.payfeebanktypecode || isCash, isByHand ? '请选择银行类别' : '请选择开户银行名称'],
+    [payment.unitname || isCash, isByHand ? '请输入开户行全称' : '请输入开户银行'],
+    [payment.accountcode || isCash, '请输入收款人账号'],
     [(payment.payreffee ?? 0) > 0, '请输入付款金额'],
+    [payment.identifytype || !isByHand, '请选择收款人证件类型'],
   ];
   return needed.flatMap(([value, message]) => (value ? [] : [message]));
 }

@@ -8,6 +8,7 @@ import { OVKForm } from '@/widgets/controls/ovk_form';
 import { SectionCard } from '@/widgets/controls/section_card';
 import { SegmentControl } from '@/widgets/controls/segment_control';
 import { WYXForm } from '@/widgets/controls/wyx_form';
+import { isInCash } from '../money/may_submit_payments';
 import css from './adjustment_payer.module.css';
 import { AdjustmentPayerState } from './adjustment_payer_state';
 import { LineCards } from './line_cards';
@@ -77,6 +78,7 @@ function Payment({ payment, isByHand, rows }: PaymentProps) {
   const { text, ofPayee, amount, choice, province, city, identity } = rows;
   const { paytype, payeenature, payobjectcode, claimBankCode } = DataDictionaryType;
   const payee = choice('payeenature', 'payeenaturename', payeenature);
+  const needsAccount = !isInCash(payment);
   return (
     <>
       {isByHand ? (
@@ -106,16 +108,25 @@ function Payment({ payment, isByHand, rows }: PaymentProps) {
         enableEdit={isByHand}
         {...ofPayee('identifynumber')}
       />
-      <WYXForm title="省份" required {...province} />
-      <WYXForm title="城市" required {...city} />
+      <WYXForm title="省份" required={needsAccount} {...province} />
+      <WYXForm title="城市" required={needsAccount} {...city} />
       <WYXForm
         title={isByHand ? '银行类别' : '开户银行名称'}
-        required
+        required={needsAccount}
         {...choice('payfeebanktypecode', 'payfeebanktypename', claimBankCode)}
       />
-      <WYXForm title={isByHand ? '开户行全称' : '开户银行'} required {...text('unitname')} />
+      <WYXForm
+        title={isByHand ? '开户行全称' : '开户银行'}
+        required={needsAccount}
+        {...text('unitname')}
+      />
       {isByHand && (
-        <WYXForm title="收款人账号" required {...ofPayee('accountcode')} keyboardType="numeric" />
+        <WYXForm
+          title="收款人账号"
+          required={needsAccount}
+          {...ofPayee('accountcode')}
+          keyboardType="numeric"
+        />
       )}
       <WYXForm title={isByHand ? '付款金额' : '合计支付金额(含垫付)'} required {...amount} />
       {!isByHand && <WYXForm title="摘要" {...text('remark')} />}

@@ -521,6 +521,16 @@ test('they also follow once the entries have come back after a restart', async (
   expect(amounts(editor!.adjustment.householdPaymentDtoList)).toContainEqual(['0', 20_000]);
 });
 
+test('what payees lack is told on the way to the next step, and keeps nobody from it', async () => {
+  const toasts = recordToasts();
+  const { adjustment, step } = await useCaseOf();
+  Object.assign(adjustment.payments![1]!, { accountcode: '', identifytype: '' });
+  const state = step();
+  expect([state.check(true), state.check()]).toEqual([true, true]);
+  const lack = '请补充“支付对象信息”：\n何桂香缺少收款人账号、收款人证件类型';
+  await expect.poll(() => toasts).toEqual([lack]);
+});
+
 test('a method that the phone doesn’t know is shown, but not saved', async () => {
   const toasts = recordToasts();
   const { adjustment, editor, sent } = await useCaseOf([household('张三', '1', 100)]);

@@ -34,7 +34,12 @@ const paymentTo = (payee: Partial<Due>, payreffee: number) =>
     payreffee,
   });
 
-async function submit(payments: PrplclaimpaymentDto[], dues: Due[]) {
+/** What is verified and paid is what the households have lost, unless said otherwise. */
+async function submit(
+  payments: PrplclaimpaymentDto[],
+  dues: Due[],
+  loss: Partial<PrpllossDto> = {},
+) {
   await openScreen(() => null);
   const households = dues.map(({ payfeename, accountcode, identifynumber, payreffee }) =>
     PrplvirturlitemDto.with({
@@ -44,8 +49,9 @@ async function submit(payments: PrplclaimpaymentDto[], dues: Due[]) {
       lossamount: payreffee,
     }),
   );
-  const compensation = NumUtil.sum(dues.map(({ payreffee }) => payreffee));
-  const losses = [PrpllossDto.with({ sumloss: compensation, sumrealpay: compensation })];
+  const lost = NumUtil.sum(dues.map(({ payreffee }) => payreffee));
+  const losses = [PrpllossDto.with({ sumloss: lost, sumrealpay: lost, ...loss })];
+  const compensation = NumUtil.sumCents([losses[0]!.sumrealpay]);
   return maySubmitPayments({ payments, compensation, households, losses });
 }
 
@@ -87,4 +93,38 @@ test('a certificate with a small x is no slip', async () => {
   const [due] = duesOf(1) as [Due];
   const identifynumber = due.identifynumber!.toLowerCase();
   expect(await submit([paymentTo({ ...due, identifynumber }, 800)], [due])).toBe(true);
+});
+
+test('who gets nothing is named, even if a forgotten rate leaves nothing due', async () => {
+  const answer = submit([], duesOf(1), { sumrealpay: 0 });
+  await expect
+    .element(page.getByRole('dialog'))
+    .toHaveTextContent('农户1应得赔款0元，未付款，确定提交吗？');
+  await page.getByRole('button', { name: '取消' }).click();
+  expect(await answer).toBe(false);
+});
+
+test('of those who get nothing, whoever is due something is named first', async () => {
+  const nobody = { ...duesOf(1)[0]!, payfeename: null, identifynumber: null };
+  const farmers = duesOf(4).map((due, place) => ({ ...due, payreffee: place === 3 ? 800 : 0 }));
+  const answer = submit([paymentTo(accountant, 800)], [{ ...nobody, payreffee: 0 }, ...farmers]);
+  const named = '农户4应得赔款800元、未选择被保人的分户应得赔款0元、农户1应得赔款0元等5户，未付款';
+  await expect.element(page.getByRole('dialog')).toHaveTextContent(named);
+  await page.getByRole('button', { name: '取消' }).click();
+  expect(await answer).toBe(false);
+});
+
+test('households may have what they get in place of their loss, each to the cent', async () => {
+  const amounts = [35343.28, 6900.43];
+  const dues = duesOf(2).map((due, place) => ({ ...due, payreffee: amounts[place]! }));
+  const payments = [paymentTo(dues[0]!, 35343.28), paymentTo(dues[1]!, 6900.44)];
+  expect(await submit(payments, dues, { sumloss: 49698.49, sumrealpay: 42243.7165 })).toBe(true);
+});
+
+test('whoever is paid in cash needs no account', async () => {
+  const [due] = duesOf(1);
+  const payment = paymentTo(due!, 800);
+  const noAccount = { province: null, city: null, payfeebanktypecode: null, unitname: null };
+  Object.assign(payment, noAccount, { accountcode: null, paywayname: '现金' });
+  expect(await submit([payment], [due!])).toBe(true);
 });

@@ -115,6 +115,7 @@ const complete = {
   payfeename: '高小军',
   payobjectcode: '01',
   identifynumber: '3209',
+  identifytype: '01',
   province: '江苏省',
   city: '淮安市',
   payfeebanktypecode: '103',
@@ -136,6 +137,7 @@ test.for([
   [{ accountcode: '' }, '请输入收款人账号'],
   [{ payreffee: null }, '请输入付款金额'],
   [{ payreffee: -1 }, '请输入付款金额'],
+  [{ identifytype: '' }, '请选择收款人证件类型'],
   [null, '请添加支付对象信息'],
 ] as const)('a payment with %o: %s', async ([fields, message]) => {
   const toasts = recordToasts();
