@@ -38,14 +38,16 @@ export async function renewHouseholds(households: CustomerListRespDto[]): Promis
       if (farmer && !household.isGone) correctHousehold(household, farmer);
     }),
   );
-  // Under another certificate they are chosen beside the household that has to go.
+  // Chosen again they keep their place, unless the certificate is quite another one: then this household has to go.
   const gone = chosen
     .filter(({ isGone }) => isGone)
     .map(({ customerName, identifyNumber }) => {
       const number = StringExt.certificateNumberForDesensitization(identifyNumber);
       return `${customerName}（${number}）`;
     });
-  if (gone.length > 0) Alert(`未查询到农户“${gone.join('、')}”，请重新选择或删除该分户`);
+  // A gateway refuses also where it is busy.
+  const advice = '请重试；如已不在农户列表中，请重新选择或删除该分户';
+  if (gone.length > 0) Alert(`未能读取农户“${gone.join('、')}”，${advice}`);
   return gone.length === 0;
 }
 

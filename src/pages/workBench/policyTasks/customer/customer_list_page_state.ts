@@ -13,13 +13,14 @@ import { ScreenState } from '@/provider/screen_state';
 import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
 import { Alert } from '@/utils/alert';
 import { RegexUtil } from '@/utils/regex_util';
-import { nameWithNumber } from '@/utils/two_people';
+import { areOthers, nameWithNumber } from '@/utils/two_people';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { PagedRows } from '@/widgets/controls/paged_rows';
 import { correctHousehold } from './corrected_household';
 import { clashOfEarTags } from './ear_tags';
 import { editFarmer } from './edit_farmer';
 import { chooseTargets } from './land_selected_page';
+import { whoIs } from './other_farmer';
 
 /** What a proposal asks for when it lets the user choose its households. */
 export interface FarmerChoice {
@@ -171,7 +172,7 @@ export class CustomerListPageState extends ScreenState<FarmerChoice> {
     else {
       const refusal = this.refusalOf(farmer);
       if (refusal) return void Alert(refusal);
-      this.chosen = [farmer, ...this.chosen];
+      this.chosen = [farmer, ...this.chosen.filter(isOther(farmer))];
     }
     this.props.onSelect?.(this.chosen);
     this.setState();
@@ -208,11 +209,7 @@ export class CustomerListPageState extends ScreenState<FarmerChoice> {
       const empty = groups.find(isEmpty);
       if (empty) return `${empty.name} 未选择投保标的`;
     } else if (groups.length === 0 || isEmpty(groups[0])) return '未选择投保标的';
-    const others = [
-      ...this.chosen.filter((row) => !isSame(farmer)(row)),
-      // Stored households come without their code.
-      ...(insured ?? []).filter((row) => row.identifyNumber !== farmer.identifyNumber),
-    ];
+    const others = [...this.chosen, ...(insured ?? [])].filter(isOther(farmer));
     return templateCode === TemplateCode.herds ? clashOfEarTags(groups, others) : null;
   }
 
@@ -224,6 +221,10 @@ export class CustomerListPageState extends ScreenState<FarmerChoice> {
 
 const isSame = (farmer: CustomerListRespDto) => (other: CustomerListRespDto) =>
   other.customerCode === farmer.customerCode;
+
+/** After a slip in the certificate the register may have somebody twice. */
+const isOther = (farmer: CustomerListRespDto) => (other: CustomerListRespDto) =>
+  areOthers(whoIs(other), whoIs(farmer));
 
 /** What is chosen here of their targets counts once the choice is confirmed. */
 const withOwnGroups = (farmer: CustomerListRespDto) =>

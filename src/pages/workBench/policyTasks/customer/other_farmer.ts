@@ -11,7 +11,8 @@ import { chosenSide } from '@/widgets/base/answer_to';
 type Farmer = HistoryCustomerQueryRespDto;
 type Person = Pick<CustomerBasicInfoDto, 'customerName' | 'identifyNumber'>;
 
-const whoIs = ({ customerName, identifyNumber }: Person) => [customerName, identifyNumber] as const;
+export const whoIs = ({ customerName, identifyNumber }: Person) =>
+  [customerName, identifyNumber] as const;
 
 /** Whether what the form has may be of somebody else than this person. */
 export const mayBeOther = ({ holder }: Farmer, person: Person): boolean =>

@@ -236,21 +236,28 @@ test('who leaves without a choice leaves the chosen targets as they were', async
   expect(farmer.targetGroups).toEqual([{ name: '投保标的', targets }]);
 });
 
-test('an ear tag that the proposal insures already can’t be chosen again', async () => {
+test('an ear tag can be chosen again only by whom the proposal has insured with it', async () => {
   const { state } = await useSignedInGateway();
   const toasts = recordToasts();
   const keeper = state.farmers.find(({ customerCode }) => customerCode === 'C320832001202')!;
   const [herd] = (await CustomerService.queryCustomerTargetInfo('C320832001202'))!;
   state.farmers = [keeper];
-  const others = { identifyNumber: '1', customerName: '吴凤霞' };
   const targetGroups = [{ name: '投保标的', targets: [herd!] }];
+  const insured = CustomerListRespDto.with({ customerName: '吴凤霞', targetGroups });
+  insured.identifyNumber = '320832196803154127';
   const options = { mode: PageMode.select, templateCode: 'T02', groupNames: ['投保标的'], area };
-  chooseFarmers({ ...options, insured: [CustomerListRespDto.with({ ...others, targetGroups })] });
+  chooseFarmers({ ...options, insured: [insured] });
   await page.getByText('投保标的').first().click();
   await card('前庄母猪舍').click();
   await button('确定').click();
   await card('王宝林').click();
   await vi.waitFor(() => expect(toasts).toContain('耳标号 132083200010001 已经被吴凤霞选择了'));
+
+  // Under a mistyped certificate it is his own.
+  const { customerName, identifyNumber } = keeper.customerBasicInfoDto;
+  Object.assign(insured, { customerName, identifyNumber: identifyNumber!.slice(0, -1) });
+  await card('王宝林').click();
+  await expect.element(page.getByText('已选1条')).toBeVisible();
 });
 
 test('land that is added along with a corrected certificate can be chosen at once', async () => {

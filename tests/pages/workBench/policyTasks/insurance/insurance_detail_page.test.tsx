@@ -216,8 +216,8 @@ test('what a colleague corrects of a farmer counts for a proposal that is still 
   proposal.hasNewPersons = false;
   await state.next();
   await state.saveDraft();
-  const gone = '未查询到农户“周德贵（320******4510）”，请重新选择或删除该分户';
-  expect(toasts.filter((toast) => toast === gone)).toHaveLength(2);
+  const gone = '未能读取农户“周德贵（320******4510）”';
+  expect(toasts.filter((toast) => toast.startsWith(gone))).toHaveLength(2);
   expect(await sent(Api.SAVE_PROPOSAL)).toHaveLength(saved);
   gateway.farmers.unshift(farmer!);
 

@@ -8,8 +8,10 @@ import { ProposalQueries } from '@/services/workbench/policyTasks/proposal_queri
 import { ProposalService } from '@/services/workbench/policyTasks/proposal_service';
 import { Alert } from '@/utils/alert';
 import { assign } from '@/utils/assign';
+import { areOthers } from '@/utils/two_people';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { chooseFarmers } from '../../customer/customer_list_page';
+import { whoIs } from '../../customer/other_farmer';
 import { openFarmer } from '../insurance_farmer_page';
 import { loadHouseholds } from '../load_proposal';
 import { mostHouseholds, targetNames } from './household_quantities';
@@ -94,22 +96,27 @@ export class HouseholdListState extends ScreenState<InsuranceBaseInfoPageState> 
       area: AdministrationModel.formJson(main.toJson()),
       insured: households,
     });
-    // Their data may have been corrected on the way.
-    proposal.householdChanged ||= JSON.stringify(households) !== before;
     let hasOtherType = false;
     let hasDuplicate = false;
     for (const farmer of chosen ?? []) {
-      const same = households.filter((other) => other.identifyNumber === farmer.identifyNumber);
-      const outdated = same.find(isOutdated);
-      if (outdated) {
-        const { customerCode, targetGroups } = farmer;
-        assign(outdated, { customerCode, targetGroups, isGone: false });
+      const same = households.filter((other) => !areOthers(whoIs(other), whoIs(farmer)));
+      const known = same.find(
+        (other) => isOutdated(other) || numberBefore(other) !== farmer.identifyNumber,
+      );
+      if (known) {
+        // The choice takes the place of all that the proposal has of them, such as one row for each coverage.
+        for (const other of same) {
+          if (other !== known) households.splice(households.indexOf(other), 1);
+        }
+        assign(known, { ...farmer, formerNumber: numberBefore(known) });
       } else if (same.length > 0) {
         hasDuplicate = true;
       } else if (households.some(({ customerType }) => customerType !== farmer.customerType)) {
         hasOtherType = true;
       } else households.unshift(farmer);
     }
+    // Their data may also have been corrected on the way.
+    proposal.householdChanged ||= JSON.stringify(households) !== before;
     if (hasOtherType) Alert('客户类型不一致，已去除');
     if (hasDuplicate) Alert('已去除重复用户');
     if (insured() !== insuredBefore) await this.props.householdsChanged();
@@ -159,3 +166,7 @@ export class HouseholdListState extends ScreenState<InsuranceBaseInfoPageState> 
 
 /** Whether a household has to be chosen again, since the farmer or what was chosen of theirs is gone. */
 const isOutdated = ({ lacksTargets, isGone }: CustomerListRespDto) => lacksTargets || isGone;
+
+/** The number of the certificate before a correction that is only just made. */
+const numberBefore = ({ formerNumber, identifyNumber }: CustomerListRespDto) =>
+  formerNumber ?? identifyNumber;

@@ -42,15 +42,19 @@ test('chosen farmers come first, without doubles and units among persons', async
   const toasts = recordToasts();
   const { list, households, proposal, main } = await openBaseStep(samples.rice);
   const [known] = households;
-  choose(farmer('A'), farmer(known!.identifyNumber!), farmer('U', '2'), farmer('B'), farmer('A'));
+  const { customerName, identifyNumber: number } = known!;
+  // Registered anew after a slip in the number was found.
+  const corrected = Object.assign(farmer(`${number!.slice(0, -1)}7`), { customerName });
+  choose(farmer('A'), farmer(number!), corrected, farmer('U', '2'), farmer('B'), farmer('A'));
   await list.add();
   expect(households.slice(0, 2).map(({ identifyNumber }) => identifyNumber)).toEqual(['B', 'A']);
   expect(households).toHaveLength(4);
+  expect(known!.identifyNumber).toBe(corrected.identifyNumber);
   expect(toasts).toEqual(['客户类型不一致，已去除', '已去除重复用户']);
   expect(proposal).toMatchObject({ householdChanged: true, premiumCalculated: false, maxStep: 2 });
-  // 14.5 and 8.1 were there before.
-  expect(main).toMatchObject({ suminsured: 4, statquantity: '42.6' });
-  expect(proposal.titemkindMainQueryDetailRespDtos![0]!.quantity).toBe('42.6');
+  // Of 14.5 and 8.1 before, the first household has chosen again.
+  expect(main).toMatchObject({ suminsured: 4, statquantity: '38.1' });
+  expect(proposal.titemkindMainQueryDetailRespDtos![0]!.quantity).toBe('38.1');
 });
 
 test.each([samples.rice, samples.herd])(
@@ -71,6 +75,32 @@ test.each([samples.rice, samples.herd])(
     expect(Number(main.statquantity)).toBeCloseTo(quantity - 2);
   },
 );
+
+test('who was registered anew after a slip in the number keeps their place, and stays the applicant', async () => {
+  await useSignedInGateway();
+  const { list, households, proposal, main } = await openBaseStep(samples.rice);
+  const [first] = households;
+  const { customerName, identifyNumber: mistyped } = first!;
+  const identifyNumber = `${mistyped!.slice(0, -1)}7`;
+  const again = () => Object.assign(farmer(identifyNumber), { customerName, phoneNumber: '139' });
+  // A stored proposal may have a row of theirs for each coverage.
+  households.push(CustomerListRespDto.with({ ...first, itemCode: '2' }));
+  choose(again());
+  await list.add();
+  expect(households).toHaveLength(2);
+  expect(households[0]).toMatchObject({ customerName, identifyNumber, phoneNumber: '139' });
+  // 8.1 are the neighbour's.
+  expect(main.statquantity).toBe('18.1');
+  const applicant = { insuredname: customerName, identifynumber: identifyNumber };
+  expect(proposal.tappliQueryDetailjRespDtos).toMatchObject([applicant]);
+
+  // Earlier releases let both numbers into a proposal.
+  households.push(Object.assign(farmer(mistyped!), { customerName, isGone: true }));
+  choose(again());
+  await list.add();
+  expect(households).toHaveLength(2);
+  expect(households.map((household) => household.identifyNumber)).not.toContain(mistyped);
+});
 
 test('who has to choose again can do so in a long list, which is only shown otherwise', async () => {
   await useSignedInGateway();
