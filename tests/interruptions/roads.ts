@@ -49,7 +49,7 @@ export interface Road {
 
 /** Agrees to whatever is asked. */
 export async function agree(page: Page) {
-  const yes = page.getByRole('dialog').getByRole('button', { name: /^(确定|是同一份)$/ });
+  const yes = page.getByRole('dialog').getByRole('button', { name: /^(确定|恢复|是同一份)$/ });
   do {
     await page.waitForTimeout(300);
     await atRest(page);

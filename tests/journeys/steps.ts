@@ -196,7 +196,7 @@ export async function restart(page: Page, entered: string) {
 /** Takes back what was entered before the restart. */
 export async function takeBack(page: Page) {
   await expect(page.getByRole('dialog', { name: '是否恢复上次未保存的内容？' })).toBeVisible();
-  await confirm(page);
+  await press(page, '恢复');
 }
 
 /** Opens what is there for work without a signal. */

@@ -34,9 +34,7 @@ const kept = entries
 test.each(kept)('%s comes back from %s', async (form, key, text) => {
   await prepareEditors();
   const { state, sent } = await useSignedInGateway();
-  const ask = vi
-    .spyOn(ShowDialogPage, 'showCommonDialog')
-    .mockImplementation(async (_, yes) => yes());
+  const ask = vi.spyOn(ShowDialogPage, 'alert').mockImplementationOnce(async (_, yes) => yes());
   const box = CacheManager.openOffline();
   await box.clear(offlineBox);
   const entry = JSON.parse(text);

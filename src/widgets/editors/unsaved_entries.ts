@@ -18,8 +18,7 @@ import type { Unread } from '@/services/api/report_failure';
 import type { FieldsOf } from '@/utils/assign';
 import { sourcesKey } from '@/utils/filled_in';
 import { areSimilar, mayBecome, mergeChanges, type Version } from '@/utils/merge_changes';
-import { answerTo, userAgrees } from '../base/answer_to';
-import { ShowDialogPage } from '../base/show_dialog_page';
+import { chosenSide, userAgrees } from '../base/answer_to';
 import { type Fields, KeptText, keptIn, keyOf, move, type Parts, textOf } from './kept_entries';
 import { readStored } from './read_stored';
 
@@ -39,8 +38,7 @@ function outcomeOf(answer: Answer): Outcome {
 const restoration = (left: { subject?: string }) =>
   ['是否恢复上次未保存的内容？', left.subject].filter(Boolean).join('\n');
 const conflict =
-  '内容已有更新，恢复上次未保存的内容会将其覆盖。是否恢复？\n' +
-  '选择“取消”将保留更新的内容，并放弃上次未保存的内容。';
+  '内容已有更新，恢复上次未保存的内容会将其覆盖。是否恢复？\n选择“放弃”将保留更新的内容。';
 const replacement =
   '内容已有更新，保存会将其覆盖。是否继续保存？\n' +
   '如需保留更新的内容，请选择“取消”，返回后重新打开。';
@@ -116,9 +114,13 @@ export class UnsavedEntries<Entries extends object> {
 
     const { now, ...notes } = keptIn(this.kept.text, stored);
     Object.assign(this, notes);
-    const isConflict = this.number && this.merge(now, stored, this.written).isConflict;
-    const isWhole = !this.number || isConflict;
-    const left = isWhole ? JSON.parse(now) : this.merge(now, stored, JSON.parse).form;
+    const merged = JSON.stringify(this.merge(now, stored, JSON.parse).form);
+    // A list stays whole, also where the form has only worked something out in it, and others have changed it.
+    const isConflict =
+      this.number &&
+      (this.merge(now, stored, this.written).isConflict ||
+        this.merge(merged, stored, this.written).hasOthers);
+    const left = JSON.parse(!this.number || isConflict ? now : merged);
     this.learn(stored);
     const isSaved = this.number && this.areAlike(JSON.stringify(left), stored);
     const revived = this.parts.revive(left);
@@ -139,10 +141,7 @@ export class UnsavedEntries<Entries extends object> {
 
   /** Who gives no answer doesn't want to lose them. */
   private async ask(question: string): Promise<boolean> {
-    const answer = await answerTo((yes, no) =>
-      ShowDialogPage.showCommonDialog(question, yes, { cancel: no }),
-    );
-    return answer !== false;
+    return (await chosenSide(question, { leftTitle: '放弃', rightTitle: '恢复' })) !== false;
   }
 
   /**
@@ -323,7 +322,7 @@ function isEntry({ type, target }: Event): boolean {
   const button = (target as Element).closest('button');
   const name = button?.ariaLabel ?? button?.textContent ?? '';
   if (type === 'input' || ['确定', '保存'].includes(name)) return true;
-  return name !== '取消' && !!button?.closest('dialog');
+  return !['取消', '放弃'].includes(name) && !!button?.closest('dialog');
 }
 
 /** What a tap there changes at once, the user has changed. On the way to its next step a form completes itself. */

@@ -31,6 +31,9 @@ let dialog: MockInstance<typeof ShowDialogPage.showCommonDialog>;
 
 beforeEach(async () => {
   dialog = vi.spyOn(ShowDialogPage, 'showCommonDialog').mockResolvedValue();
+  vi.spyOn(ShowDialogPage, 'alert').mockImplementation((question, yes, options) =>
+    ShowDialogPage.showCommonDialog(question, yes, { cancel: options!.cancelCallback }),
+  );
   await useSignedInGateway();
   await signInUser();
   document.body.innerHTML = '<input><button>确定</button><button>返回</button>';
@@ -101,6 +104,26 @@ test('the user learns that somebody else has taken the place of whom they have c
   expect(dialog.mock.lastCall![0]).toBe(conflict);
 });
 
+test('what two have entered in different places comes together, also where there was nothing', async () => {
+  class Survey extends JsonRecord({
+    places: listOf(() => Plot).whenPresent(),
+    farm: recordOf(() => Farm),
+  }) {}
+  const openWith = async (phone: string) => {
+    const entries = new UnsavedEntries(Survey, 'survey', '7');
+    onTestFinished(() => entries.close());
+    const form = Survey.with({ farm: Farm.with({ phone }) });
+    await entries.open(form);
+    return { entries, form };
+  };
+  const { entries, form } = await openWith('1');
+  await type();
+  form.places = [Plot.with({ name: '三组', area: 2 })];
+  entries.close();
+  expect((await openWith('2')).form).toMatchObject({ places: [{ area: 2 }], farm: { phone: '2' } });
+  expect(dialog.mock.lastCall![0]).toBe(plain);
+});
+
 test('a form that only completes itself leaves nothing behind', async () => {
   const { entries, form } = await open();
   const [confirm, back] = document.querySelectorAll('button');
@@ -140,8 +163,7 @@ test('nobody is asked about a form that was left while it loaded', async () => {
 
 const plain = '是否恢复上次未保存的内容？';
 const conflict =
-  '内容已有更新，恢复上次未保存的内容会将其覆盖。是否恢复？\n' +
-  '选择“取消”将保留更新的内容，并放弃上次未保存的内容。';
+  '内容已有更新，恢复上次未保存的内容会将其覆盖。是否恢复？\n选择“放弃”将保留更新的内容。';
 
 /** An entry, which may be a mere tap, a save with what becomes of it, or what somebody else stores. */
 type Step =

@@ -92,7 +92,7 @@ test('entries that an earlier release has left without their number are saved', 
   const text = JSON.stringify({ now: { ...now, mobile: '13951230007' }, bases });
   await CacheManager.openOffline().save(`UNSAVED_offline${reservationNo}_lihua`, text);
   const screen = await open(true);
-  await button('确定').click();
+  await button('恢复').click();
   await button('保存').click();
   expect(await screen.closed).toBe(true);
   expect((await OfflineProposals.read(reservationNo))!.mobile).toBe('13951230007');

@@ -311,8 +311,8 @@ export class InsuranceGuidePageState extends AnswerState<ProposalSaveReq> {
       .map(([title, before, , shown = before]) => `${title}：${shown || '无'}`)
       .join('\n');
     return others.length > 0
-      ? `上次录入的投保单尚未保存，其以下内容与当前选择不同：\n${differences}\n是否恢复？选择“取消”将按当前选择新建投保单，不保留上次录入的内容。`
-      : '上次录入的投保单尚未保存，是否恢复？选择“取消”将按当前选择新建投保单。';
+      ? `上次录入的投保单尚未保存，其以下内容与当前选择不同：\n${differences}\n是否恢复？选择“放弃”将按当前选择新建投保单，不保留上次录入的内容。`
+      : '上次录入的投保单尚未保存，是否恢复？选择“放弃”将按当前选择新建投保单。';
   }
 
   /**

@@ -60,7 +60,7 @@ export async function saveProposal(
         return ProposalService.saveProposal(request);
       }
       // The gateway would keep a colleague's households under these figures.
-      const rtnMsg = '分户已有更新，无法覆盖。请返回后重新打开，选择“取消”再录入';
+      const rtnMsg = '分户已有更新，无法覆盖。请返回后重新打开，选择“放弃”再录入';
       return { rtnCode: null, rtnMsg, proposalno: null };
     });
     if (reply?.rtnCode === '0000') return reply.proposalno ?? '';

@@ -149,9 +149,7 @@ test('the gateway drops the saved payments of another method only when others fo
   expect(saved()).toBe(0);
   editor.entries.close();
 
-  const dialog = vi
-    .spyOn(ShowDialogPage, 'showCommonDialog')
-    .mockImplementation(async (_, yes) => yes());
+  const dialog = vi.spyOn(ShowDialogPage, 'alert').mockImplementation(async (_, yes) => yes());
   const { editor: reopened } = await openCase(begun);
   expect(dialog).toHaveBeenCalledOnce();
   dialog.mockRestore();
@@ -185,8 +183,8 @@ test.for([
   relent();
   editor.entries.close();
 
-  const dialog = vi.spyOn(ShowDialogPage, 'showCommonDialog');
-  dialog.mockImplementation(async (_, _yes, { cancel } = {}) => cancel?.());
+  const dialog = vi.spyOn(ShowDialogPage, 'alert');
+  dialog.mockImplementation(async (_, _yes, { cancelCallback } = {}) => cancelCallback?.());
   const { editor: reopened } = await openCase(begun);
   expect(dialog).toHaveBeenCalledOnce();
   dialog.mockRestore();
@@ -234,7 +232,7 @@ test('what is entered after a save without an answer comes back, and isn’t tak
   relent();
   editor!.adjustment.payments![0]!.remark = '母猪';
   editor!.entries.close();
-  const dialog = vi.spyOn(ShowDialogPage, 'showCommonDialog').mockResolvedValue();
+  const dialog = vi.spyOn(ShowDialogPage, 'alert').mockResolvedValue();
   const { adjustment } = (await openCase(samples.sow)).editor!;
   expect(dialog.mock.calls.map(([question]) => question)).toEqual(['是否恢复上次未保存的内容？']);
   dialog.mockRestore();
@@ -271,7 +269,7 @@ test('payments by hand are there again after another method was saved without an
   adjustment.payments![0]!.remark = '稻谷';
   editor.entries.close();
 
-  const dialog = vi.spyOn(ShowDialogPage, 'showCommonDialog').mockResolvedValue();
+  const dialog = vi.spyOn(ShowDialogPage, 'alert').mockResolvedValue();
   const { editor: reopened } = await openCase(begun);
   expect(dialog).toHaveBeenCalledOnce();
   dialog.mockRestore();
@@ -514,7 +512,7 @@ test('they also follow once the entries have come back after a restart', async (
   Object.assign(ended!.adjustment.losses![0]!, { sumloss: 25_082, sumrealpay: 25_082 });
   ended!.entries.close();
 
-  const dialog = vi.spyOn(ShowDialogPage, 'showCommonDialog').mockResolvedValue();
+  const dialog = vi.spyOn(ShowDialogPage, 'alert').mockResolvedValue();
   const { editor } = await openCase(begun);
   dialog.mockRestore();
   updateAdjustment(editor!);

@@ -9,6 +9,7 @@ import { ClaimCheckingDetailPageState } from '@/pages/workBench/claimTasks/claim
 import { Api } from '@/services/api/api';
 import { ClaimCheckingService } from '@/services/workbench/claimTasks/claim_checking_service';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
+import { UnsavedEntries } from '@/widgets/editors/unsaved_entries';
 import { OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import type { State } from '../../../../../gateway';
 import { workflowOf } from '../../../../../gateway/claims';
@@ -54,9 +55,11 @@ async function openNext(task: Content): Promise<void> {
 const open = (task: Content) =>
   startState(new ClaimCheckingDetailPageState(newRoute(task.toJson())));
 
-/** The same, once the task is taken. */
+/** The same, once the task is taken, and what is entered is kept. */
 async function take(task: Content): Promise<ClaimCheckingDetailPageState> {
+  const opening = vi.spyOn(UnsavedEntries.prototype, 'open');
   const screen = open(task);
+  await opening.mock.results.at(-1)!.value;
   await expect
     .poll(() => workflowOf(caseOf(task)).find(({ logno }) => logno === task.logno)!.handler)
     .toBeDefined();
@@ -210,7 +213,7 @@ test('a task that couldn’t be taken at first is taken by the next action', asy
 
 test('a decision whose answer was lost is told with the next tap, also after a restart', async () => {
   const pop = vi.spyOn(RouterUtil, 'pop').mockReturnValue();
-  vi.spyOn(ShowDialogPage, 'showCommonDialog').mockImplementation(async (_, confirm) => confirm());
+  vi.spyOn(ShowDialogPage, 'alert').mockImplementation(async (_, confirm) => confirm());
   const task = await taskOf('L');
   const screen = await take(task);
   screen.opinion = '同意立案';

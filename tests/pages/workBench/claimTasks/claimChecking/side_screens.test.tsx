@@ -136,8 +136,8 @@ test('an application for another handler needs a reason', async () => {
 });
 
 test.each([
-  { answer: '确定', kept: '本周出差' },
-  { answer: '取消', kept: '' },
+  { answer: '恢复', kept: '本周出差' },
+  { answer: '放弃', kept: '' },
 ])('an application whose answer was lost isn’t made twice, also after “$answer”', async (again) => {
   const { messages } = claimAt('compe');
   const before = messages.length;

@@ -120,7 +120,7 @@ test('totals that an earlier release has kept come back', async () => {
   const { lines, ...began } = structuredClone({ ...state.claim! });
   const kept = { now: { ...began, damageinsured: 4 }, began, bases: [began] };
   await CacheManager.openOffline().save(key, JSON.stringify(kept));
-  const dialog = vi.spyOn(ShowDialogPage, 'showCommonDialog');
+  const dialog = vi.spyOn(ShowDialogPage, 'alert');
   dialog.mockImplementation(async (_, yes) => yes());
   await state.load();
   expect(dialog.mock.lastCall![0]).toBe('是否恢复上次未保存的内容？');

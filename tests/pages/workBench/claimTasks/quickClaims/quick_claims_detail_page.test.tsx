@@ -119,7 +119,7 @@ test('what was entered and never saved comes back whole', async () => {
   ];
   first.state.dispose();
 
-  const question = vi.spyOn(ShowDialogPage, 'showCommonDialog').mockResolvedValue();
+  const question = vi.spyOn(ShowDialogPage, 'alert').mockResolvedValue();
   const { state } = await useWizard('2');
   expect(question).toHaveBeenCalledTimes(1);
   // As in any draft, a text that was never there comes back empty.

@@ -260,7 +260,7 @@ test('what was entered and never saved is offered again, and only to who entered
   const { state: gateway } = await useGatewayAs(surveyor);
   const claim = claimOf(gateway);
   const entered = { damageinsured: '7', gisinfolist: [{ checkaddress: '三组' }] };
-  const dialog = vi.spyOn(ShowDialogPage, 'showCommonDialog').mockResolvedValue();
+  const dialog = vi.spyOn(ShowDialogPage, 'alert').mockResolvedValue();
   const start = async () => {
     const state = new SurveyDetailPageState(await routeTo(claim), undefined);
     const stop = state.attach();
@@ -288,7 +288,7 @@ test('what was entered and never saved is offered again, and only to who entered
   expect(restored.check).toMatchObject(entered);
   expect(restored.form!.textOf('killQuantity')).toBe('0');
 
-  dialog.mockImplementation(async (_text, _confirm, options) => options?.cancel?.());
+  dialog.mockImplementation(async (_text, _confirm, options) => options?.cancelCallback?.());
   expect((await start()).check!.damageinsured).not.toBe('7');
   expect((await start()).check!.damageinsured).not.toBe('7');
   expect(dialog).toHaveBeenCalledTimes(2);

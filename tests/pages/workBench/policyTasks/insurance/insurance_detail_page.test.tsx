@@ -10,6 +10,7 @@ import InsuranceDetailPage from '@/pages/workBench/policyTasks/insurance/insuran
 import { InsuranceDetailPageState } from '@/pages/workBench/policyTasks/insurance/insurance_detail_page_state';
 import type { OpenedProposal } from '@/pages/workBench/policyTasks/insurance/load_proposal';
 import { reserveNumber } from '@/pages/workBench/policyTasks/insurance/proposal_map';
+import { controllerProblem } from '@/pages/workBench/policyTasks/insurance/proposal_problems';
 import { copyProposal } from '@/pages/workBench/policyTasks/insurance/start_proposal';
 import { updateQuantities } from '@/pages/workBench/policyTasks/insurance/steps/household_quantities';
 import {
@@ -247,7 +248,7 @@ test('a number that was only reserved makes a new proposal no stored one', async
   expect((await sent(Api.SAVE_PROPOSAL)).map(({ doType }) => doType)).toEqual(['1', '2']);
 });
 
-test.each(['确定', '取消'])(
+test.each(['恢复', '放弃'])(
   'a new proposal whose answer got lost is not made twice, also after “%s”',
   async (choice) => {
     const { record, main, sent, state: gateway } = await useProposal('temporary', '3202');
@@ -268,8 +269,8 @@ test.each(['确定', '取消'])(
     await loseDraft(copy);
     const { proposalno } = gateway.proposals[0]!.record.tmainQueryDetailRespDto;
 
-    vi.spyOn(ShowDialogPage, 'showCommonDialog').mockImplementationOnce(async (_, yes, no) =>
-      choice === '确定' ? yes() : no!.cancel!(),
+    vi.spyOn(ShowDialogPage, 'alert').mockImplementationOnce(async (_, yes, options) =>
+      choice === '恢复' ? yes() : options!.cancelCallback!(),
     );
     const state = await openEditor(copy);
     state.saveDraft();
@@ -286,8 +287,8 @@ test('the son’s proposal isn’t taken for his father’s, whose answer got lo
   const copy = { proposalno: main.proposalno, copy: true };
   const before = gateway.proposals.length;
   await loseDraft(copy);
-  vi.spyOn(ShowDialogPage, 'showCommonDialog').mockImplementationOnce(async (_, _yes, options) =>
-    options!.cancel!(),
+  vi.spyOn(ShowDialogPage, 'alert').mockImplementationOnce(async (_, _yes, options) =>
+    options!.cancelCallback!(),
   );
   const state = await openEditor(copy);
   // All that is there insures the father.
@@ -327,7 +328,7 @@ test.each([
   expect(proposalno).not.toBe(draft);
   if (isEnded) {
     state.dispose();
-    vi.spyOn(ShowDialogPage, 'showCommonDialog').mockResolvedValueOnce();
+    vi.spyOn(ShowDialogPage, 'alert').mockResolvedValueOnce();
     ({ state, proposal } = await editorOf(proposalno));
   }
   state.next();
@@ -363,7 +364,7 @@ test('what a draft has left on the phone goes to no neighbour who insures as muc
   neighbour.record.tmainQueryDetailRespDto.proposalno = proposalno;
   for (const row of neighbour.households) row.identifyNumber = '320832197502144110';
   gateway.proposals.unshift(neighbour);
-  const ask = vi.spyOn(ShowDialogPage, 'showCommonDialog').mockClear();
+  const ask = vi.spyOn(ShowDialogPage, 'alert').mockClear();
   await openEditor({ proposalno });
   expect(ask).not.toHaveBeenCalled();
   expect(await new PhonePhotos(proposalno).list()).toEqual([]);
@@ -385,13 +386,33 @@ test('an applicant whom two have corrected is not put together from both, and th
   applicant!.insuredname = '朱小军';
   ended.dispose();
   record.tappliQueryDetailjRespDtos![0]!.account = '6228000000000000001';
-  const ask = vi
-    .spyOn(ShowDialogPage, 'showCommonDialog')
-    .mockImplementationOnce(async (_, yes) => yes());
+  const ask = vi.spyOn(ShowDialogPage, 'alert').mockImplementationOnce(async (_, yes) => yes());
   const { editor } = await openEditor({ proposalno });
   expect(ask.mock.lastCall![0]).toContain('内容已有更新');
   const [restored] = editor!.proposal.tappliQueryDetailjRespDtos!;
   expect(restored).toMatchObject({ insuredname: '朱小军', account });
+});
+
+test('a colleague’s account of a unit is not replaced unasked once the unit has been looked up', async () => {
+  const { main, record, state: gateway } = await useProposal('entered', '3101');
+  const { proposalno } = main;
+  const known = gateway.farmers.find(
+    ({ customerBasicInfoDto: base }) => base.customerType === '2',
+  )!;
+  const { customerName, identifyType, identifyNumber } = known.customerBasicInfoDto;
+  const [applicant] = record.tappliQueryDetailjRespDtos!;
+  const unit = { insuredname: customerName, identifytype: identifyType, insuredtype: '2' };
+  Object.assign(applicant!, unit, { identifynumber: identifyNumber });
+  const ended = await openEditor({ proposalno });
+  typeKey();
+  const { proposal } = ended.editor!;
+  proposal.tmainQueryDetailRespDto!.remark = '已核对';
+  await controllerProblem(proposal);
+  ended.dispose();
+  applicant!.account = '6228000000000000001';
+  const ask = vi.spyOn(ShowDialogPage, 'alert').mockImplementationOnce(async (_, yes) => yes());
+  await openEditor({ proposalno });
+  expect(ask.mock.lastCall![0]).toContain('内容已有更新');
 });
 
 test('the households of a colleague never get the premium of those before', async () => {
@@ -426,7 +447,7 @@ test('a corrected household that was saved without an answer is nobody else’s 
   answer();
 
   const questions: string[] = [];
-  vi.spyOn(ShowDialogPage, 'showCommonDialog').mockImplementationOnce(async (question) => {
+  vi.spyOn(ShowDialogPage, 'alert').mockImplementationOnce(async (question) => {
     questions.push(question);
   });
   const { editor } = await openEditor({ proposalno });

@@ -321,7 +321,7 @@ test.each([
   await remember('3102');
   const operatedate = day(start - 1);
   await leaveProposal({ operatedate, startdate: day(start), enddate: day(start + 364) });
-  vi.spyOn(ShowDialogPage, 'showCommonDialog').mockImplementationOnce(async (_, yes) => yes());
+  vi.spyOn(ShowDialogPage, 'alert').mockImplementationOnce(async (_, yes) => yes());
   await openGuide();
   const { proposal } = await handedOver();
   const period = { startdate: day(begins), enddate: day(begins + 364) };
@@ -335,9 +335,9 @@ test('the user is told what an earlier proposal has other than the present choic
   const wheat = { riskCodeName: '小麦完全成本保险', startdate: day(1), enddate: day(365) };
   await leaveProposal(wheat, farmers);
   const ask = vi
-    .spyOn(ShowDialogPage, 'showCommonDialog')
+    .spyOn(ShowDialogPage, 'alert')
     .mockImplementationOnce(async (_, yes) => yes())
-    .mockImplementationOnce(async (_, _yes, options) => options!.cancel!());
+    .mockImplementationOnce(async (_, _yes, options) => options!.cancelCallback!());
   const state = await openGuide();
   await handedOver();
   expect(ask.mock.lastCall![0]).toContain('周德贵、周德贵、周德贵等5户\n小麦完全成本保险');
@@ -373,9 +373,7 @@ test('households that were chosen come back to the guide after the page was ende
   first.customerList = [household('1', { 投保标的: ['4.2'] })];
   first.dispose();
   await remember('3102');
-  const ask = vi
-    .spyOn(ShowDialogPage, 'showCommonDialog')
-    .mockImplementationOnce(async (_, yes) => yes());
+  const ask = vi.spyOn(ShowDialogPage, 'alert').mockImplementationOnce(async (_, yes) => yes());
   const state = await openGuide();
   await vi.waitFor(() => expect(state.customerList).toHaveLength(1));
   expect(ask.mock.lastCall![0]).toContain('周德贵');

@@ -103,7 +103,7 @@ test('a record is saved once everything is there, and the next one starts in its
   });
 });
 
-test.each([{ choice: '确定' }, { choice: '取消' }])(
+test.each([{ choice: '恢复' }, { choice: '放弃' }])(
   'a new record whose answer got lost is not made twice, also after “$choice”',
   async ({ choice }) => {
     const { state: gateway } = await useSignedInGateway();
@@ -196,9 +196,9 @@ test('who was entered over another applicant is kept, beside a new record that w
 
 /** Opens new records one after another, and gives up what each of them offers. */
 async function expectOffered(names: string[]): Promise<void> {
-  const ask = vi.spyOn(ShowDialogPage, 'showCommonDialog');
+  const ask = vi.spyOn(ShowDialogPage, 'alert');
   for (const name of names) {
-    ask.mockImplementationOnce(async (_, _yes, options) => options?.cancel?.());
+    ask.mockImplementationOnce(async (_, _yes, options) => options?.cancelCallback?.());
     const next = stateOf({ edit: true });
     await next.initState();
     next.dispose();
@@ -440,7 +440,7 @@ test('offline, nor does the next applicant whose name was just typed when the pa
   await expect.poll(kept).toContain('周德贵');
 
   await open({ ...area, isOffline: true });
-  await button('确定').click();
+  await button('恢复').click();
   await expect.element(page.getByRole('textbox', { name: '投保人' })).toHaveValue('周德贵');
   await expect.element(page.getByRole('textbox', { name: '证件号码' })).toHaveValue('');
   await expect.element(page.getByRole('textbox', { name: '联系电话' })).toHaveValue('');
@@ -468,7 +468,7 @@ test('offline, what was entered is offered again until it is on the phone', asyn
 
   await open(map);
   await expect.element(page.getByText('是否恢复上次未保存的内容？')).toBeVisible();
-  await button('确定').click();
+  await button('恢复').click();
   await expect.element(applicant).toHaveValue('潘广林');
   await button('下一步').click();
   await vi.waitFor(() => expect(next).toHaveBeenCalled());
@@ -483,7 +483,7 @@ test('offline, what was entered is offered again until it is on the phone', asyn
   await open(map);
   await expect.element(applicant).toHaveValue('沈桂芳');
   await openScreen(OfflineDetailPage, { map: { reservationNo, enableEdit: true } });
-  await button('确定').click();
+  await button('恢复').click();
   await expect.element(phone).toHaveValue('13800000000');
   await expect.element(applicant).toHaveValue('潘广林');
 });

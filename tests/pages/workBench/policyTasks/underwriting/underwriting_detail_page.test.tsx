@@ -333,7 +333,7 @@ test('an opinion outlives the page, until the task is decided', async () => {
   navigator.pop();
   await expect.element(opinion).not.toBeInTheDocument();
   open(task);
-  await choose('是否恢复上次未保存的内容？');
+  await choose('是否恢复上次未保存的内容？', '恢复');
   await expect.element(opinion).toHaveValue('同意，注意排涝');
   await button('放弃任务').click();
   await choose('确认放弃任务');
