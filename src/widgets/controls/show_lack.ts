@@ -1,17 +1,19 @@
 import { Alert } from '@/utils/alert';
 
-/** Tells what a form lacks, and brings the row that the message names into view. */
-export function showLack(message: string): void {
+/** Tells what a form lacks, and brings the row or section into view that the message names, or `title`. */
+export function showLack(message: string, title = message): void {
   Alert(message);
   // The row may belong to a step that is only now being drawn.
   requestAnimationFrame(() =>
-    rowOf(message)?.scrollIntoView({ block: 'center', behavior: 'smooth' }),
+    rowOf(title)?.scrollIntoView({ block: 'center', behavior: 'smooth' }),
   );
 }
 
 /** Where several cards have it, the first empty one, or that of the card whose number is named. */
 function rowOf(message: string): Element | undefined {
-  const titles = document.querySelectorAll(':is(label, button):not([inert] *) > span:first-child');
+  const titles = document.querySelectorAll(
+    ':is(h2, :is(label, button) > span:first-child):not([inert] *)',
+  );
   const named = [...titles]
     .map((title) => ({ title, name: title.textContent.replace(/\(.*/, '') }))
     .filter(({ name }) => name.length > 1 && message.includes(name));

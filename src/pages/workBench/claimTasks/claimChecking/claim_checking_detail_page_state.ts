@@ -25,6 +25,7 @@ import { parseNumber } from '@/utils/json_analytic';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import { untilAnswered } from '@/utils/until_answered';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
+import { showLack } from '@/widgets/controls/show_lack';
 import { UnsavedEntries } from '@/widgets/editors/unsaved_entries';
 import { OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import { OVKPickerDataService } from '@/widgets/pickers/ovk_picker_data_service';
@@ -200,7 +201,7 @@ export class ClaimCheckingDetailPageState extends ScreenState {
 
   /** No decision without an opinion. */
   private async decide(work: () => Promise<unknown>): Promise<void> {
-    if (this.opinion === '') return void Alert('审批意见不能为空');
+    if (this.opinion === '') return showLack('审批意见不能为空', '审批信息');
     await this.act(work);
   }
 

@@ -229,7 +229,7 @@ export class SurveyDetailPageState extends EditorState<CheckResp> {
     this.oneAtATime(async () => {
       if (!(await this.isReady())) return;
       if (this.photos.groups.every(({ imageList }) => !imageList?.length)) {
-        return void Alert('查勘照片不能为空');
+        return showLack('查勘照片不能为空', this.photos.groups[0]?.typeName);
       }
       ShowDialogPage.showCommonDialog('需消耗流量，是否确认提交?', this.submit);
     });

@@ -17,6 +17,7 @@ import { handleException } from '@/utils/handle_exception';
 import { oneAtATime } from '@/utils/one_at_a_time';
 import { answerTo } from '@/widgets/base/answer_to';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
+import { showLack } from '@/widgets/controls/show_lack';
 import { UnsavedEntries } from '@/widgets/editors/unsaved_entries';
 import { CupertinoPick, OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import { openProposalImages, UploadImagUIType } from './open_proposal_images';
@@ -152,7 +153,7 @@ export class UnderWritingDetailPageState extends ScreenState {
 
   /** One decision at a time, and none without an opinion. */
   private async decide(work: () => Promise<void>): Promise<void> {
-    if (this.opinion === '') return void Alert('请签署审批意见');
+    if (this.opinion === '') return showLack('请签署审批意见', '审批信息');
     await this.oneAtATime(async () => {
       const isInDoubt = this.entries.unanswered() !== null;
       if (isInDoubt && !(await underOverlay(() => this.isUndecided()))) return;

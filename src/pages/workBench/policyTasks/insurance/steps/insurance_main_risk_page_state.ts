@@ -8,6 +8,7 @@ import { Alert } from '@/utils/alert';
 import { assign } from '@/utils/assign';
 import { lookUp } from '@/utils/filled_in';
 import { safeNum } from '@/utils/json_analytic';
+import { showLack } from '@/widgets/controls/show_lack';
 import { OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import { OVKPickerDataService } from '@/widgets/pickers/ovk_picker_data_service';
 import { controllerProblem } from '../proposal_problems';
@@ -165,9 +166,11 @@ export class InsuranceMainRiskPageState extends StepState {
 
   override async check(): Promise<boolean> {
     const { proposal } = this;
-    const problem = proposal.premiumCalculated
-      ? await controllerProblem(proposal)
-      : '请先点击计算总保额及总保费！';
+    if (!proposal.premiumCalculated) {
+      showLack('请先点击计算总保额及总保费！', '保费计算');
+      return false;
+    }
+    const problem = await controllerProblem(proposal);
     if (problem) Alert(problem);
     return !problem;
   }
