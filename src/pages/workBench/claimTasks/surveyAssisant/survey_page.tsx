@@ -99,12 +99,13 @@ function Task({ task, onOpen }: TaskProps) {
   const { damagestartdate, damagestarthour, cocheckstatus } = task;
   const time = (damagestarthour?.length ?? 0) < 6 ? '' : damagestarthour!.slice(0, 5);
   const moment = `${damagestartdate ?? ''} ${time}`;
+  const reported = `${task.reportdate ?? ''} ${(task.reporthour ?? '').slice(0, 5)}`;
   return (
     <TaskCard
       icon="/images/workbench/peple.svg"
       title={task.reportorname}
       trailing={<Phone number={task.reportphonenumber ?? ''} />}
-      note={<span className={css.reported}>于{moment}报案</span>}
+      note={<span className={css.reported}>于{reported}报案</span>}
       actions={<PrimaryButton small outlined text="查勘" onPressed={onOpen} />}
     >
       <TaskRow title="归属机构" value={task.comname} />

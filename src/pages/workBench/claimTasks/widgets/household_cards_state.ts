@@ -3,6 +3,7 @@ import type { QueryToClaimDto } from '@/model/workbench/claimTasks/filingcase/qu
 import type { PrplvirturlitemDto } from '@/model/workbench/claimTasks/prplvirturlitem_dto';
 import { isLivestock } from '@/model/workbench/claimTasks/risk_class';
 import { ScreenState } from '@/provider/screen_state';
+import { parseNumber } from '@/utils/json_analytic';
 import { OVKFormState } from '@/widgets/controls/ovk_form_state';
 import { OVKCupertinoPick } from '@/widgets/pickers/cupertino_pick';
 import { RecordFields } from '@/widgets/pickers/record_fields';
@@ -98,12 +99,16 @@ const isAbout = (line: HouseholdLine, person: QueryToClaimDto) =>
   (person.areaplotno ?? '') === (line.landparcelnumber ?? '');
 
 /**
- * Where a line stands among all persons; -1 without one. Only ear tags tell apart the herds of one person: where
- * the user has corrected them, it stands at the first, never at somebody else.
+ * Where a line stands among all persons; -1 without one. Only ear tags and size tell apart the herds of one person:
+ * where the user has corrected the tags, it stands at the first of that size, never at somebody else.
  */
 function placeOf(line: HouseholdLine, persons: QueryToClaimDto[]): number {
   const theirs = persons.filter((person) => isAbout(line, person));
   const hasTags = ({ batchnumber }: QueryToClaimDto) =>
     (batchnumber ?? '') === (line.earlabrange ?? '');
-  return persons.indexOf(theirs.find(hasTags) ?? theirs[0]!);
+  const ofSize = theirs.filter(({ quantity, areaplotacreage }) =>
+    [quantity, parseNumber(areaplotacreage ?? '')].includes(line.insuredobjectnumber),
+  );
+  const herds = [...ofSize, ...theirs];
+  return persons.indexOf(herds.find(hasTags) ?? herds[0]!);
 }

@@ -109,13 +109,13 @@ test('a card tells of the loss, and opens its survey unless it is a quick claim'
   const { state: gateway } = await useSignedInGateway('zhouping');
   const toasts = recordToasts();
   const [plants, animals] = gateway.claims;
-  Object.assign(plants!.report, { damagestarthour: '0830', reportorphonenumber: '' });
+  Object.assign(plants!.report, { reporthour: '08:30:00', reportorphonenumber: '' });
   animals!.assistant!.status = '3';
   await openScreen(SurveyPage);
   await expect.element(page.getByRole('tab', { name: '待处理 12' })).toBeVisible();
   await expect.element(page.getByText(/^2户\/\d+块\/0头\/0张影像$/).first()).toBeVisible();
   await expect.element(page.getByText(/^1户\/\d+头\/0张影像$/).first()).toBeVisible();
-  await expect.element(page.getByText(`于${plants!.report.damagestartdate} 报案`)).toBeVisible();
+  await expect.element(page.getByText(`于${plants!.report.reportdate} 08:30报案`)).toBeVisible();
   expect(page.getByText('协办任务状态').elements()[0]!.nextSibling!.textContent).toBe('未处理');
   await page.getByRole('link', { name: '拨打电话' }).first().click();
   await vi.waitFor(() => expect(toasts).toEqual(['电话拨打失败']));

@@ -118,8 +118,11 @@ test('plots and namesakes can be told apart where one is chosen', async () => {
 
 test('the picker opens at the person that a line is about, and nothing changes by "确定"', async () => {
   const herds = [
-    { batchnumber: 'E1', quantity: 5 },
-    { batchnumber: 'E2', quantity: 6 },
+    { batchnumber: 'E1', quantity: 5, residualinsurance: 500 },
+    { batchnumber: 'E2', quantity: 6, residualinsurance: 600 },
+    // Only their size tells these apart.
+    { quantity: 7, residualinsurance: 700 },
+    { quantity: 8, residualinsurance: 800 },
   ].map((herd) =>
     QueryToClaimDto.fromJson({ ...shared, familyname: '朱立军', familyno: 1, ...herd }),
   );
