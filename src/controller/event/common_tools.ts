@@ -9,8 +9,6 @@ export class CommonTools {
   static readonly unanswered = new ChangeNotifier();
   /** The policy query tells its list items the participation and the applicant. */
   static readonly mapStream = new Subject<{ participation: string; appliName: string }>();
-  /** Where the watermark camera put the photo that its caller waits for. */
-  static lastPhotoPath: string | null = null;
   /** The watermark camera's fallback address: the area of the offline workbench, while it is open. */
   static offlineAddress: string | null = null;
 }

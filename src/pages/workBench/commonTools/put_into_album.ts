@@ -1,5 +1,4 @@
 // The way of a watermarked photograph into the album, and back to whoever asked for it.
-import { CommonTools } from '@/controller/event/common_tools';
 import { AuthService } from '@/controller/session/auth_service';
 import type { ImageModel } from '@/model/common/image_model';
 import type { LocationDataModel } from '@/model/common/location_data_model';
@@ -66,11 +65,8 @@ async function resultOf(
   switch (selectType) {
     case WatermarkCameraSelectType.savePhotos:
       return;
-    case WatermarkCameraSelectType.selectUpload: {
-      const path = stored.fileAbsolutePath;
-      CommonTools.lastPhotoPath = path;
-      return { path, lat, lng, directionangle: angle };
-    }
+    case WatermarkCameraSelectType.selectUpload:
+      return { path: stored.fileAbsolutePath, lat, lng, directionangle: angle };
     case WatermarkCameraSelectType.takeForGIS:
       return { angle, image: await fileToBase64(picture), lat, lng };
     case WatermarkCameraSelectType.saveToLocal: {
