@@ -9,6 +9,6 @@ export async function useLimitedStorage() {
       origin: location.origin,
       quotaSize: more === undefined ? undefined : Math.max(1, usage! + more),
     });
-  onTestFinished(() => void limitStorage());
+  onTestFinished(() => limitStorage());
   return limitStorage;
 }

@@ -1,10 +1,11 @@
 import { expect, test, vi } from 'vitest';
+import { CacheManager } from '@/controller/cache/cache_manager';
 import { ImageDataModel } from '@/model/common/image_data_model';
 import { TemporarySaveReq } from '@/model/workbench/claimTasks/temporary/temporary_save_req';
 import { gisHandlers } from '@/pages/workBench/commonTools/gis_handlers';
 import { OfflineProposals } from '@/services/workbench/offline/offline_proposals';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
-import { storageFull } from '@/utils/storage_full';
+import { isStorageFull, storageFull } from '@/utils/storage_full';
 import { UnsavedEntries } from '@/widgets/editors/unsaved_entries';
 import { browser } from '../../../support/fingers';
 import { useLimitedStorage } from '../../../support/full_phone';
@@ -48,6 +49,9 @@ test.each(Object.keys(work))(
     // Who has a database open goes by the room that was left up to half a minute ago.
     const boxes = { origin: location.origin, storageTypes: 'indexeddb' };
     await browser.send('Storage.clearDataForOrigin', boxes);
+    // Until it is closed, nothing is kept for another reason.
+    const box = CacheManager.openOffline();
+    await expect.poll(() => box.save('', large).catch(isStorageFull)).toBe(true);
     await work[what]!();
     await vi.waitFor(() => expect(new Set(toasts)).toEqual(new Set([storageFull])));
   },

@@ -27,7 +27,8 @@ test('a search reloads the tab in view, the others when they are pulled', async 
   const [first] = await bodies(requests);
   expect(first).toMatchObject({ pageNum: 1, claimstatus: '0', businessno: null, policyno: null });
   await tab('处理中').click();
-  await expect.element(page.getByText('朱立军').first()).toBeVisible();
+  const underWay = page.getByRole('tabpanel', { name: '处理中' });
+  await expect.element(underWay.getByText('朱立军').first()).toBeInViewport({ ratio: 1 });
   await bodies(requests);
 
   for (const [text, businessno, policyno] of [

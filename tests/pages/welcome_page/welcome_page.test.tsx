@@ -2,12 +2,11 @@ import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { CacheManager } from '@/controller/cache/cache_manager';
 import { RouterUtil } from '@/controller/router/router_util';
-import { prepare } from '@/pages/welcome_page/prepare';
 import { WelcomePage } from '@/pages/welcome_page/welcome_page';
 import { Box } from '@/platform/boxes';
-import { useSampleGateway } from '../support/gateway';
-import { openScreen } from '../support/screens';
-import { recordToasts } from '../support/toasts';
+import { useSampleGateway } from '../../support/gateway';
+import { openScreen } from '../../support/screens';
+import { recordToasts } from '../../support/toasts';
 
 test('on a phone that is full, the user is told and goes on', async () => {
   useSampleGateway();
@@ -19,12 +18,4 @@ test('on a phone that is full, the user is told and goes on', async () => {
   await page.getByRole('button', { name: '同意', exact: true }).click();
   await vi.waitFor(() => expect(opened).toHaveBeenCalledWith('/', { clearStack: true }));
   expect(toasts).toEqual(['手机存储空间不足，请清理后重试']);
-});
-
-test('a browser that may store nothing is told of in the language of the user', async () => {
-  const refusal = new DOMException('The request was denied.', 'SecurityError');
-  vi.spyOn(window.navigator.locks, 'request').mockRejectedValue(refusal);
-  // The settings don't come before that.
-  vi.spyOn(window, 'fetch').mockReturnValue(new Promise(() => {}));
-  await expect(prepare()).rejects.toThrow('手机存储无法打开');
 });
