@@ -24,6 +24,8 @@ export async function tap(...names: string[]): Promise<void> {
 
 /** The choice that the picker reports when it is confirmed now. */
 export async function confirmed(): Promise<unknown> {
+  const { length } = heard.mock.calls;
   await tap('确定');
-  return heard.mock.lastCall?.[0];
+  await vi.waitFor(() => expect(heard).toHaveBeenCalledTimes(length + 1));
+  return heard.mock.lastCall![0];
 }
