@@ -3,6 +3,10 @@
 import { expect, test, vi } from 'vitest';
 import { CacheManager, CacheType, offlineBox } from '@/controller/cache/cache_manager';
 import { DatabaseManager } from '@/controller/db/database_manager';
+import {
+  keepOpened,
+  openedSurveys,
+} from '@/pages/workBench/claimTasks/surveyAssisant/opened_surveys';
 import { TemporaryService } from '@/services/workbench/claimTasks/temporary_service';
 import { DownloadManager } from '@/services/workbench/offline/download_manager';
 import { OfflineProposals } from '@/services/workbench/offline/offline_proposals';
@@ -73,4 +77,13 @@ test('proposals, plots, photos and maps of the first release are there, and go t
   });
   expect(plots).toMatchObject([{ code: 'P1', policyPerson: '沈桂芳' }]);
   expect(photos).toMatchObject([{ fileName: '稻田.jpg', fileTypeCode: '41' }]);
+});
+
+test('a survey that was opened before the update opens without a signal, too', async () => {
+  await signInUser();
+  const survey = { task: { businessno: 'B1' }, check: { damagename: '暴雨' } };
+  await CacheManager.openCache().saveWithTime('OPENED_SURVEY_lihua_B1', survey);
+  const [opened] = await openedSurveys();
+  await keepOpened(opened!);
+  expect(await openedSurveys()).toMatchObject([survey]);
 });

@@ -40,7 +40,7 @@ async function mapSizes(): Promise<Map<string, number>> {
   return new Map(maps.map(({ path, decodesize }) => [`/${path}`, Number(decodesize)]));
 }
 
-/** Maps, reference data and what was collected without a network. */
+/** Maps, reference data, surveys that were opened lately, and what was collected without a network. */
 export const OfflineData = {
   size: async () => total([documents.size('gis', await mapSizes()), ...boxSizes(offlineBoxes)]),
 

@@ -11,27 +11,40 @@ interface OpenedSurvey {
   check: CheckResp;
 }
 
+const box = CacheManager.openOffline();
+/** Where earlier releases kept them. */
+const formerBox = CacheManager.openCache();
+const anyUser = 'OPENED_SURVEY_';
+
 /** Another user never sees them. */
 async function prefix(): Promise<string> {
   const { usercode } = await AuthService.getUserInfo();
-  return `OPENED_SURVEY_${usercode}_`;
+  return `${anyUser}${usercode}_`;
 }
 
 export async function keepOpened(survey: OpenedSurvey): Promise<void> {
   // The form changes them from now on.
   const copy = structuredClone({ task: { ...survey.task }, check: { ...survey.check } });
-  await CacheManager.openCache().saveWithTime((await prefix()) + survey.task.businessno, copy);
+  const key = (await prefix()) + survey.task.businessno;
+  // Nobody else clears them away.
+  for (const other of await box.keys(anyUser)) {
+    if (!(await box.getWithTime(other, dayMs))) await box.delete(other);
+  }
+  await box.saveWithTime(key, copy);
+  await formerBox.delete(key);
 }
 
 export async function forgetOpened({ businessno }: ClaimQueryListContent): Promise<void> {
-  await CacheManager.openCache().delete((await prefix()) + businessno);
+  await box.delete((await prefix()) + businessno);
 }
 
 /** Those that were opened within the last day, with a signal or without. */
 export async function openedSurveys(): Promise<OpenedSurvey[]> {
-  const cache = CacheManager.openCache();
-  const keys = await cache.keys(await prefix());
-  const copies = await Promise.all(keys.map((key) => cache.getWithTime<OpenedSurvey>(key, dayMs)));
+  const start = await prefix();
+  const copies: (OpenedSurvey | null)[] = [];
+  for (const place of [box, formerBox]) {
+    for (const key of await place.keys(start)) copies.push(await place.getWithTime(key, dayMs));
+  }
   return copies
     .filter((copy) => copy !== null)
     .map((copy) => structuredClone(copy))

@@ -133,8 +133,8 @@ export class SurveyDetailPageState extends EditorState<CheckResp> {
       task.businessno === this.task.businessno;
     const opened = (await openedSurveys()).find(isThis);
     if (!opened) return null;
-    // Some work for days where there is none.
-    await keepOpened(opened);
+    // Some work for days where there is none, and maybe on a full phone.
+    await keepOpened(opened).catch((error) => LogUtil.get().error(error));
     // It has what the survey corrects of the report, and its list may be older.
     if (this.isEditable) this.take(opened.task);
     return this.complete(opened.check);

@@ -510,10 +510,12 @@ test('a survey opens again without a signal', async () => {
     return state;
   };
   await openAgain();
+  await AuthService.loginOut();
+  await AuthService.setToken('T1');
   const losses = [Api.QUERY_CLAIM_LIST, Api.QUERY_DETIAL_INFO].map(loseAnswers);
-  await AuthService.saveUserInfo(UserInfo.fromJson({ comCode: '32083200', userCode: 'wangfang' }));
+  await useSignedInAs('wangfang', gateway);
   expect((await openAgain()).hasFailed).toBe(true);
-  await AuthService.saveUserInfo(UserInfo.fromJson({ comCode: '32083200', ...surveyor }));
+  await useSignedInAs(surveyor.userCode, gateway);
   const state = await openAgain();
   fillIn(state);
   for (const relent of losses) relent();
@@ -533,6 +535,7 @@ test('a survey stays on the phone as long as somebody opens it every day', async
     return state.hasFailed;
   };
   onTestFinished(() => void vi.useRealTimers());
+  await open(claimOf(gateway, true));
   expect(await hoursLater(0)).toBe(false);
   loseAnswers(Api.QUERY_CLAIM_LIST);
   loseAnswers(Api.QUERY_DETIAL_INFO);
@@ -541,6 +544,8 @@ test('a survey stays on the phone as long as somebody opens it every day', async
     false,
     true,
   ]);
+  // The other one has gone, though nobody asked for it.
+  expect(await CacheManager.openOffline().keys('OPENED_SURVEY_')).toHaveLength(1);
 });
 
 test('a survey is saved over what an assistant has found since only if the surveyor wants that', async () => {
