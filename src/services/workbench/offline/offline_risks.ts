@@ -1,8 +1,10 @@
 // Copies the insurer's risks under the keys where the queries for single risks look when offline.
 import { CacheManager, CacheType } from '@/controller/cache/cache_manager';
+import type { Result } from '@/model/common/query_dictionary_resp';
 import { HttpError } from '@/platform/http';
 import { Api } from '../../api/api';
 import { netUtils } from '../../api/net_utils';
+import { reportFailure, withCode } from '../../api/report_failure';
 import { DataDictionaryService } from '../../common/data_dictionary_service';
 import { InsuranceListService } from '../policyTasks/insurance_list_service';
 import { QueryProductService } from '../policyTasks/query_product_service';
@@ -15,13 +17,18 @@ interface RiskInformation {
   responseDtoForInsuredMethod: unknown;
 }
 
-export async function cacheRisks(classCode: string): Promise<void> {
-  const { data } = await netUtils.post(
-    `${Api.ALL_RISKS}?classCode=${classCode}`,
-    {},
-    { showLoading: false },
-  );
-  if (!data) return;
+/** Tells whether the gateway has said which there are in a class. If not, those of an earlier download stay. */
+export async function cacheRisks({ codeCode, codecname }: Result): Promise<boolean> {
+  const classCode = codeCode ?? '';
+  const url = `${Api.ALL_RISKS}?classCode=${classCode}`;
+  const { data } = await netUtils.post(url, {}, { showLoading: false });
+  if (!data?.riskInformationMap) {
+    const { rtnCode, rtnMsg } = withCode(url, data || {});
+    if (rtnCode !== '0000') {
+      reportFailure(url, `${codecname || classCode}未下载：${rtnMsg || '服务异常!'}`);
+    }
+    return false;
+  }
   const cache = CacheManager.openOffline();
   // Some gateways tell more beside the risks.
   const risks = Object.entries<RiskInformation>(data.riskInformationMap).filter(
@@ -41,6 +48,7 @@ export async function cacheRisks(classCode: string): Promise<void> {
     ),
   ]);
   await cacheDetails(risks.map(([riskCode]) => riskCode));
+  return true;
 }
 
 /** How many questions the gateway gets at once. */

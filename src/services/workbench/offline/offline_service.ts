@@ -57,7 +57,7 @@ export class OfflineService {
     }
   }
 
-  /** Copies the insurer's products to the phone; tells whether all of them are there. */
+  /** Copies the insurer's products to the phone; tells whether the gateway has given any class. */
   static async cacheRiskInfo(): Promise<boolean> {
     openLoading();
     try {
@@ -65,8 +65,11 @@ export class OfflineService {
         QueryDictionaryReq.with({ codeType: 'ClassCodeType' }),
         { showLoading: false, type: CacheType.offline_refresh },
       );
-      if (classes.length === 0) throw new Error('The gateway has no classes of insurance');
-      for (const { codeCode } of classes) await cacheRisks(codeCode ?? '');
+      let isTold = false;
+      for (const riskClass of classes) {
+        if (await cacheRisks(riskClass)) isTold = true;
+      }
+      if (!isTold) throw new Error('The gateway tells no risks');
       await CacheManager.openOffline().save('ISCACHEDRISK', '1');
       return true;
     } catch (error) {

@@ -72,7 +72,12 @@ test('the products of every class are there offline, under the keys of their que
   expect(detail).toMatchObject({ riskcname: '商品林综合保险', businesstypeagr: '03' });
 });
 
-const classes = { result: [{ codeCode: '31' }, { codeCode: '32' }] };
+const classes = {
+  result: [
+    { codeCode: '31', codecname: '种植险' },
+    { codeCode: '32', codecname: '养殖险' },
+  ],
+};
 
 /** The gateway lists two classes; `second` is what it says of the last one. */
 const answerWith = (second: () => Response) =>
@@ -81,13 +86,18 @@ const answerWith = (second: () => Response) =>
     return url.endsWith('=32') ? second() : Response.json(classes);
   });
 
-test('a class without an answer is left out', async () => {
-  answerWith(() => new Response());
-  expect(await OfflineService.cacheRiskInfo()).toBe(true);
-  const key = `${location.origin}/temp/api/v1/insurance/agriculture/prpdrisk/getRiskByTemplateCodeValidclasscode=`;
-  expect(await cache.getWithTime(`${key}31templatecode=null`, 60_000)).toBe('[]');
-  expect(await cache.get(`${key}32templatecode=null`)).toBeNull();
-});
+const refuse = () => Response.json({ rtnCode: '9999', rtnMsg: '未查询到数据' });
+
+test.each([() => new Response(), () => Response.json({ rtnCode: '0000' }), refuse])(
+  'a class without products is left out',
+  async (answer) => {
+    answerWith(answer);
+    expect(await OfflineService.cacheRiskInfo()).toBe(true);
+    const key = `${location.origin}/temp/api/v1/insurance/agriculture/prpdrisk/getRiskByTemplateCodeValidclasscode=`;
+    expect(await cache.getWithTime(`${key}31templatecode=null`, 60_000)).toBe('[]');
+    expect(await cache.get(`${key}32templatecode=null`)).toBeNull();
+  },
+);
 
 test('products whose details the gateway can’t give are there nevertheless', async () => {
   answerWith(() => Response.json({ riskInformationMap: { 3201: { riskResBaseDto: {} } } }));
@@ -103,9 +113,14 @@ test.each([
     messages: ['险种数据下载失败，请重试'],
   },
   {
-    failure: 'a refusal instead of products',
-    answer: () => answerWith(() => Response.json({ rtnCode: '9999' })),
-    messages: ['险种数据下载失败，请重试'],
+    failure: 'refusals instead of products',
+    answer: () =>
+      answerRequests(({ url }) => (url.includes('=') ? refuse() : Response.json(classes))),
+    messages: [
+      '种植险未下载：未查询到数据',
+      '养殖险未下载：未查询到数据',
+      '险种数据下载失败，请重试',
+    ],
   },
 ])('a download of products that ends with $failure is none', async ({ answer, messages }) => {
   const toasts = recordToasts();
