@@ -36,7 +36,7 @@ import {
 } from './watermark_camera';
 import { stampPhoto } from './watermark_image';
 
-/** Farther away from the place that is to be photographed, the user is warned; in metres. */
+/** How far the phone may be from the place that is photographed, in metres. */
 const reach = 500;
 const focusMarkMs = 1500;
 
@@ -188,21 +188,20 @@ export class WatermarkCameraPageState extends ScreenState {
     this.setState();
   };
 
-  /** A photo keeps its place. What wasn't known of it may still come. */
+  /** A photo keeps its place. What wasn't known of it may still come while the phone is there. */
   private completePlace(shot: Shot, found: LocationDataModel): void {
     const { location } = shot;
-    if (location?.latitude && (location.address || !found.address)) return;
-    shot.location = location?.latitude
-      ? LocationDataModel.with({ ...location, address: found.address })
-      : found;
+    if (location?.latitude) {
+      const { latitude, longitude, address } = location;
+      if (address || !found.address || isFar(latitude, longitude, found)) return;
+      shot.location = LocationDataModel.with({ ...location, address: found.address });
+    } else shot.location = found;
     this.stamp(shot);
   }
 
-  private warnOfDistance({ latitude, longitude }: Fix): void {
+  private warnOfDistance(fix: Fix): void {
     const { lat, lng } = this.parameters;
-    if (!lat || !lng) return;
-    const places = [lat, lng, latitude, longitude].map(Number) as [number, number, number, number];
-    if (ObjectUtil.getDistance(...places) > reach) Alert('您选择的地点与您的位置超过500米');
+    if (lat && lng && isFar(lat, lng, fix)) Alert('您选择的地点与您的位置超过500米');
   }
 
   private get hasValidLocation(): boolean {
@@ -374,6 +373,11 @@ export class WatermarkCameraPageState extends ScreenState {
     await openAlbum();
     await this.readLastPhoto();
   };
+}
+
+function isFar(lat: string, lng: string | null, { latitude, longitude }: Fix | LocationDataModel) {
+  const places = [lat, lng, latitude, longitude].map(Number) as [number, number, number, number];
+  return ObjectUtil.getDistance(...places) > reach;
 }
 
 const now = () => DateUtil.getNowDateStr(DateFormat.YEAR_MONTH_DAY_HOUR_MINUTE);

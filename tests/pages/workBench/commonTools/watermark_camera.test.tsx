@@ -140,9 +140,11 @@ test('a photo keeps its time and place while it is looked at', async () => {
   const { result } = await open(selectUpload, { address: '新圩村' }, '拍摄地址:新圩村');
   await take();
   vi.setSystemTime(new Date(2026, 4, 17, 10, 30));
+  useSampleGateway();
   await movePhone(33.1, 119.2);
   await new Promise((resolve) => setTimeout(resolve, 3500));
   await expect.element(page.getByText('拍摄时间:2026-05-17 10:08')).toBeVisible();
+  await expect.element(page.getByText('拍摄地址:新圩村')).toBeVisible();
   vi.useRealTimers();
   await save();
   expect(await result).toMatchObject({ lat: '33.4', lng: '119.4' });
