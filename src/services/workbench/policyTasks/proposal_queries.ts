@@ -133,8 +133,11 @@ export class ProposalQueries {
       household.targetGroups = targets?.length ? groupsOf(proposal, household, targets) : null;
       if (household.targetGroups) continue;
       isComplete = false;
-      if (targets?.length) Alert(`${household.customerName}的大棚分属多个险别，请重新选择该分户`);
-      else if (rtnCode) Alert(`${household.customerName}没有投保标的，请重新选择该分户`);
+      if (!rtnCode) continue;
+      // Without any, the household can be chosen again.
+      household.targetGroups = [];
+      const reason = targets?.length ? '的大棚分属多个险别' : '没有投保标的';
+      Alert(`${household.customerName}${reason}，请重新选择该分户`);
     }
     return isComplete;
   }

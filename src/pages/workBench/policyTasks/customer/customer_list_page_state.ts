@@ -13,14 +13,14 @@ import { ScreenState } from '@/provider/screen_state';
 import { CustomerService } from '@/services/workbench/policyTasks/customer_service';
 import { Alert } from '@/utils/alert';
 import { RegexUtil } from '@/utils/regex_util';
-import { areOthers, nameWithNumber } from '@/utils/two_people';
+import { nameWithNumber } from '@/utils/two_people';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { PagedRows } from '@/widgets/controls/paged_rows';
 import { correctHousehold } from './corrected_household';
 import { clashOfEarTags } from './ear_tags';
 import { editFarmer } from './edit_farmer';
 import { chooseTargets } from './land_selected_page';
-import { whoIs } from './other_farmer';
+import { isOther } from './other_farmer';
 
 /** What a proposal asks for when it lets the user choose its households. */
 export interface FarmerChoice {
@@ -221,10 +221,6 @@ export class CustomerListPageState extends ScreenState<FarmerChoice> {
 
 const isSame = (farmer: CustomerListRespDto) => (other: CustomerListRespDto) =>
   other.customerCode === farmer.customerCode;
-
-/** After a slip in the certificate the register may have somebody twice. */
-const isOther = (farmer: CustomerListRespDto) => (other: CustomerListRespDto) =>
-  areOthers(whoIs(other), whoIs(farmer));
 
 /** What is chosen here of their targets counts once the choice is confirmed. */
 const withOwnGroups = (farmer: CustomerListRespDto) =>

@@ -11,12 +11,15 @@ import { chosenSide } from '@/widgets/base/answer_to';
 type Farmer = HistoryCustomerQueryRespDto;
 type Person = Pick<CustomerBasicInfoDto, 'customerName' | 'identifyNumber'>;
 
-export const whoIs = ({ customerName, identifyNumber }: Person) =>
-  [customerName, identifyNumber] as const;
+const whoIs = ({ customerName, identifyNumber }: Person) => [customerName, identifyNumber] as const;
+
+/** After a slip in the certificate the register may have somebody twice. */
+export const isOther = (person: Person) => (other: Person) =>
+  areOthers(whoIs(other), whoIs(person));
 
 /** Whether what the form has may be of somebody else than this person. */
 export const mayBeOther = ({ holder }: Farmer, person: Person): boolean =>
-  holder !== null && areOthers(whoIs(holder), whoIs(person));
+  holder !== null && isOther(person)(holder);
 
 /** Asks whether another farmer is named by now, who begins with nothing but that. False while it stays open. */
 export async function settleHolder(farmer: Farmer): Promise<boolean> {

@@ -8,10 +8,10 @@ import { ProposalQueries } from '@/services/workbench/policyTasks/proposal_queri
 import { ProposalService } from '@/services/workbench/policyTasks/proposal_service';
 import { Alert } from '@/utils/alert';
 import { assign } from '@/utils/assign';
-import { areOthers } from '@/utils/two_people';
+import { userAgrees } from '@/widgets/base/answer_to';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { chooseFarmers } from '../../customer/customer_list_page';
-import { whoIs } from '../../customer/other_farmer';
+import { isOther } from '../../customer/other_farmer';
 import { openFarmer } from '../insurance_farmer_page';
 import { loadHouseholds } from '../load_proposal';
 import { mostHouseholds, targetNames } from './household_quantities';
@@ -84,7 +84,7 @@ export class HouseholdListState extends ScreenState<InsuranceBaseInfoPageState> 
     const { households, main, proposal } = this.props;
     // An ear tag that another household has can't be insured again.
     const isHerd = main.templatecode === TemplateCode.herds;
-    const others = households.filter(({ lacksTargets }) => !lacksTargets);
+    const others = households.filter((household) => !isOutdated(household));
     if (isHerd && !(await ProposalQueries.loadTargets(proposal, others))) return;
     const before = JSON.stringify(households);
     const insured = () => JSON.stringify(households.map(({ targetGroups }) => targetGroups));
@@ -99,18 +99,21 @@ export class HouseholdListState extends ScreenState<InsuranceBaseInfoPageState> 
     let hasOtherType = false;
     let hasDuplicate = false;
     for (const farmer of chosen ?? []) {
-      const same = households.filter((other) => !areOthers(whoIs(other), whoIs(farmer)));
+      const same = households.filter((other) => !isOther(farmer)(other));
       const known = same.find(
-        (other) => isOutdated(other) || numberBefore(other) !== farmer.identifyNumber,
+        (other) =>
+          isOutdated(other) ||
+          other.identifyNumber !== farmer.identifyNumber ||
+          numberBefore(other) !== farmer.identifyNumber,
       );
-      if (known) {
+      if (known && (await mayReplace(same, farmer))) {
         // The choice takes the place of all that the proposal has of them, such as one row for each coverage.
         for (const other of same) {
           if (other !== known) households.splice(households.indexOf(other), 1);
         }
         assign(known, { ...farmer, formerNumber: numberBefore(known) });
       } else if (same.length > 0) {
-        hasDuplicate = true;
+        hasDuplicate ||= !known;
       } else if (households.some(({ customerType }) => customerType !== farmer.customerType)) {
         hasOtherType = true;
       } else households.unshift(farmer);
@@ -164,8 +167,25 @@ export class HouseholdListState extends ScreenState<InsuranceBaseInfoPageState> 
   }
 }
 
-/** Whether a household has to be chosen again, since the farmer or what was chosen of theirs is gone. */
-const isOutdated = ({ lacksTargets, isGone }: CustomerListRespDto) => lacksTargets || isGone;
+/** Whether a household has to be chosen again: the farmer is gone, or nobody can tell what they insure. */
+const isOutdated = ({ lacksTargets, isGone, targetGroups }: CustomerListRespDto) =>
+  lacksTargets || isGone || targetGroups?.length === 0;
+
+/** Which of a farmer's two registrations is the right one, only the user knows. */
+async function mayReplace(
+  households: CustomerListRespDto[],
+  { customerName, identifyNumber }: CustomerListRespDto,
+): Promise<boolean> {
+  const other = households.find(
+    (household) => !isOutdated(household) && household.identifyNumber !== identifyNumber,
+  );
+  if (!other) return true;
+  // Masked, the two numbers may look the same.
+  return userAgrees(
+    `“${customerName}”已以另一证件号码投保，是否替换其证件号码、银行账户和标的？\n` +
+      `投保单中：${other.identifyNumber}\n刚选择的：${identifyNumber}`,
+  );
+}
 
 /** The number of the certificate before a correction that is only just made. */
 const numberBefore = ({ formerNumber, identifyNumber }: CustomerListRespDto) =>

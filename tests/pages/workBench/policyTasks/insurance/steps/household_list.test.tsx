@@ -3,11 +3,14 @@ import { page } from 'vitest/browser';
 import { RouterUtil } from '@/controller/router/router_util';
 import { CustomerListRespDto } from '@/model/workbench/policyTasks/customer/customer_list_resp_dto';
 import { CustomerTargetDto } from '@/model/workbench/policyTasks/customer/customer_target_dto';
+import { PrpTitemkindMain } from '@/model/workbench/policyTasks/proposal/prp_titemkind_main';
 import InsuranceDetailPage from '@/pages/workBench/policyTasks/insurance/insurance_detail_page';
+import { targetName } from '@/pages/workBench/policyTasks/insurance/steps/household_quantities';
 import { followHouseholds } from '@/pages/workBench/policyTasks/insurance/steps/update_persons';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
 import { findProposal } from '../../../../../../gateway/proposals';
 import { useSignedInGateway } from '../../../../../support/gateway';
+import { answerQuestions } from '../../../../../support/questions';
 import { openScreen } from '../../../../../support/screens';
 import { recordToasts } from '../../../../../support/toasts';
 import { openBaseStep, samples, showBaseStep } from './base_step';
@@ -40,6 +43,7 @@ const choose = (...farmers: CustomerListRespDto[]) =>
 test('chosen farmers come first, without doubles and units among persons', async () => {
   await useSignedInGateway();
   const toasts = recordToasts();
+  answerQuestions(() => true);
   const { list, households, proposal, main } = await openBaseStep(samples.rice);
   const [known] = households;
   const { customerName, identifyNumber: number } = known!;
@@ -78,6 +82,7 @@ test.each([samples.rice, samples.herd])(
 
 test('who was registered anew after a slip in the number keeps their place, and stays the applicant', async () => {
   await useSignedInGateway();
+  const toasts = recordToasts();
   const { list, households, proposal, main } = await openBaseStep(samples.rice);
   const [first] = households;
   const { customerName, identifyNumber: mistyped } = first!;
@@ -85,9 +90,22 @@ test('who was registered anew after a slip in the number keeps their place, and 
   const again = () => Object.assign(farmer(identifyNumber), { customerName, phoneNumber: '139' });
   // A stored proposal may have a row of theirs for each coverage.
   households.push(CustomerListRespDto.with({ ...first, itemCode: '2' }));
+  const questions: string[] = [];
+  let isRight = false;
+  answerQuestions((question) => {
+    questions.push(question);
+    return isRight;
+  });
+  // The register may still have the mistyped one, too: only the user knows which is right.
+  choose(again());
+  await list.add();
+  expect(households.map((household) => household.identifyNumber)).not.toContain(identifyNumber);
+  isRight = true;
   choose(again());
   await list.add();
   expect(households).toHaveLength(2);
+  const numbers = new RegExp(`：${mistyped}\n.*：${identifyNumber}$`);
+  expect(questions).toEqual(Array(2).fill(expect.stringMatching(numbers)));
   expect(households[0]).toMatchObject({ customerName, identifyNumber, phoneNumber: '139' });
   // 8.1 are the neighbour's.
   expect(main.statquantity).toBe('18.1');
@@ -100,6 +118,32 @@ test('who was registered anew after a slip in the number keeps their place, and 
   await list.add();
   expect(households).toHaveLength(2);
   expect(households.map((household) => household.identifyNumber)).not.toContain(mistyped);
+  expect(questions).toHaveLength(2);
+
+  // A wrong answer can be taken back.
+  for (const number of [mistyped!, identifyNumber]) {
+    choose(Object.assign(farmer(number), { customerName }));
+    await list.add();
+    expect(households.map((household) => household.identifyNumber)).toContain(number);
+  }
+  expect(toasts).toEqual([]);
+});
+
+test('a farmer whose greenhouses can’t be told apart can be chosen again', async () => {
+  await useSignedInGateway();
+  const toasts = recordToasts();
+  const { list, households, proposal } = await openBaseStep(samples.greenhouses);
+  const lines = proposal.titemkindMainQueryDetailRespDtos!;
+  const film = PrpTitemkindMain.with({ ...lines[0], kindname: '大棚薄膜保险' });
+  lines.push(film);
+  choose(farmer('A', '1', '40', targetName(film)));
+  await list.add();
+  expect(toasts).toEqual(['刘长富的大棚分属多个险别，请重新选择该分户']);
+  choose(farmer(households[1]!.identifyNumber!, '1', '60', targetName(film)));
+  await list.add();
+  expect(toasts).toHaveLength(1);
+  expect(households).toHaveLength(2);
+  expect(film.quantity).toBe('100.0');
 });
 
 test('who has to choose again can do so in a long list, which is only shown otherwise', async () => {
