@@ -27,8 +27,10 @@ test('no page of news is skipped after a failure', async () => {
   expect(state.news.rows.map(({ id }) => id)).toEqual(['0-1', '1-1']);
   await state.news.more();
   expect(state.news.controller.footer.value).toBe('noMore');
-  await state.news.refresh();
+  // Whoever scrolls on meanwhile gets nothing that follows the older rows.
+  await Promise.all([state.news.refresh(), state.news.more()]);
   expect(state.news.rows.map(({ id }) => id)).toEqual(['0-1']);
+  expect(state.news.controller.footer.value).toBe('idle');
   expect(asked).toEqual([0, 1, 1, 2, 0]);
 });
 

@@ -15,8 +15,6 @@ export class BriskRefreshState implements OverscrollOwner {
   private isShort = true;
   /** One movement loads once, so that a failure isn't repeated all the way. */
   private hasLoaded = false;
-  /** The page's callbacks run one after the other, so that a late reply can't mix with a newer one. */
-  private running: Promise<unknown> = Promise.resolve();
   private closing?: ReturnType<typeof setTimeout>;
 
   constructor(
@@ -142,9 +140,7 @@ export class BriskRefreshState implements OverscrollOwner {
   }
 
   private run(callback: () => Promise<unknown>, completed: () => void, failed: () => void): void {
-    const run = this.running.then(callback);
-    this.running = run.catch(() => {});
-    run.then(
+    callback().then(
       (result) => (result === false ? failed() : completed()),
       (error) => {
         failed();

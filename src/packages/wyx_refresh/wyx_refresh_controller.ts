@@ -72,9 +72,9 @@ export class WYXRefreshController {
     this.footer.value = 'noMore';
   }
 
-  /** Lets the list load more again without a refresh. */
+  /** Lets the list load more again, whatever became of the last attempt. */
   resetNoData(): void {
-    if (this.footer.value === 'noMore') this.footer.value = 'idle';
+    this.footer.value = 'idle';
   }
 
   private endRefresh(result: 'completed' | 'failed'): void {

@@ -1,3 +1,4 @@
+import { dropSecondTap } from '@/platform/second_tap';
 import { ChangeNotifier } from '@/utils/change_notifier';
 
 /** Opens and closes a `DropDownMenu`; it belongs to the state of the screen. */
@@ -11,6 +12,7 @@ export class DropdownMenuController extends ChangeNotifier {
 
   hide(): void {
     this.isShow = false;
+    dropSecondTap();
     this.notifyListeners();
   }
 

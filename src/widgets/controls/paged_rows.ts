@@ -50,7 +50,6 @@ export class PagedRows<Page extends PageOfRows, Search = unknown> extends Change
   private latestTexts = new Set<string>();
   /** What has gone while a page was on its way, which may still have it. */
   private readonly gone = new Set<unknown>();
-  private refreshes = 0;
   private refreshing?: Promise<boolean>;
   /** Whether the rows answer an earlier search than the next page would. */
   private isOutdated = false;
@@ -99,6 +98,8 @@ export class PagedRows<Page extends PageOfRows, Search = unknown> extends Change
 
   /** Loads the first page again; the rows stay until there is an answer. False when it was refused. */
   readonly refresh = (): Promise<boolean> => {
+    // The next page, which may take minutes on a weak signal, is of no use any more.
+    if (!this.refreshing) this.dropAnswer();
     this.refreshing ??= this.readFirst().finally(() => {
       this.refreshing = undefined;
     });
@@ -107,12 +108,12 @@ export class PagedRows<Page extends PageOfRows, Search = unknown> extends Change
 
   /** Adds the next page; after a search that failed, the first page takes the place of the rows. */
   readonly more = async (): Promise<boolean> => {
-    if (this.isOutdated) return this.refresh();
+    if (this.isOutdated || this.refreshing) return this.refresh();
     const { pageSize, keyOf, isLast, endText } = this.options;
-    const { removed, refreshes } = this;
+    const { removed } = this;
     const next = this.page + 1 - Math.ceil(removed / pageSize);
     const page = await this.ask(next, this.search as Search);
-    if (page === undefined || refreshes !== this.refreshes) return true;
+    if (page === undefined) return true;
     if (page === null) return false;
     const known = new Set(removed > 0 ? this.rows.map(keyOf) : []);
     // New rows at the top push others on to the next page, and some gateways repeat the last one for ever.
@@ -160,7 +161,6 @@ export class PagedRows<Page extends PageOfRows, Search = unknown> extends Change
       // Many gateways refuse where there is nothing. The user has read why.
       const rows = page ? this.present(page) : [];
       this.hasFailed = false;
-      this.refreshes++;
       this.removed = page ? page.rows.length - rows.length : 0;
       this.isOutdated = false;
       this.search = search;
@@ -194,6 +194,7 @@ export class PagedRows<Page extends PageOfRows, Search = unknown> extends Change
     this.latestTexts = new Set(page?.rows.map(textOf));
     const isFirst = number === this.options.firstPage;
     if (!page || this.options.isLast(page, isFirst)) this.controller.loadNoData();
+    else this.controller.resetNoData();
     this.notifyListeners();
   }
 }

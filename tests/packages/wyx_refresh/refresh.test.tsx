@@ -117,7 +117,15 @@ test('failures are shown, reported, and leave the list usable', async () => {
   await expect.element(status).toBeEmptyDOMElement();
   expect(onLoading).toHaveBeenCalledTimes(2);
 
-  expect(reported.mock.calls.map(([{ reason }]) => reason.message)).toEqual(['refresh', 'loading']);
+  onLoading.mockRejectedValueOnce(new Error('loading'));
+  await pullUp();
+  await expect.element(status).toHaveTextContent('加载失败');
+  controller.requestRefresh();
+  await expect.element(status).toHaveTextContent('刷新成功');
+  await expect.element(status).toBeEmptyDOMElement();
+
+  const messages = reported.mock.calls.map(([{ reason }]) => reason.message);
+  expect(messages).toEqual(['refresh', 'loading', 'loading']);
   removeEventListener('unhandledrejection', reported);
 });
 
@@ -150,17 +158,13 @@ test('the header closes although the refresh has removed the row under the finge
   await expect.poll(offset).toBe(0);
 });
 
-test('a refresh asked for twice runs once, and only after rows that are still being loaded', async () => {
-  const reply = lateReply();
-  onLoading.mockReturnValue(reply.promise);
+test('a refresh asked for twice runs once, and waits for no rows that are still being loaded', async () => {
+  onLoading.mockReturnValue(lateReply().promise);
   await show(PullList, 20);
   list.scrollTop = 10_000;
   await expect.element(status).toHaveTextContent('加载中…');
   controller.requestRefresh();
   controller.requestRefresh();
-  await expect.poll(offset).toBe(60);
-  expect(onRefresh).not.toHaveBeenCalled();
-  reply.resolve();
   await expect.element(status).toHaveTextContent('刷新成功');
   expect(onRefresh).toHaveBeenCalledOnce();
 });

@@ -4,6 +4,7 @@ import { page } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { DropDownMenu } from '@/widgets/controls/drop_down_menu';
 import { DropdownMenuController } from '@/widgets/controls/dropdown_menu_controller';
+import { doubleTap } from '../../support/fingers';
 
 async function openList() {
   const controller = new DropdownMenuController();
@@ -37,6 +38,17 @@ test('the list takes taps except while the panel lies over it', async () => {
   await settle();
   await list.click();
   expect(onTap).toHaveBeenCalledTimes(2);
+});
+
+test('a double tap beside the panel closes it and does nothing else', async () => {
+  const { controller, onTap, list, settle } = await openList();
+  controller.show();
+  await expect.element(page.getByText('投保人名称')).toBeVisible();
+  await settle();
+  const { left, bottom } = list.element().getBoundingClientRect();
+  await doubleTap(left + 100, bottom - 50);
+  expect(controller.isShow).toBe(false);
+  expect(onTap).not.toHaveBeenCalled();
 });
 
 test('the back button closes the panel', async () => {
