@@ -9,13 +9,15 @@ export async function startServiceWorker(): Promise<void> {
   }
 }
 
-/** Looks for a newer build and fetches it. */
-export async function newerBuildWaits(): Promise<boolean> {
+/** Looks for a newer build and fetches it; null when that has failed and none has come before. */
+export async function newerBuildWaits(): Promise<boolean | null> {
   const registration = await navigator.serviceWorker?.getRegistration();
   // Without an active one, this visit is the first, and its build the newest.
   if (!registration?.active) return false;
-  // Without a network, what has been fetched before counts.
-  await registration.update().catch(() => {});
+  const hasLooked = await registration.update().then(
+    () => true,
+    () => false,
+  );
   const { installing } = registration;
   if (installing) {
     await new Promise((done) => installing.addEventListener('statechange', done, { once: true }));
@@ -24,7 +26,9 @@ export async function newerBuildWaits(): Promise<boolean> {
   const [newest, shown] = await Promise.all(
     ['/newest', '/shown'].map(async (name) => (await caches.match(name))?.text()),
   );
-  return newest !== shown;
+  // Without a network, what has been fetched before counts.
+  if (newest !== shown) return true;
+  return hasLooked && installing?.state !== 'redundant' ? false : null;
 }
 
 /** Starts the application again with the newest build. */

@@ -132,6 +132,13 @@ test('a newer build waits until a page asks for it', async ({ page, context, sit
   await install(page, site.url);
   expect(await page.evaluate(newerBuildWaits)).toBe(false);
   site.deploy('second');
+  const { answer } = site;
+  for (const lost of ['/sw.js', '/assets/second.txt']) {
+    site.answer = (request, reply) =>
+      request.url === lost ? request.socket.destroy() : answer(request, reply);
+    expect(await page.evaluate(newerBuildWaits)).toBe(null);
+  }
+  site.answer = answer;
   expect(await page.evaluate(newerBuildWaits)).toBe(true);
   const other = await context.newPage();
   await other.goto(site.url);

@@ -11,6 +11,8 @@ import { recordToasts } from '../support/toasts';
 vi.mock('@/platform/app_update', () => ({ activateNewerBuild: vi.fn(), newerBuildWaits: vi.fn() }));
 vi.mock('@/pages/common/upgrade_dialog', () => ({ showUpgrade: vi.fn() }));
 
+const isNewest = '当前已是最新版本';
+
 const none = { latest: '1.0.0', force: '' };
 const optional = { latest: '1.2.0', force: '1.0.0' };
 const forced = { latest: '1.2.0', force: '1.1.0' };
@@ -30,7 +32,7 @@ test.each([
     name: 'nothing newer, asked by the user',
     versions: none,
     check: true,
-    toast: true,
+    toast: isNewest,
     offers: [],
   },
   { name: 'a newer version', versions: optional, offers: [false] },
@@ -57,7 +59,15 @@ test.each([
     versions: forced,
     waits: false,
     check: true,
-    toast: true,
+    toast: isNewest,
+    offers: [],
+  },
+  {
+    name: 'a build that broke off on its way',
+    versions: optional,
+    waits: null,
+    check: true,
+    toast: '新版本下载失败，请重试',
     offers: [],
   },
 ])('$name', async ({ versions, offeredHoursAgo, check = false, waits = true, toast, offers }) => {
@@ -74,11 +84,11 @@ test.each([
     offers.map((force) => [['更快', '更稳'], force]),
   );
   expect(activateNewerBuild).toHaveBeenCalledTimes(offers.length);
-  expect(toasts).toEqual(toast ? ['当前已是最新版本'] : []);
+  expect(toasts).toEqual(toast ? [toast] : []);
 });
 
 test.each([
-  { name: 'no version is named', configuration: {}, toasts: ['当前已是最新版本'] },
+  { name: 'no version is named', configuration: {}, toasts: [isNewest] },
   {
     name: 'a version has no address',
     configuration: { NEW_LATEST_VERSION_ANDROID: '1.2.0' },

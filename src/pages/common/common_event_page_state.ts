@@ -63,7 +63,7 @@ export class CommonEventPageState extends BaseState {
         });
         await offer;
       } else if (!isNewer && list && showToast) {
-        Alert('当前已是最新版本');
+        Alert(isNewer === null ? '新版本下载失败，请重试' : '当前已是最新版本');
       }
     } catch (error) {
       LogUtil.get().info(`Update check: ${error}`);
