@@ -181,6 +181,9 @@ test('the last known regional limits hold after a start without a network, for t
   await AuthService.saveUserInfo(Object.assign(UserInfo.signedOut(), { usercode: 'u1' }));
   answerRequests(() => Response.json({ forceCheckFlag: '32', limitLength: 5 }));
   await Config.initConfig_gis();
+  // A refusal says nothing of them.
+  answerRequests(() => Response.json({ rtnCode: '9999' }));
+  await Config.initConfig_gis();
   answerRequests(() => Response.error());
   const limitOf = async (usercode: string) => {
     await AuthService.saveUserInfo(Object.assign(UserInfo.signedOut(), { usercode }));

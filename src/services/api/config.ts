@@ -8,6 +8,7 @@ import { LogUtil } from '@/utils/log_util';
 import { DataConfigService } from '../common/data_config_service';
 import { Api } from './api';
 import { inBackground, netUtils } from './net_utils';
+import { withCode } from './report_failure';
 
 type Values = Record<string, string>;
 
@@ -55,6 +56,7 @@ export class Config {
     if (known?.usercode === usercode) regional = known.limits;
     try {
       const { data } = await netUtils.post(Api.CHECK_BLOCK, { userCode: usercode }, inBackground);
+      if (withCode(Api.CHECK_BLOCK, data).rtnCode !== '0000') return;
       const { checkUserAndBlockRegional } = UserInfo.fromJson({ isCheckBlock: data.limitFlag });
       const change = { checkUserAndBlockRegional };
       if (!(await AuthService.updateUserInfo({ usercode }, change))) return;

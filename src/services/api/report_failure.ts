@@ -25,11 +25,12 @@ export function reportFailure(url: string, message?: string | null): void {
 
 /**
  * Gives the answer to a question the `rtnCode` that everybody looks at. Some have none, or call it `code`. An error
- * that comes in place of an answer has none either, but a `message`.
+ * that comes in place of an answer has none either, but a `message` or its name as `error`.
  */
 export function withCode(url: string, reply: Json): Json {
   if (isChange(url) || typeof reply !== 'object' || Array.isArray(reply)) return reply;
-  return { ...reply, rtnCode: reply.rtnCode || reply.code || (reply.message ? '9999' : '0000') };
+  const otherwise = reply.message || reply.error ? '9999' : '0000';
+  return { ...reply, rtnCode: reply.rtnCode || reply.code || otherwise };
 }
 
 /** Whether the gateway did what was asked; the user is told when it didn't. */

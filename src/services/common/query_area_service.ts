@@ -31,7 +31,7 @@ export class QueryAreaService {
         LogUtil.get().info('保单列表查询返回参数：', data);
         // A refusal comes as an object. Stored, it would stand for the areas from then on.
         if (Array.isArray(data)) return data;
-        reportFailure(Api.QUERY_INSURE_AREA);
+        reportFailure(Api.QUERY_INSURE_AREA, data?.rtnMsg);
         return null;
       },
       { type, cache: CacheManager.openCache(), ages: [anyAge], isTimed: false },

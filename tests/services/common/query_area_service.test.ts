@@ -47,7 +47,7 @@ test('an empty answer is kept, a refusal is told and not kept', async () => {
   const toasts = recordToasts();
   answerRequests(() => Response.json({ rtnCode: '9999', rtnMsg: '系统繁忙' }));
   expect(await ask('Administration5', '1')).toBeNull();
-  await vi.waitFor(() => expect(toasts).toEqual(['服务异常!']));
+  await vi.waitFor(() => expect(toasts).toEqual(['系统繁忙']));
   answerRequests(() => Response.json([]));
   expect((await ask('Administration5', '1'))?.areaList).toEqual([]);
   answerRequests(() => Response.json([{ codeCode: '2' }]));

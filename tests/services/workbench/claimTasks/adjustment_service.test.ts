@@ -296,9 +296,12 @@ test('what a refusal leaves, and when the user is told of it', async () => {
   expect(await Adjustments.checkPubliCity('5', '6', '4', '2')).toBe('服务异常!');
 
   // An error of a server in front of the gateway has no code at all.
-  answerRequests(() => Response.json({ status: 500, message: 'Read timed out' }));
-  expect(await Adjustments.queryPaidLoss('6', { unread })).toEqual([]);
-  expect(unread.size).toBe(2);
+  for (const error of [{ message: 'Read timed out' }, { error: 'Internal Server Error' }]) {
+    answerRequests(() => Response.json({ status: 500, ...error }));
+    unread.clear();
+    expect(await Adjustments.queryPaidLoss('6', { unread })).toEqual([]);
+    expect(unread.size).toBe(1);
+  }
 });
 
 test.for([

@@ -2,7 +2,6 @@ import { RouterUtil } from '@/controller/router/router_util';
 import { AuthService } from '@/controller/session/auth_service';
 import {
   ClaimListQueryReq,
-  ClaimListQueryResp,
   type ClaimQueryListContent,
 } from '@/model/workbench/claimTasks/claim_list_query';
 import { BaseState } from '@/provider/base_state';
@@ -77,10 +76,11 @@ export class SurveyPageState extends BaseState {
     }
     const reply = await querySurveys(status, page, search);
     if (!reply && page > 0) return null;
-    const { appClaimShowBaseDtoPageInfo: found, quertTypeCount } =
-      reply ?? new ClaimListQueryResp();
+    const found = reply?.appClaimShowBaseDtoPageInfo;
     if (other && counting === this.countings) {
-      this.counts = { [status]: found?.totalCount ?? 0, [other]: quertTypeCount ?? 0 };
+      this.counts[status] = found?.totalCount ?? 0;
+      // A refusal tells nothing of the other tab.
+      if (reply) this.counts[other] = reply.quertTypeCount ?? 0;
     }
     this.setState();
     return reply && { rows: found?.content ?? [] };

@@ -79,6 +79,12 @@ test('a failed page keeps rows and counts, and only a later short page is the la
   expect(end).not.toHaveBeenCalled();
   await state.list.more();
   expect([state.list.rows.length, end.mock.calls.length]).toEqual([12, 1]);
+
+  // Where a refusal means that there is nothing, it tells nothing of the other tab.
+  answerRequests(() => Response.json({ rtnCode: '9999', rtnMsg: '未查询到数据' }));
+  state.select('2');
+  await state.list.refresh();
+  expect([state.list.rows.length, state.counts]).toEqual([0, { 0: 12, 2: 0 }]);
 });
 
 test('counts that come late don’t replace newer ones', async () => {
