@@ -69,14 +69,14 @@ export class NotesVerificationMainPageState extends BaseState {
 
   /** What the filter finds is chosen from anew. */
   private async query(): Promise<void> {
+    this.clearSelection();
     const request = QueryListToVerificationReq.with({
       ...criteriaOf(this.filter),
       pageNum: 0,
       pageSize: 10,
     });
     const reply = await NotesVerificationService.queryListToVerification(request);
-    if (reply?.rtnCode === '0000') this.clearSelection();
-    else Alert(reply ? reply.rtnMsg : '网络异常');
+    if (reply?.rtnCode !== '0000') Alert(reply ? reply.rtnMsg : '网络异常');
   }
 
   showTab(tab: number): void {
@@ -96,7 +96,7 @@ export class NotesVerificationMainPageState extends BaseState {
 
   reset(): void {
     this.filter = emptyFilter();
-    this.setState();
+    this.clearSelection();
     eventBus.fire(new NotesVertificationEvent());
   }
 
@@ -127,8 +127,6 @@ export class NotesVerificationMainPageState extends BaseState {
       refused.map(({ proposalno, rtnMsg }) => `${proposalno}：${rtnMsg || '服务异常!'}`).join('\n'),
     );
     if (!isSent) return;
-    // Whatever becomes of the query: nobody gets a second message.
-    this.clearSelection();
     await this.search();
   }
 }

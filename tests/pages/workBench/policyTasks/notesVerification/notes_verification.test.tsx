@@ -11,6 +11,7 @@ import { netUtils } from '@/services/api/net_utils';
 import {
   loseAnswers,
   newlyAsked,
+  refuseAt,
   type SampleGateway,
   useSignedInGateway,
 } from '../../../../support/gateway';
@@ -89,6 +90,24 @@ test('nobody is sent a second message after a lost answer', async () => {
     expect(toasts).toEqual(['未收到结果，请先核对列表', '请选中需要发送的投保单']),
   );
   expect(await bodies(Api.GET_ISSUE_CODE)).toEqual([]);
+});
+
+test('what a search or a reset takes from the list is no longer ticked', async () => {
+  await vi.waitFor(() => expect(requests).toHaveLength(2));
+  await tick(first!).click();
+  const relent = refuseAt(Api.QUERY_LIST_TO_VERIFICATION);
+  await button('筛选').click();
+  await button('查询').click();
+  await expect.element(tick(first!)).not.toBeInTheDocument();
+  relent();
+  await tab('已发送').click();
+  await tab('未发送').click();
+  await expect.element(tick(first!)).not.toBeChecked();
+
+  await tick(first!).click();
+  await button('筛选').click();
+  await button('重置').last().click();
+  await expect.element(tick(first!)).not.toBeChecked();
 });
 
 test('households get messages for one proposal at a time', async () => {
