@@ -1,4 +1,5 @@
 import { useScreenState } from '@/provider/screen_state';
+import { hasPackage } from '@/services/workbench/offline/package_paths';
 import { classNames } from '@/theme/class_names';
 import { WYXStyles } from '@/theme/wyx_styles';
 import { showDialog } from '@/widgets/base/dialog';
@@ -39,7 +40,7 @@ export function DownloadDialog(props: DownloadDialogProps) {
                   {town.name}
                   <small className={WYXStyles.s12_cFF999999}>
                     {isDownloaded && '（已下载）'}
-                    {town.fileid === '无' && '（暂无地图切片）'}
+                    {!hasPackage(town) && '（暂无地图切片）'}
                   </small>
                 </span>
               </button>

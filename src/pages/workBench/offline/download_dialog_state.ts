@@ -5,6 +5,7 @@ import { ScreenState } from '@/provider/screen_state';
 import { DownloadManager } from '@/services/workbench/offline/download_manager';
 import { DownloadTask } from '@/services/workbench/offline/download_task';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
+import { hasPackage } from '@/services/workbench/offline/package_paths';
 import { Alert } from '@/utils/alert';
 import { LogUtil } from '@/utils/log_util';
 
@@ -46,7 +47,7 @@ export class DownloadDialogState extends ScreenState<DownloadDialogProps> {
 
   toggle(town: Town): void {
     if (this.isDownloaded(town)) return;
-    if (town.fileid === '无') return void Alert('该地区暂无地图切片');
+    if (!hasPackage(town)) return void Alert('该地区暂无地图切片');
     this.selected = this.selected.includes(town)
       ? this.selected.filter((other) => other !== town)
       : [...this.selected, town];

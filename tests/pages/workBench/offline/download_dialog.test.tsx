@@ -5,6 +5,7 @@ import { DownloadDialog } from '@/pages/workBench/offline/download_dialog';
 import { DownloadManager } from '@/services/workbench/offline/download_manager';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
 import { answerRequests, useSampleGateway } from '../../../support/gateway';
+import { answerIn } from '../../../support/gateway_dialects';
 import { openMainPage } from '../../../support/screens';
 import { recordToasts } from '../../../support/toasts';
 
@@ -18,6 +19,8 @@ beforeEach(async () => {
 
 test('the maps of chosen towns are downloaded, whatever becomes of the outline', async () => {
   const { requests } = useSampleGateway();
+  // A town without a map may have a blank in place of a word.
+  answerIn((reply) => JSON.stringify(reply).replace('"无"', '""'));
   const toasts = recordToasts();
   const started = vi.spyOn(DownloadManager, 'startTasks').mockResolvedValue();
   await DatabaseManager.insert(
