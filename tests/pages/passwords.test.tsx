@@ -20,6 +20,7 @@ import {
   answerAt,
   answerRequests,
   loseAnswers,
+  loseNetwork,
   useSampleGateway,
   useSignedInGateway,
 } from '../support/gateway';
@@ -178,6 +179,18 @@ test.each([
   await send().catch(() => {});
   if (parameter || map) await button('去登录').click();
   await vi.waitFor(() => expect(navigator.top?.name).toBe('/userLogin/'));
+});
+
+test('without a network nothing has changed, and nobody is led to the sign-in', async () => {
+  const toasts = recordToasts();
+  await useSignedInGateway();
+  const screen = await openScreen(ModifPasswordMainPage);
+  const editor = Object.assign(new ModifPasswordMainPageState(screen), typed);
+  vi.spyOn(window.navigator, 'onLine', 'get').mockReturnValue(false);
+  loseNetwork();
+  await expect(editor.modifyPassword()).rejects.toThrow();
+  await expect.poll(() => toasts).toEqual(['网络错误，请稍候再试(ERROR)']);
+  await expect.element(button('去登录')).not.toBeInTheDocument();
 });
 
 test('who is led to the sign-in before that choice is told of the new password there', async () => {

@@ -13,6 +13,8 @@ export class PasswordChange {
 
   /** `send` tells whether the password has changed, and so does this. */
   async run(send: () => Promise<boolean>): Promise<boolean> {
+    // Nothing leaves the phone then, and nobody could sign in.
+    if (!navigator.onLine) return send();
     let isDone = false;
     try {
       isDone = await send();
