@@ -16,7 +16,9 @@ import {
   restart,
   row,
   screen,
+  signIn,
   startWork,
+  tab,
   takeBack,
   tap,
   writeReport,
@@ -28,11 +30,30 @@ test.use(inTheField);
 const registno = '43208322026000038';
 const compensateno = registno.replace('4', '6');
 
+/** What is prepared for the fields stays. */
+async function tidyUp(page: Page) {
+  await tap(page, tab(page, '我的'));
+  await tap(page, row(page, '清除缓存'));
+  await press(page, '确定');
+  await confirm(page);
+  await expect(page.getByText('清除缓存成功!')).toBeVisible();
+  await press(page, '退出登录');
+  await press(page, '确认');
+  await signIn(page, 'zhouping', 'Hesui@2026');
+  await tap(page, tab(page, '工作台'));
+}
+
 async function survey(page: Page) {
   await openTile(page, '查勘');
   await press(page, '查勘');
   await expect(page.getByText('出险原因').first()).toBeVisible();
+  await back(page, '查勘');
+  await back(page, '工作台');
+  await tidyUp(page);
+
   await page.context().setOffline(true);
+  await openTile(page, '查勘');
+  await press(page, '查勘');
   await choose(page, '查勘日期');
   await press(page, '点击此处拍照，自动带出经纬度');
   await photograph(page);

@@ -75,7 +75,12 @@ async function takePhoto(page: Page) {
 test('a proposal is collected without a network and uploaded once', async ({ page, context }) => {
   await startWork(page, 'lihua');
   await openOffline(page);
-  await prepareOffline(page);
+  // What the gateway has nothing of doesn't keep the rest from the phone.
+  await page.route('**/findAllRiskInformation?classCode=32', (route) =>
+    route.fulfill({ json: { rtnCode: '9999', rtnMsg: '未查询到数据' } }),
+  );
+  const refusal = page.getByText('养殖险未下载：未查询到数据');
+  await Promise.all([expect(refusal).toBeVisible(), prepareOffline(page)]);
 
   await context.setOffline(true);
   await restart(page);
