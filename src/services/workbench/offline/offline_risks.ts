@@ -23,9 +23,8 @@ export async function cacheRisks({ codeCode, codecname }: Result): Promise<boole
   const url = `${Api.ALL_RISKS}?classCode=${classCode}`;
   const { data } = await netUtils.post(url, {}, { showLoading: false });
   if (!data?.riskInformationMap) {
-    const { rtnCode, rtnMsg } = withCode(url, data || {});
-    if (rtnCode !== '0000') {
-      reportFailure(url, `${codecname || classCode}未下载：${rtnMsg || '服务异常!'}`);
+    if (data && withCode(url, data).rtnCode !== '0000') {
+      reportFailure(url, `${codecname || classCode}未下载：${data.rtnMsg || '服务异常!'}`);
     }
     return false;
   }

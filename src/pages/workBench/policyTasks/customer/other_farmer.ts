@@ -35,9 +35,9 @@ export async function settleHolder(farmer: Farmer): Promise<boolean> {
     identifyTypecName,
   });
   if (farmer.holder && !areSimilar(farmer, other)) {
-    const isOther = await askWhetherOther(farmer.holder, person);
-    if (isOther === null) return false;
-    if (isOther) assign(farmer, other);
+    const isAnother = await askWhetherOther(farmer.holder, person);
+    if (isAnother === null) return false;
+    if (isAnother) assign(farmer, other);
   }
   farmer.holder = person;
   return true;
