@@ -3,6 +3,13 @@ import { spawnSync } from 'node:child_process';
 import { existsSync, statSync } from 'node:fs';
 import { chromiumPath } from './chromium.mjs';
 
+// 20.19 and 22.12 have brought this. For an older Node, npm leaves out the build tool's own program, and the build
+// then blames npm.
+if (!process.features.require_module) {
+  console.error(`Node ${process.versions.node} is too old: 20.19, 22.12 or newer is needed.`);
+  process.exit(1);
+}
+
 /** @param {string} command */
 function run(command) {
   const { status } = spawnSync(command, { shell: true, stdio: 'inherit' });
