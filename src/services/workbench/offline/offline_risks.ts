@@ -22,12 +22,11 @@ export async function cacheRisks({ codeCode, codecname }: Result): Promise<boole
   const classCode = codeCode ?? '';
   const url = `${Api.ALL_RISKS}?classCode=${classCode}`;
   const { data } = await netUtils.post(url, {}, { showLoading: false });
-  if (!data?.riskInformationMap) {
-    if (data && withCode(url, data).rtnCode !== '0000') {
-      reportFailure(url, `${codecname || classCode}未下载：${data.rtnMsg || '服务异常!'}`);
-    }
+  if (data && withCode(url, data).rtnCode !== '0000') {
+    reportFailure(url, `${codecname || classCode}未下载：${data.rtnMsg || '服务异常!'}`);
     return false;
   }
+  if (!data?.riskInformationMap) return false;
   const cache = CacheManager.openOffline();
   // Some gateways tell more beside the risks.
   const risks = Object.entries<RiskInformation>(data.riskInformationMap).filter(

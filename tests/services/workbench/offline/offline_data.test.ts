@@ -86,7 +86,8 @@ const answerWith = (second: () => Response) =>
     return url.endsWith('=32') ? second() : Response.json(classes);
   });
 
-const refuse = () => Response.json({ rtnCode: '9999', rtnMsg: '未查询到数据' });
+const refuse = () =>
+  Response.json({ rtnCode: '9999', rtnMsg: '未查询到数据', riskInformationMap: {} });
 
 test.each([() => new Response(), () => Response.json({ rtnCode: '0000' }), refuse])(
   'a class without products is left out',
