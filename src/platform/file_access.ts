@@ -13,7 +13,6 @@ export interface FileAccess {
 
 interface DirectFileHandle extends FileSystemFileHandle {
   createSyncAccessHandle(): Promise<FileAccess>;
-  move(name: string): Promise<void>;
 }
 
 /** The browser may never answer for a handle that was garbage-collected meanwhile. */
@@ -24,11 +23,6 @@ export async function openFile(path: string, create = false): Promise<FileAccess
   const file = await fileAt(path, create);
   opened.push(file);
   return file.createSyncAccessHandle();
-}
-
-/** Gives a file another name in its folder, in the place of a file that has it. */
-export async function renameFile(path: string, name: string): Promise<void> {
-  await (await fileAt(path)).move(name);
 }
 
 async function fileAt(path: string, create = false): Promise<DirectFileHandle> {

@@ -17,6 +17,10 @@ async function readTasks(): Promise<DownloadTask[]> {
     .map((row) => Town.fromJson(row))
     .filter(hasPackage)
     .map((town) => new DownloadTask(town));
+  for (const { town } of listed) {
+    // Earlier releases gave a package that was whole another name. It comes again, and needs the room.
+    if (town.download === 0) await documents.delete(`gis/layer/${town.filename}`);
+  }
   await Promise.all(listed.map((task) => task.measure()));
   return listed;
 }

@@ -48,15 +48,12 @@ export class DownloadTask extends ChangeNotifier {
   /** Stops it for good and deletes what has arrived. */
   async discard(): Promise<void> {
     await this.stop();
-    const { partial, zip } = packagePaths(this.town);
-    await documents.delete(partial);
-    await documents.delete(zip);
+    await documents.delete(packagePaths(this.town).zip);
   }
 
   /** Looks up how much of the package has arrived. */
   async measure(): Promise<void> {
-    const { partial, zip } = packagePaths(this.town);
-    this.received = (await documents.size(zip)) || (await documents.size(partial));
+    this.received = await documents.size(packagePaths(this.town).zip);
   }
 
   private async run(signal: AbortSignal, earlier: Promise<void>): Promise<void> {
@@ -84,17 +81,14 @@ export class DownloadTask extends ChangeNotifier {
   }
 
   private async receive(signal: AbortSignal): Promise<void> {
-    const { fileid, filename, filesize } = this.town;
-    const { partial, zip } = packagePaths(this.town);
-    if ((await documents.size(zip)) === filesize) return;
+    const { fileid, filesize } = this.town;
     const worker = new Worker(new URL('./package_transfer_worker.ts', import.meta.url), {
       type: 'module',
     });
     const transfer = {
       url: Api.GIS_PACKAGE + encodeURIComponent(fileid!),
-      path: partial,
+      path: packagePaths(this.town).zip,
       size: filesize!,
-      name: filename!,
     } satisfies Transfer;
     const size = await runTask<number>(worker, transfer, {
       signal,

@@ -13,10 +13,8 @@ export const hasPackage = ({ pac, fileid, filename }: Town): boolean =>
 export function packagePaths({ pac, fileid, filename }: Town) {
   const county = `layer/${pac?.slice(0, 6)}`;
   return {
-    /** What has arrived so far. */
-    partial: `gis/layer/${fileid}temp0`,
-    /** The whole package, until it is unpacked. */
-    zip: `gis/layer/${filename}`,
+    /** What has arrived of the package, until it is unpacked. */
+    zip: `gis/layer/${fileid}temp0`,
     /** The packages of one county are unpacked side by side. */
     county: `gis/${county}`,
     /** The folder that the package brings, within "gis/". */

@@ -1,5 +1,5 @@
 // Receives one map package beside the page; only `download_task.ts` talks to it.
-import { openFile, renameFile } from '@/platform/file_access';
+import { openFile } from '@/platform/file_access';
 import { answerTask } from '@/platform/worker_task';
 
 export interface Transfer {
@@ -8,19 +8,13 @@ export interface Transfer {
   path: string;
   /** The bytes of the whole package. */
   size: number;
-  /** What the file is called once it is whole. */
-  name: string;
 }
 
 /** Often enough for a number that moves. */
 const reportMs = 100;
 
 /** Gives the size that the package has; with another one than was expected nothing is received. */
-answerTask(async (transfer: Transfer, signal, report) => {
-  const size = await receive(transfer, signal, report);
-  if (size === transfer.size) await renameFile(transfer.path, transfer.name);
-  return size;
-});
+answerTask(receive);
 
 async function receive(
   { url, path, size }: Transfer,

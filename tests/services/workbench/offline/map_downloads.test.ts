@@ -113,9 +113,8 @@ test('after a restart, a package goes on from what is on the phone', async () =>
   const bytes = packageOf('320832101') as Part;
   const cases: [where: string, content: Part, from: number | undefined][] = [
     ['gis/layer/M320832101temp0', bytes.slice(0, 500), 500],
-    // All of it came, but was not renamed or not unpacked any more.
+    // All of it came, but was not unpacked any more.
     ['gis/layer/M320832101temp0', bytes, undefined],
-    ['gis/layer/320832101.zip', bytes, undefined],
     // More than there is to it is something else.
     ['gis/layer/M320832101temp0', new Uint8Array(size + 1), 0],
   ];
@@ -124,6 +123,8 @@ test('after a restart, a package goes on from what is on the phone', async () =>
     asked = [];
     await documents.delete('gis/layer');
     await documents.write(where, content);
+    // Where earlier releases kept what was whole.
+    await documents.write('gis/layer/320832101.zip', bytes);
     await DatabaseManager.update('update layer set download = 0');
     const { DownloadManager: restartedManager } = await restarted<typeof Manager>(
       'services/workbench/offline/download_manager.ts',
@@ -317,7 +318,7 @@ test('a newer package of a town takes the place of the older one when it is unpa
   await older!.startDownload();
   // One that came and went before it was unpacked.
   await add(town('320832101', { fileid: 'O320832101', filename: 'other.zip' }));
-  await documents.write('gis/layer/other.zip', new Uint8Array(size));
+  await documents.write('gis/layer/O320832101temp0', new Uint8Array(size));
   const [newer] = await add(town('320832101', { fileid: 'N320832v02', filename: '320832v02.zip' }));
   expect(await DownloadManager.allTasks()).toEqual([newer]);
   expect(await rows()).toMatchObject([{ fileid: 'M320832101', download: 1 }]);
