@@ -10,7 +10,7 @@ export class Site {
   url = '';
   /** How long every answer is held back. */
   lateMs = 0;
-  /** How many requests the service worker has sent. */
+  /** How many requests there were since the service worker was asked for; nearly all are its own. */
   workerRequests = 0;
 
   private readonly server;
@@ -20,7 +20,7 @@ export class Site {
     this.server = createServer((request, response) => {
       const [, page] = /^\/bench(\/.+)/.exec(request.url ?? '') ?? [];
       if (page) return pages(Object.assign(request, { url: page }), response);
-      if (request.headers.referer?.endsWith('/sw.js')) this.workerRequests++;
+      if (this.workerRequests > 0 || request.url === '/sw.js') this.workerRequests++;
       if (this.lateMs === 0) return answer(request, response);
       // The page may have closed meanwhile.
       setTimeout(() => response.destroyed || answer(request, response), this.lateMs);
