@@ -1,8 +1,9 @@
 // Answers what the page asks of its server besides files: the settings and the gateway's services.
 import type { IncomingMessage, ServerResponse } from 'node:http';
-import { pipeline, Readable } from 'node:stream';
+import { Readable } from 'node:stream';
 import type { ReadableStream } from 'node:stream/web';
 import { createGateway, createState } from '../gateway';
+import { type Answer, answer } from './answers';
 import type { Deployment } from './deployment';
 import { forward } from './forward';
 
@@ -44,37 +45,39 @@ export function gatewayHandler({ gateways, gis, settings }: Deployment) {
     else if (map && gis.url) {
       const query = map.includes(towns) ? `?token=${encodeURIComponent(gis.token)}` : '';
       // It belongs to somebody else, who learns nothing of the sign-in.
-      forward(request, response, gis.url, map + query, ['authorization', 'cookie']);
+      const withheld = ['authorization', 'cookie'];
+      answer(request, response, (body, signal) =>
+        forward(request, body, signal, gis.url, map + query, withheld),
+      );
     } else if (sample && (service || map || samplePages.test(path))) {
-      answer(sample, request, response);
+      answer(request, response, (body) => askSample(sample, request, body));
     } else if (service && gateways[base]) {
-      forward(request, response, gateways[base], url.slice(base.length));
+      const gateway = gateways[base];
+      answer(request, response, (body, signal) =>
+        forward(request, body, signal, gateway, url.slice(base.length)),
+      );
     } else next();
   };
 }
 
-/** Answers from a gateway in this process. */
-export async function answer(
+/** Asks a gateway in this process. */
+export async function askSample(
   sample: (request: Request) => Promise<Response>,
   request: IncomingMessage,
-  response: ServerResponse,
-) {
-  try {
-    const hasBody = !['GET', 'HEAD'].includes(request.method ?? '');
-    const reply = await sample(
-      new Request(`http://${request.headers.host}${request.url}`, {
-        method: request.method,
-        headers: request.headers as HeadersInit,
-        ...(hasBody && { body: Readable.toWeb(request) as BodyInit, duplex: 'half' }),
-      }),
-    );
-    response.statusCode = reply.status;
-    response.setHeaders(reply.headers);
+  sent: Readable,
+): Promise<Answer> {
+  const hasBody = !['GET', 'HEAD'].includes(request.method ?? '');
+  const { status, headers, body } = await sample(
+    new Request(`http://${request.headers.host}${request.url}`, {
+      method: request.method,
+      headers: request.headers as HeadersInit,
+      ...(hasBody && { body: Readable.toWeb(sent) as BodyInit, duplex: 'half' }),
+    }),
+  );
+  return {
+    status,
+    headers: Object.fromEntries(headers),
     // A download arrives piece by piece, and breaks off when the gateway says so.
-    if (reply.body) pipeline(Readable.fromWeb(reply.body as ReadableStream), response, () => {});
-    else response.end();
-  } catch (error) {
-    console.error(request.method, request.url, error);
-    response.writeHead(500).end();
-  }
+    body: body ? Readable.fromWeb(body as ReadableStream) : Readable.from([]),
+  };
 }

@@ -10,6 +10,8 @@ import { test, type WeakSignal } from './weak_signal';
 
 test.use(inTheField);
 
+declare const noteMessage: (text: string) => void;
+
 const interruptions = [
   // Tells what the others have to lead to.
   'none',
@@ -17,6 +19,7 @@ const interruptions = [
   'answer lost',
   'answer lost, page ended',
   'page ended before',
+  'phone cut off from the answer',
 ] as const;
 type Interruption = (typeof interruptions)[number];
 
@@ -92,10 +95,14 @@ async function travel(page: Page, signal: WeakSignal, road: Road, interruption: 
   if (interruption === 'page ended before') await reopen();
   if (interruption === 'none' || interruption === 'page ended before') return send();
 
+  const isPhones = interruption === 'phone cut off from the answer';
   const arrives = interruption !== 'call cut off';
-  const broken = signal.breakNext({ path: road.path, arrives });
+  const line = isPhones ? signal.phone : signal.gateway;
+  const broken = line.breakNext({ path: road.path, arrives });
   await send();
   await broken;
+  // The browser has asked again by itself.
+  if (isPhones) return;
   await agree(page);
   if (interruption === 'answer lost, page ended') {
     if (road.remains === 'on the open screen') return;
@@ -123,13 +130,16 @@ test('every change has a road', () => {
 
 for (const [name, road] of Object.entries(roads)) {
   test(name, async ({ page, signal }) => {
+    const messages = await collectMessages(page);
     await startWork(page, 'lihua');
     let expected: unknown;
+    let told: Set<string>;
     for (const interruption of interruptions) {
       if (interruption === 'page ended before' && !road.enter) continue;
       await test.step(interruption, async () => {
         signal.reset();
         road.arrange?.(signal.state);
+        messages.clear();
         const before = recordsOf(signal.state);
         await travel(page, signal, road, interruption);
         const changesSince = async (records: unknown) =>
@@ -137,13 +147,30 @@ for (const [name, road] of Object.entries(roads)) {
         if (!expected) {
           await expect.poll(() => changesSince(before)).not.toEqual([]);
           expected = recordsOf(signal.state);
+          told = new Set(messages);
         }
         await expect.poll(() => changesSince(expected)).toEqual([]);
+        if (interruption === 'phone cut off from the answer') expect(messages).toEqual(told);
         await forgetEntries(page);
         await restart(page);
       });
     }
   });
+}
+
+/** What the user is told from now on, until it is cleared. */
+async function collectMessages(page: Page) {
+  const messages = new Set<string>();
+  await page.exposeFunction('noteMessage', (text: string) => messages.add(text));
+  await page.addInitScript(() => {
+    const note = (node: Node) => {
+      if (node instanceof HTMLElement && node.role === 'alert') noteMessage(node.textContent);
+    };
+    new MutationObserver((changes) => {
+      for (const { addedNodes } of changes) addedNodes.forEach(note);
+    }).observe(document, { childList: true, subtree: true });
+  });
+  return messages;
 }
 
 /** Of a record that the user didn't open again. */

@@ -209,3 +209,38 @@ test('a call that the page gives up ends at the gateway too', async ({ gateway, 
   call.end();
   await ended;
 });
+
+test('a change that the browser sends again reaches the gateway once', async ({
+  gateway,
+  send,
+}) => {
+  const save = (user: string) =>
+    send('/api/save', {
+      method: 'POST',
+      headers: { Authorization: user, 'X-Change-Id': '1', 'Content-Length': 4 },
+    }).on('error', () => {});
+  const done: string[] = [];
+  let lost: http.ClientRequest | undefined;
+  gateway.answer = async (request, reply) => {
+    const body = await text(request).catch(() => '');
+    if (body.length < 4) return;
+    done.push(body);
+    // The phone has lost its signal meanwhile.
+    lost?.destroy();
+    setTimeout(() => reply.end(`${done.length}`), 50);
+  };
+
+  // One that breaks off halfway was never done.
+  const half = save('lihua');
+  half.write('ab', () => half.destroy());
+  lost = save('lihua');
+  lost.end('abcd');
+  await expect.poll(() => done).toEqual(['abcd']);
+  for (const [user, answer] of [
+    ['lihua', '1'],
+    ['lihua', '1'],
+    ['zhouping', '2'],
+  ] as const) {
+    expect(await text(await answerTo(save(user), 'abcd'))).toBe(answer);
+  }
+});

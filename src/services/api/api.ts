@@ -61,6 +61,7 @@ const paths = {
   CHANGEMATERIATYPE: '/api/v1/insurance/public/prpmaterial/changeMaterialType',
   FINDPRPDCODE: '/api/v1/proposal-agriculture/product/auth/prpdcode/queryByPrpdCode',
   FILE_QUERY: '/api/v1/proposal/public/queryPrpmaterialByConditionGis',
+  SAVE_PLOT_PHOTOS: '/api/v1/proposal/public/savePrptImageGis',
   FINDPRPDUSER: '/api/v1/public-auth/public-base-account/auth/user/findPrpDUserByCondition',
   PREMIUM_VAT_CALCULATE: '/temp/api/v1/insurance/agriculture/premiumvat/vatCalculate',
   QUERY_INSURE_INFO: '/temp/api/v1/insurance/agriculture/proposal/queryProposalList',
@@ -358,6 +359,20 @@ export const Api = Object.defineProperties(base, {
   ...addresses(maps, () => `${location.origin}/gis-data`),
 }) as typeof base & Addresses;
 
+/** What else does harm when it is done twice; no list shows it. */
+const others = [
+  'SEND_MESSAGE',
+  'MODIFY_PASSWORD',
+  'MODIFY_PASSWORD_NOTOKEN',
+  'MODIFY_PASSWORD_XIEBAO',
+  'SAVE_PLOT_PHOTOS',
+] as const satisfies readonly (keyof typeof paths)[];
+
+const isTo = (names: readonly (keyof typeof paths)[], address: string): boolean =>
+  names.some((name) => Api[name] === address.split('?')[0]);
+
 /** Whether a call to this address changes what lists show. */
-export const isChange = (address: string): boolean =>
-  changes.some((name) => Api[name] === address.split('?')[0]);
+export const isChange = (address: string): boolean => isTo(changes, address);
+
+/** Whether a call to this address has to arrive once. */
+export const mustBeOnce = (address: string): boolean => isTo([...changes, ...others], address);

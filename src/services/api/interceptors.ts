@@ -9,7 +9,7 @@ import { Alert } from '@/utils/alert';
 import { CurlGenerator } from '@/utils/curl';
 import { LogUtil } from '@/utils/log_util';
 import { printable, printableAddress } from '@/utils/secrets';
-import { Api, isChange } from './api';
+import { Api, isChange, mustBeOnce } from './api';
 import { noResult } from './report_failure';
 
 export interface Interceptor {
@@ -76,6 +76,8 @@ export class HeaderInterceptors implements Interceptor {
     }
     headers.set('accept-language', 'zh-cn');
     headers.set('channelCode', 'DP_KWT');
+    // Browsers repeat requests by themselves; our server does these once.
+    if (mustBeOnce(url)) headers.set('X-Change-Id', crypto.randomUUID());
   }
 }
 
