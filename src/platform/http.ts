@@ -58,7 +58,7 @@ export function parseJson(text: string): Json {
 /** Sends the request; `transport` is `fetch` or what stands in for it. */
 export async function sendRequest(
   request: HttpRequest,
-  timeoutMs: number,
+  signal: AbortSignal,
   transport: typeof fetch,
 ): Promise<HttpResponse> {
   const { url, method, headers, body } = request;
@@ -66,7 +66,6 @@ export async function sendRequest(
   let status: number;
   let text: string;
   try {
-    const signal = AbortSignal.timeout(timeoutMs);
     const reply = await transport(url, { method, headers, body: JSON.stringify(body), signal });
     status = reply.status;
     text = await reply.text();

@@ -15,7 +15,7 @@ const answerMs = 5000;
 /** No event tells of a weak signal that has grown stronger. */
 const nextLookMs = 10_000;
 
-async function currentNetwork(): Promise<Connectivity> {
+async function currentNetwork(patienceMs = answerMs): Promise<Connectivity> {
   if (!navigator.onLine) return Connectivity.none;
   try {
     // The service worker lets this request through.
@@ -23,7 +23,7 @@ async function currentNetwork(): Promise<Connectivity> {
       method: 'HEAD',
       cache: 'no-store',
       redirect: 'error',
-      signal: AbortSignal.timeout(answerMs),
+      signal: AbortSignal.timeout(patienceMs),
     });
     if (!ok) return Connectivity.none;
   } catch {
@@ -55,4 +55,16 @@ export function watchNetwork(listener: (network: Connectivity) => void): () => v
   document.addEventListener('visibilitychange', () => document.hidden || check(), { signal });
   check();
   return () => stopping.abort();
+}
+
+/** After this time without an answer to so little, a line is dead and not slow. */
+const deadMs = 15_000;
+
+/** Ends a wait after some time, or once nothing reaches our server: the phone may show a signal all the same. */
+export function whileReachable(timeoutMs: number): AbortSignal {
+  const ending = new AbortController();
+  const end = () => ending.abort(new DOMException('No answer', 'TimeoutError'));
+  setTimeout(end, timeoutMs);
+  currentNetwork(deadMs).then((network) => network === Connectivity.none && end());
+  return ending.signal;
 }

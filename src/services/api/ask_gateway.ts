@@ -1,7 +1,7 @@
 import type { HttpResponse, Json } from '@/platform/http';
 import { LogUtil } from '@/utils/log_util';
 import { printable } from '@/utils/secrets';
-import { netUtils } from './net_utils';
+import { type CallOptions, netUtils } from './net_utils';
 import {
   isPage,
   noteRefusal,
@@ -12,9 +12,7 @@ import {
   withCode,
 } from './report_failure';
 
-interface Options {
-  /** Whether the loading overlay covers the screen meanwhile. */
-  showLoading?: boolean;
+interface Options extends Pick<CallOptions, 'showLoading' | 'isDispensable'> {
   /** How the request is sent: as the body of a POST, unless said otherwise. */
   send?: () => Promise<HttpResponse>;
   /** The request in the log. */
@@ -35,7 +33,8 @@ export async function askGateway(
   request: object,
   {
     showLoading = true,
-    send = () => netUtils.post(url, request, { showLoading }),
+    isDispensable,
+    send = () => netUtils.post(url, request, { showLoading, isDispensable }),
     asked = `${title}请求信息：${printable(request)}`,
     answered = `${title}返回信息：`,
     failure,

@@ -9,6 +9,7 @@ import {
   sendRequest,
   withQuery,
 } from '@/platform/http';
+import { whileReachable } from '@/platform/network';
 import { LogUtil } from '@/utils/log_util';
 import { printable, printableAddress } from '@/utils/secrets';
 import { Env } from './env';
@@ -28,6 +29,8 @@ export interface CallOptions {
   showLoading?: boolean;
   /** Whether the user is told of a failure; false for what nobody waits for. */
   reportErrors?: boolean;
+  /** Whether the phone can go on without an answer: then nobody waits for one once the line is dead. */
+  isDispensable?: boolean;
 }
 
 interface PostOptions extends CallOptions {
@@ -88,7 +91,7 @@ class NetUtils {
 
   private async call(
     request: HttpRequest,
-    { showLoading = true, reportErrors = true }: CallOptions = {},
+    { showLoading = true, reportErrors = true, isDispensable = false }: CallOptions = {},
   ): Promise<HttpResponse> {
     const interceptors: Interceptor[] = [
       ...(showLoading ? [this.loading] : []),
@@ -102,7 +105,8 @@ class NetUtils {
     if (showLoading) openLoading();
     try {
       for (const interceptor of interceptors) await interceptor.onRequest?.(request);
-      const response = await sendRequest(request, timeoutMs, this.fetch);
+      const patience = isDispensable ? whileReachable : AbortSignal.timeout;
+      const response = await sendRequest(request, patience(timeoutMs), this.fetch);
       // A save can take several requests, and the next user's token isn't for the rest of them.
       if (showLoading && session.aborted && (await AuthService.getToken())) {
         throw new HttpError('cancelled', 'Another user has signed in', request);

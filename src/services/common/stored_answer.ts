@@ -30,6 +30,7 @@ interface Options<T> {
 interface CallOptions {
   showLoading?: false;
   reportErrors: boolean;
+  isDispensable?: boolean;
 }
 
 /**
@@ -59,6 +60,7 @@ export async function storedAnswer<T>(
   const mayFail = lastResort !== null && !isDownload;
   const callOptions: CallOptions = { reportErrors: !mayFail };
   if (copy !== null) callOptions.showLoading = false;
+  else callOptions.isDispensable = mayFail;
   const askAndKeep = async () => {
     const answer = await sharedRequest(key, () => ask(callOptions));
     if (answer === null) return null;

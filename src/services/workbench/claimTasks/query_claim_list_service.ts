@@ -52,10 +52,13 @@ export class QueryClaimListService {
   }
 
   /** A page of survey tasks; null, after a message, when it is refused. */
-  static async queryClaimListInfo(request: ClaimListQueryReq): Promise<ClaimListQueryResp | null> {
+  static async queryClaimListInfo(
+    request: ClaimListQueryReq,
+    isDispensable = false,
+  ): Promise<ClaimListQueryResp | null> {
     const url = Api.QUERY_CLAIM_LIST;
     const rowsOf = ({ appClaimShowBaseDtoPageInfo: page }: ClaimListQueryResp) => page?.content;
-    const options = { answered: '查询理赔列表的返回信息：' };
+    const options = { answered: '查询理赔列表的返回信息：', isDispensable };
     return askPage(ClaimListQueryResp, '查询理赔列表', url, request, rowsOf, options);
   }
 }

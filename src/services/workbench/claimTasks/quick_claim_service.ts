@@ -20,9 +20,10 @@ export class QuickClaimService {
    * Whether a task of this report may be worked on; the user is told when it may not, for instance
    * because the report is being settled as a quick claim.
    */
-  static async checkQuickClaimExist(registno: string): Promise<boolean> {
+  static async checkQuickClaimExist(registno: string, isDispensable = false): Promise<boolean> {
     const request = { registno, claimno: '' };
-    return (await askSucceeding('校验小额快赔', Api.QUICK_CHECK, request)) !== null;
+    const options = { isDispensable };
+    return (await askSucceeding('校验小额快赔', Api.QUICK_CHECK, request, options)) !== null;
   }
 
   /** A page of the work list; null, after a message, when it is refused. */

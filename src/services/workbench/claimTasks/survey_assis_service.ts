@@ -39,7 +39,7 @@ export class SurveyAssisService {
    */
   static queryDetialInfo(
     request: AppQueryByRegistnoReq,
-    reading?: Reading,
+    reading?: Reading & { isDispensable?: boolean },
   ): Promise<CheckResp | null> {
     const title = '查询查勘详情信息';
     const options = { answered: `${title}：`, ...reading };

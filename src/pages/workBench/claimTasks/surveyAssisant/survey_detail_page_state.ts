@@ -121,17 +121,23 @@ export class SurveyDetailPageState extends EditorState<CheckResp> {
     ]).catch((error) => LogUtil.get().error(error));
   }
 
-  private queryCheck(unread?: Unread): Promise<CheckResp | null> {
+  private async queryCheck(unread?: Unread): Promise<CheckResp | null> {
     const request = AppQueryByRegistnoReq.with({ registNo: this.task.businessno ?? '' });
     const mayBeSaved = this.task.nodestatus === TaskStatus.underWay;
-    return SurveyAssisService.queryDetialInfo(request, { unread: mayBeSaved ? unread : undefined });
+    return SurveyAssisService.queryDetialInfo(request, {
+      unread: mayBeSaved ? unread : undefined,
+      isDispensable: (await this.opened()) !== undefined,
+    });
+  }
+
+  private async opened() {
+    const all = await openedSurveys();
+    return all.find(({ task }) => task.businessno === this.task.businessno);
   }
 
   /** Without a signal, the survey as it was when it was opened last has to do. */
   private async openAgain(): Promise<CheckResp | null> {
-    const isThis = ({ task }: { task: ClaimQueryListContent }) =>
-      task.businessno === this.task.businessno;
-    const opened = (await openedSurveys()).find(isThis);
+    const opened = await this.opened();
     if (!opened) return null;
     // Some work for days where there is none, and maybe on a full phone.
     await keepOpened(opened).catch((error) => LogUtil.get().error(error));

@@ -132,7 +132,7 @@ export class SurveyPageState extends BaseState {
     const isOpen = task.nodestatus !== tabs.已处理;
     // Photos can be taken without a network; a save is refused where the check would have been.
     const mayOpen = () =>
-      QuickClaimService.checkQuickClaimExist(task.registno ?? '').catch(() => true);
+      QuickClaimService.checkQuickClaimExist(task.registno ?? '', true).catch(() => true);
     if (isOpen && !(await mayOpen())) return;
     await RouterUtil.navigateWithObject('/surveyDetail/', task);
   }

@@ -7,6 +7,7 @@ import {
 import { TaskStatus } from '@/model/workbench/claimTasks/task_codes';
 import { QueryClaimListService } from '@/services/workbench/claimTasks/query_claim_list_service';
 import { taskNow } from '../widgets/task_now';
+import { openedSurveys } from './opened_surveys';
 
 /** The status of the tasks under each tab. */
 export const tabs = {
@@ -36,6 +37,7 @@ export async function querySurveys(
       coinsurercode: isAgent ? usercode : null,
       completionstatus: isAgent ? nodestatus : null,
     }),
+    (await openedSurveys()).length > 0,
   );
   if (!reply) return null;
   for (const row of reply.appClaimShowBaseDtoPageInfo?.content ?? []) row.nodestatus = nodestatus;

@@ -10,6 +10,7 @@ import { ClaimListQueryReq } from '@/model/workbench/claimTasks/claim_list_query
 import SurveyDetailPage from '@/pages/workBench/claimTasks/surveyAssisant/survey_detail_page';
 import { SurveyDetailPageState } from '@/pages/workBench/claimTasks/surveyAssisant/survey_detail_page_state';
 import { Api } from '@/services/api/api';
+import { netUtils } from '@/services/api/net_utils';
 import { QueryClaimListService } from '@/services/workbench/claimTasks/query_claim_list_service';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
 import { ShowDialogPage } from '@/widgets/base/show_dialog_page';
@@ -18,6 +19,7 @@ import type { Claim } from '../../../../../gateway/claims';
 import { doubleTap } from '../../../../support/fingers';
 import {
   answerAt,
+  holdAnswers,
   loseAnswers,
   loseNetwork,
   refuseAt,
@@ -523,6 +525,34 @@ test('a survey opens again without a signal', async () => {
   expect(await sent(Api.SAVE_CHECK_INFO)).toHaveLength(1);
   losses.push(loseAnswers(Api.QUERY_DETIAL_INFO));
   expect((await openAgain()).hasFailed).toBe(true);
+});
+
+test('a line that lets nothing through keeps no survey closed, and a slow one is waited for', async () => {
+  const { state: gateway } = await useGatewayAs(surveyor);
+  const claim = claimOf(gateway);
+  await open(claim);
+  const route = await routeTo(claim);
+  const estimate = async () => {
+    const state = new SurveyDetailPageState(route, undefined);
+    await state.load();
+    return state.check?.estimateloss;
+  };
+  claim.survey.estimateloss = 800;
+  const look = vi.spyOn(window, 'fetch');
+  const release = holdAnswers(Api.QUERY_DETIAL_INFO);
+  const slow = estimate();
+  await expect.poll(() => look.mock.settledResults[1]?.type).toBe('fulfilled');
+  release();
+  expect(await slow).toBe(800);
+
+  claim.survey.estimateloss = 900;
+  look.mockRejectedValue(new DOMException('', 'TimeoutError'));
+  netUtils.fetch = (_, options) =>
+    new Promise((_, reject) => {
+      const { signal } = options!;
+      signal!.addEventListener('abort', () => reject(signal!.reason));
+    });
+  expect(await estimate()).toBe(800);
 });
 
 test('a survey stays on the phone as long as somebody opens it every day', async () => {
