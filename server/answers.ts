@@ -22,7 +22,8 @@ export const changeId = 'x-change-id';
 
 /** As long as the page waits for an answer. */
 const keptMs = 300_000;
-const changes = new Map<string, Promise<Omit<Answer, 'body'> & { text: Buffer }>>();
+/** Each gives the answer again. */
+const changes = new Map<string, Promise<() => Answer>>();
 
 export async function answer(request: IncomingMessage, response: ServerResponse, ask: Ask) {
   try {
@@ -55,12 +56,12 @@ async function askOnce(request: IncomingMessage, ask: Ask): Promise<Answer> {
   const change = `${request.headers.authorization} ${request.headers[changeId]}`;
   let asked = changes.get(change);
   if (!asked) {
-    asked = ask(Readable.from(body), AbortSignal.timeout(keptMs)).then(
-      async ({ body: text, ...first }) => ({ ...first, text: await buffer(text) }),
-    );
+    asked = ask(Readable.from(body), AbortSignal.timeout(keptMs)).then(async (first) => {
+      const text = await buffer(first.body);
+      return () => ({ ...first, body: Readable.from(text) });
+    });
     changes.set(change, asked);
     setTimeout(() => changes.delete(change), keptMs).unref();
   }
-  const { text, ...first } = await asked;
-  return { ...first, body: Readable.from(text) };
+  return (await asked)();
 }
