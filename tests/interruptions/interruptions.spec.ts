@@ -10,6 +10,8 @@ import { test, type WeakSignal } from './weak_signal';
 
 test.use(inTheField);
 
+/** What the user has been told since the last tap that sends something. */
+const messages = new Set<string>();
 declare const noteMessage: (text: string) => void;
 
 const interruptions = [
@@ -84,6 +86,7 @@ async function travel(page: Page, signal: WeakSignal, road: Road, interruption: 
     await road.prepare?.(page);
     await road.button(page).waitFor();
     await hasSettled(page);
+    messages.clear();
     await tap(page, road.button(page));
     await road.afterwards?.(page);
     await agree(page);
@@ -95,14 +98,17 @@ async function travel(page: Page, signal: WeakSignal, road: Road, interruption: 
   if (interruption === 'page ended before') await reopen();
   if (interruption === 'none' || interruption === 'page ended before') return send();
 
-  const isPhones = interruption === 'phone cut off from the answer';
+  if (interruption === 'phone cut off from the answer') {
+    const broken = signal.phone.breakNext({ path: road.path, arrives: true });
+    // The browser asks again by itself.
+    await send();
+    return broken;
+  }
+
   const arrives = interruption !== 'call cut off';
-  const line = isPhones ? signal.phone : signal.gateway;
-  const broken = line.breakNext({ path: road.path, arrives });
+  const broken = signal.gateway.breakNext({ path: road.path, arrives });
   await send();
   await broken;
-  // The browser has asked again by itself.
-  if (isPhones) return;
   await agree(page);
   if (interruption === 'answer lost, page ended') {
     if (road.remains === 'on the open screen') return;
@@ -130,7 +136,7 @@ test('every change has a road', () => {
 
 for (const [name, road] of Object.entries(roads)) {
   test(name, async ({ page, signal }) => {
-    const messages = await collectMessages(page);
+    await noteMessages(page);
     await startWork(page, 'lihua');
     let expected: unknown;
     let told: Set<string>;
@@ -139,7 +145,6 @@ for (const [name, road] of Object.entries(roads)) {
       await test.step(interruption, async () => {
         signal.reset();
         road.arrange?.(signal.state);
-        messages.clear();
         const before = recordsOf(signal.state);
         await travel(page, signal, road, interruption);
         const changesSince = async (records: unknown) =>
@@ -158,9 +163,7 @@ for (const [name, road] of Object.entries(roads)) {
   });
 }
 
-/** What the user is told from now on, until it is cleared. */
-async function collectMessages(page: Page) {
-  const messages = new Set<string>();
+async function noteMessages(page: Page) {
   await page.exposeFunction('noteMessage', (text: string) => messages.add(text));
   await page.addInitScript(() => {
     const note = (node: Node) => {
@@ -170,7 +173,6 @@ async function collectMessages(page: Page) {
       for (const { addedNodes } of changes) addedNodes.forEach(note);
     }).observe(document, { childList: true, subtree: true });
   });
-  return messages;
 }
 
 /** Of a record that the user didn't open again. */
