@@ -17,9 +17,10 @@ async function readTasks(): Promise<DownloadTask[]> {
     .map((row) => Town.fromJson(row))
     .filter(hasPackage)
     .map((town) => new DownloadTask(town));
-  for (const { town } of listed) {
-    // Earlier releases gave a package that was whole another name. It comes again, and needs the room.
-    if (town.download === 0) await documents.delete(`gis/layer/${town.filename}`);
+  // Earlier releases gave a package that was whole another name. It comes again, and needs the room.
+  const packages = await documents.directory('gis/layer', true);
+  for await (const { kind, name } of packages.values()) {
+    if (kind === 'file' && !name.endsWith('temp0')) await packages.removeEntry(name);
   }
   await Promise.all(listed.map((task) => task.measure()));
   return listed;
