@@ -15,7 +15,7 @@ const answerMs = 5000;
 /** No event tells of a weak signal that has grown stronger. */
 const nextLookMs = 10_000;
 
-async function currentNetwork(patienceMs = answerMs): Promise<Connectivity> {
+async function currentNetwork(): Promise<Connectivity> {
   if (!navigator.onLine) return Connectivity.none;
   try {
     // The service worker lets this request through.
@@ -23,7 +23,7 @@ async function currentNetwork(patienceMs = answerMs): Promise<Connectivity> {
       method: 'HEAD',
       cache: 'no-store',
       redirect: 'error',
-      signal: AbortSignal.timeout(patienceMs),
+      signal: AbortSignal.timeout(answerMs),
     });
     if (!ok) return Connectivity.none;
   } catch {
@@ -60,11 +60,31 @@ export function watchNetwork(listener: (network: Connectivity) => void): () => v
 /** After this time without an answer to so little, a line is dead and not slow. */
 const deadMs = 15_000;
 
-/** Ends a wait after some time, or once nothing reaches our server: the phone may show a signal all the same. */
-export function whileReachable(timeoutMs: number): AbortSignal {
+/**
+ * Waits for an answer, but no longer than this, nor once nothing reaches our server: the phone may show a signal
+ * all the same.
+ */
+export async function whileReachable<T>(
+  ask: (signal: AbortSignal) => Promise<T>,
+  timeoutMs: number,
+): Promise<T> {
   const ending = new AbortController();
   const end = () => ending.abort(new DOMException('No answer', 'TimeoutError'));
-  setTimeout(end, timeoutMs);
-  currentNetwork(deadMs).then((network) => network === Connectivity.none && end());
-  return ending.signal;
+  const look = () =>
+    fetch('/', {
+      method: 'HEAD',
+      cache: 'no-store',
+      // So it gets a connection of its own, and needn't wait until slow answers have left one free.
+      credentials: 'omit',
+      signal: AbortSignal.timeout(deadMs),
+    }).catch(({ name }: Error) => name === 'TimeoutError' && end());
+  const timeout = setTimeout(end, timeoutMs);
+  const looks = setInterval(look, deadMs);
+  look();
+  try {
+    return await ask(ending.signal);
+  } finally {
+    clearTimeout(timeout);
+    clearInterval(looks);
+  }
 }

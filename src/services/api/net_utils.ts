@@ -105,8 +105,10 @@ class NetUtils {
     if (showLoading) openLoading();
     try {
       for (const interceptor of interceptors) await interceptor.onRequest?.(request);
-      const patience = isDispensable ? whileReachable : AbortSignal.timeout;
-      const response = await sendRequest(request, patience(timeoutMs), this.fetch);
+      const send = (signal: AbortSignal) => sendRequest(request, signal, this.fetch);
+      const response = await (isDispensable
+        ? whileReachable(send, timeoutMs)
+        : send(AbortSignal.timeout(timeoutMs)));
       // A save can take several requests, and the next user's token isn't for the rest of them.
       if (showLoading && session.aborted && (await AuthService.getToken())) {
         throw new HttpError('cancelled', 'Another user has signed in', request);

@@ -206,7 +206,7 @@ async function callGateway(path: string, method: string | undefined, body: Json)
   const showLoading = !quietPaths.includes(path);
   if (method === 'GET') return netUtils.get(url, body, { showLoading });
   if (url === Api.QUERY_MORE_DICTIONARY) body = [{ codeType: 'MaterialType' }];
-  else if (path === '/api/v1/proposal/public/savePrptImageGis') body = withOrigins(body);
+  else if (url === Api.SAVE_PLOT_PHOTOS) body = withOrigins(body);
   else if (method !== 'POST') return null;
   return (await netUtils.post(url, body, { showLoading })).data;
 }
