@@ -61,12 +61,12 @@ export function watchNetwork(listener: (network: Connectivity) => void): () => v
 const deadMs = 15_000;
 
 /**
- * Waits for an answer, but no longer than this, nor once nothing reaches our server: the phone may show a signal
- * all the same.
+ * Does some work until it has taken too long, or nothing reaches our server: the phone may show a signal all the
+ * same.
  */
 export async function whileReachable<T>(
-  ask: (signal: AbortSignal) => Promise<T>,
   timeoutMs: number,
+  work: (signal: AbortSignal) => Promise<T>,
 ): Promise<T> {
   const ending = new AbortController();
   const end = () => ending.abort(new DOMException('No answer', 'TimeoutError'));
@@ -78,13 +78,7 @@ export async function whileReachable<T>(
       credentials: 'omit',
       signal: AbortSignal.timeout(deadMs),
     }).catch(({ name }: Error) => name === 'TimeoutError' && end());
-  const timeout = setTimeout(end, timeoutMs);
-  const looks = setInterval(look, deadMs);
+  const timers = [setTimeout(end, timeoutMs), setInterval(look, deadMs)];
   look();
-  try {
-    return await ask(ending.signal);
-  } finally {
-    clearTimeout(timeout);
-    clearInterval(looks);
-  }
+  return work(ending.signal).finally(() => timers.forEach(clearInterval));
 }

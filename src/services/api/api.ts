@@ -61,7 +61,6 @@ const paths = {
   CHANGEMATERIATYPE: '/api/v1/insurance/public/prpmaterial/changeMaterialType',
   FINDPRPDCODE: '/api/v1/proposal-agriculture/product/auth/prpdcode/queryByPrpdCode',
   FILE_QUERY: '/api/v1/proposal/public/queryPrpmaterialByConditionGis',
-  SAVE_PLOT_PHOTOS: '/api/v1/proposal/public/savePrptImageGis',
   FINDPRPDUSER: '/api/v1/public-auth/public-base-account/auth/user/findPrpDUserByCondition',
   PREMIUM_VAT_CALCULATE: '/temp/api/v1/insurance/agriculture/premiumvat/vatCalculate',
   QUERY_INSURE_INFO: '/temp/api/v1/insurance/agriculture/proposal/queryProposalList',
@@ -365,7 +364,6 @@ const others = [
   'MODIFY_PASSWORD',
   'MODIFY_PASSWORD_NOTOKEN',
   'MODIFY_PASSWORD_XIEBAO',
-  'SAVE_PLOT_PHOTOS',
 ] as const satisfies readonly (keyof typeof paths)[];
 
 const isTo = (names: readonly (keyof typeof paths)[], address: string): boolean =>

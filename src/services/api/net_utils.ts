@@ -107,7 +107,7 @@ class NetUtils {
       for (const interceptor of interceptors) await interceptor.onRequest?.(request);
       const send = (signal: AbortSignal) => sendRequest(request, signal, this.fetch);
       const response = await (isDispensable
-        ? whileReachable(send, timeoutMs)
+        ? whileReachable(timeoutMs, send)
         : send(AbortSignal.timeout(timeoutMs)));
       // A save can take several requests, and the next user's token isn't for the rest of them.
       if (showLoading && session.aborted && (await AuthService.getToken())) {

@@ -206,9 +206,11 @@ async function callGateway(path: string, method: string | undefined, body: Json)
   const showLoading = !quietPaths.includes(path);
   if (method === 'GET') return netUtils.get(url, body, { showLoading });
   if (url === Api.QUERY_MORE_DICTIONARY) body = [{ codeType: 'MaterialType' }];
-  else if (url === Api.SAVE_PLOT_PHOTOS) body = withOrigins(body);
+  else if (path === '/api/v1/proposal/public/savePrptImageGis') body = withOrigins(body);
   else if (method !== 'POST') return null;
-  return (await netUtils.post(url, body, { showLoading })).data;
+  // Any of them may change something, and has to arrive once.
+  const headers = { 'X-Change-Id': crypto.randomUUID() };
+  return (await netUtils.post(url, body, { showLoading, headers })).data;
 }
 
 /** Notes of every photo that has a position that it comes from this application. */
