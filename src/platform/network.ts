@@ -58,7 +58,9 @@ export function watchNetwork(listener: (network: Connectivity) => void): () => v
 }
 
 /** After this time without an answer to so little, a line is dead and not slow. */
-const deadMs = 15_000;
+const deadMs = 30_000;
+/** Until then, one that was found dead isn't given as much time again. */
+let deadUntil = 0;
 
 /**
  * Does some work until it has taken too long, or nothing reaches our server: the phone may show a signal all the
@@ -70,14 +72,23 @@ export async function whileReachable<T>(
 ): Promise<T> {
   const ending = new AbortController();
   const end = () => ending.abort(new DOMException('No answer', 'TimeoutError'));
-  const look = () =>
-    fetch('/', {
-      method: 'HEAD',
-      cache: 'no-store',
-      // So it gets a connection of its own, and needn't wait until slow answers have left one free.
-      credentials: 'omit',
-      signal: AbortSignal.timeout(deadMs),
-    }).catch(({ name }: Error) => name === 'TimeoutError' && end());
+  const look = async () => {
+    const wasDead = Date.now() < deadUntil;
+    try {
+      await fetch('/', {
+        method: 'HEAD',
+        cache: 'no-store',
+        redirect: 'manual',
+        // So it gets a connection of its own, and needn't wait until slow answers have left one free.
+        credentials: 'omit',
+        signal: AbortSignal.timeout(wasDead ? answerMs : deadMs),
+      });
+    } catch (error) {
+      if ((error as Error).name !== 'TimeoutError') return;
+      if (!wasDead) deadUntil = Date.now() + deadMs;
+      end();
+    }
+  };
   const timers = [setTimeout(end, timeoutMs), setInterval(look, deadMs)];
   look();
   return work(ending.signal).finally(() => timers.forEach(clearInterval));

@@ -48,7 +48,9 @@ export class FileSaveService {
   ): Promise<QueryPrplcertifyimgResp | null> {
     const url = Api.QUER_PRP_LCERTIFY_IMG;
     const rowsOf = ({ pageInfo }: QueryPrplcertifyimgResp) => pageInfo?.content;
-    return askPage(QueryPrplcertifyimgResp, '查询影像资料', url, request, rowsOf, reading);
+    // Those on the phone show without them, and who needs them all reads them again.
+    const options = { ...reading, isDispensable: !reading };
+    return askPage(QueryPrplcertifyimgResp, '查询影像资料', url, request, rowsOf, options);
   }
 
   /** Moves photos of a proposal to other material types, and tells whether they are there. */

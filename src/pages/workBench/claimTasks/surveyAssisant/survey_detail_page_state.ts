@@ -103,7 +103,12 @@ export class SurveyDetailPageState extends EditorState<CheckResp> {
   }
 
   private async query(unread?: Unread): Promise<CheckResp | null> {
-    const [task, check] = await Promise.all([surveyNow(this.task), this.queryCheck(unread)]);
+    // A save can't do without what is stored now.
+    const isDispensable = !this.check && (await this.opened()) !== undefined;
+    const [task, check] = await Promise.all([
+      surveyNow(this.task, isDispensable),
+      this.queryCheck(isDispensable, unread),
+    ]);
     if (!task || !check) return null;
     const isNews = task.nodestatus !== this.task.nodestatus;
     this.take(task);
@@ -121,12 +126,12 @@ export class SurveyDetailPageState extends EditorState<CheckResp> {
     ]).catch((error) => LogUtil.get().error(error));
   }
 
-  private async queryCheck(unread?: Unread): Promise<CheckResp | null> {
+  private queryCheck(isDispensable: boolean, unread?: Unread): Promise<CheckResp | null> {
     const request = AppQueryByRegistnoReq.with({ registNo: this.task.businessno ?? '' });
     const mayBeSaved = this.task.nodestatus === TaskStatus.underWay;
     return SurveyAssisService.queryDetialInfo(request, {
       unread: mayBeSaved ? unread : undefined,
-      isDispensable: (await this.opened()) !== undefined,
+      isDispensable,
     });
   }
 

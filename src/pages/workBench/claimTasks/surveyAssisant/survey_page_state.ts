@@ -74,7 +74,8 @@ export class SurveyPageState extends BaseState {
       for (const query of [this.query, search])
         assign(query, { comcode: comCode, comname: comName });
     }
-    const reply = await querySurveys(status, page, search);
+    const isDispensable = (await openedSurveys()).length > 0;
+    const reply = await querySurveys(status, page, search, isDispensable);
     if (!reply && page > 0) return null;
     const found = reply?.appClaimShowBaseDtoPageInfo;
     if (other && counting === this.countings) {

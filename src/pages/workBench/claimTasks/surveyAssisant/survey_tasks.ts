@@ -7,7 +7,6 @@ import {
 import { TaskStatus } from '@/model/workbench/claimTasks/task_codes';
 import { QueryClaimListService } from '@/services/workbench/claimTasks/query_claim_list_service';
 import { taskNow } from '../widgets/task_now';
-import { openedSurveys } from './opened_surveys';
 
 /** The status of the tasks under each tab. */
 export const tabs = {
@@ -25,6 +24,7 @@ export async function querySurveys(
   nodestatus: string,
   pageNum: number,
   search: ClaimListQueryReq,
+  isDispensable = false,
 ): Promise<ClaimListQueryResp | null> {
   const { comCode, usercode, isAgent } = await AuthService.getUserInfo();
   const reply = await QueryClaimListService.queryClaimListInfo(
@@ -37,18 +37,21 @@ export async function querySurveys(
       coinsurercode: isAgent ? usercode : null,
       completionstatus: isAgent ? nodestatus : null,
     }),
-    (await openedSurveys()).length > 0,
+    isDispensable,
   );
   if (!reply) return null;
   for (const row of reply.appClaimShowBaseDtoPageInfo?.content ?? []) row.nodestatus = nodestatus;
   return reply;
 }
 
-export const surveyNow = (task: ClaimQueryListContent): Promise<ClaimQueryListContent | null> =>
+export const surveyNow = (
+  task: ClaimQueryListContent,
+  isDispensable = false,
+): Promise<ClaimQueryListContent | null> =>
   taskNow(task, Object.values(tabs), async (status) => {
     // The list may have been that of another institution than the user's.
     const { registno: participation, comcode } = task;
     const search = ClaimListQueryReq.with({ participation, comcode });
-    const reply = await querySurveys(status, 0, search);
+    const reply = await querySurveys(status, 0, search, isDispensable);
     return reply && (reply.appClaimShowBaseDtoPageInfo?.content ?? []);
   });

@@ -532,27 +532,39 @@ test('a line that lets nothing through keeps no survey closed, and a slow one is
   const claim = claimOf(gateway);
   await open(claim);
   const route = await routeTo(claim);
-  const estimate = async () => {
+  const openAgain = async () => {
     const state = new SurveyDetailPageState(route, undefined);
     await state.load();
-    return state.check?.estimateloss;
+    return state;
   };
   claim.survey.estimateloss = 800;
   const look = vi.spyOn(window, 'fetch');
   const release = holdAnswers(Api.QUERY_DETIAL_INFO);
-  const slow = estimate();
+  const slow = openAgain();
   await expect.poll(() => look.mock.settledResults[1]?.type).toBe('fulfilled');
   release();
-  expect(await slow).toBe(800);
+  expect((await slow).check?.estimateloss).toBe(800);
 
   claim.survey.estimateloss = 900;
   look.mockRejectedValue(new DOMException('', 'TimeoutError'));
+  const { fetch } = netUtils;
   netUtils.fetch = (_, options) =>
     new Promise((_, reject) => {
       const { signal } = options!;
       signal!.addEventListener('abort', () => reject(signal!.reason));
     });
-  expect(await estimate()).toBe(800);
+  const state = await openAgain();
+  expect(state.check?.estimateloss).toBe(800);
+
+  // A save can't do without what is stored now, and waits as long as it takes.
+  netUtils.fetch = fetch;
+  await state.photos.load();
+  fillIn(state);
+  look.mockClear();
+  const dialog = vi.spyOn(ShowDialogPage, 'showCommonDialog').mockResolvedValue();
+  state.saveDraft();
+  await vi.waitFor(() => expect(dialog).toHaveBeenCalled());
+  expect(look).not.toHaveBeenCalled();
 });
 
 test('a survey stays on the phone as long as somebody opens it every day', async () => {
