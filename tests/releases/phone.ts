@@ -46,7 +46,11 @@ export const statements = [
     values ('320832101000', 1, 'layer/320832/320832101', '稻香镇', '320832101.zip', 'F1', '泽安县', 9, 9)`,
 ];
 
-export const files = () => documents.write(`gis/images/${number}/稻田.jpg`, new Blob(['x']));
+export const files = async () => {
+  await documents.write(`gis/images/${number}/稻田.jpg`, new Blob(['x']));
+  // A map package that was whole, and not unpacked yet.
+  await documents.write('gis/layer/320832102.zip', new Blob(['x']));
+};
 
 /** What the boxes had, by key. */
 export const offlineBox = {

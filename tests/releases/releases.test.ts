@@ -7,6 +7,7 @@ import {
   keepOpened,
   openedSurveys,
 } from '@/pages/workBench/claimTasks/surveyAssisant/opened_surveys';
+import { documents } from '@/platform/folders';
 import { TemporaryService } from '@/services/workbench/claimTasks/temporary_service';
 import { DownloadManager } from '@/services/workbench/offline/download_manager';
 import { OfflineProposals } from '@/services/workbench/offline/offline_proposals';
@@ -65,6 +66,8 @@ test('proposals, plots, photos and maps of the first release are there, and go t
   expect(await TemporaryService.checkAdministrative(code, CacheType.offline)).toBe('320832101');
   const [map] = await DownloadManager.allTasks();
   expect(map!.town).toMatchObject({ pac: code, download: 1, name: '稻香镇' });
+  // What nobody unpacks any more takes no room.
+  expect(await documents.size('gis/layer')).toBe(0);
   const [proposal] = await OfflineProposals.list();
   expect(await OfflineService.sutmitOfflineData(proposal!, false)).toBeTruthy();
   const [{ record, plots, photos }] = [...state.offlineProposals.values()] as [

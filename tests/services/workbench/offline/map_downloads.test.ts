@@ -123,8 +123,6 @@ test('after a restart, a package goes on from what is on the phone', async () =>
     asked = [];
     await documents.delete('gis/layer');
     await documents.write(where, content);
-    // Where earlier releases kept what was whole.
-    await documents.write('gis/layer/320832101.zip', bytes);
     await DatabaseManager.update('update layer set download = 0');
     const { DownloadManager: restartedManager } = await restarted<typeof Manager>(
       'services/workbench/offline/download_manager.ts',
