@@ -19,6 +19,11 @@ export async function chooseIn(row: Locator, entry?: string): Promise<void> {
     await option.click();
     await expect.element(option).toHaveAttribute('aria-selected', 'true');
   }
-  await page.getByRole('button', { name: '确定', exact: true }).last().click();
+  const confirm = page.getByRole('button', { name: '确定', exact: true }).last();
+  await expect.element(confirm).toBeVisible();
+  // On a busy machine a tap on what still slides up may miss it.
+  const slides = confirm.element().closest('dialog')!.getAnimations();
+  await Promise.all(slides.map(({ finished }) => finished));
+  await confirm.click();
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
 }
