@@ -56,7 +56,7 @@ export default defineConfig(({ command }) => {
     logLevel: command === 'build' ? 'warn' : 'info',
     build: {
       outDir: 'dist/client',
-      target: 'chrome111',
+      target: ['chrome111', 'ios16.4'],
       assetsInlineLimit: 0,
       rolldownOptions: { output: { codeSplitting }, checks: { pluginTimings: false } },
     },

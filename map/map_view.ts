@@ -166,6 +166,8 @@ export class MapView {
   }
 
   centreOnPlots(): void {
+    // They may be here before the map has its place on the screen.
+    if (!this.map.getSize()) return void this.map.once('change:size', () => this.centreOnPlots());
     const padding = [60, 40, 180, 40].map((size) => NumExt.scale(size));
     this.view.fit(this.plots.getSource()!.getExtent()!, { padding, maxZoom: 18 });
   }

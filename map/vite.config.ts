@@ -18,7 +18,7 @@ export default defineConfig({
   build: {
     outDir: `${root}/assets/dist_outline`,
     emptyOutDir: true,
-    target: 'chrome111',
+    target: ['chrome111', 'ios16.4'],
     // It comes from the phone.
     chunkSizeWarningLimit: 1000,
   },

@@ -78,14 +78,17 @@ export function serviceWorker(source: string): Plugin {
 }
 
 /** On its own, so that it shares no file with the page. */
-async function buildWorker(input: string, { define, resolve }: ResolvedConfig): Promise<string> {
+async function buildWorker(
+  input: string,
+  { define, resolve, build: { target } }: ResolvedConfig,
+): Promise<string> {
   const result = await build({
     configFile: false,
     logLevel: 'warn',
     publicDir: false,
     define,
     resolve: { alias: resolve.alias },
-    build: { write: false, target: 'chrome111', rolldownOptions: { input } },
+    build: { write: false, target, rolldownOptions: { input } },
   });
   const [worker] = (result as Rolldown.RolldownOutput).output;
   return worker.code;

@@ -1,4 +1,5 @@
 // Start-up, step by step. It hands every part what lies above it.
+import '@/platform/stand_ins';
 import '@/theme/base.css';
 import { createRoot } from 'react-dom/client';
 import { navigator } from '@/controller/router/navigator';

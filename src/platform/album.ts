@@ -1,5 +1,7 @@
 // The phone's album. A browser puts pictures there by downloading them.
 
+import { isIPhone } from './application';
+
 /** False when it is no picture. */
 export async function saveToAlbum(picture: Blob, name: string): Promise<boolean> {
   const address = URL.createObjectURL(picture);
@@ -11,10 +13,20 @@ export async function saveToAlbum(picture: Blob, name: string): Promise<boolean>
     URL.revokeObjectURL(address);
     return false;
   }
+  // A download has begun by then.
+  setTimeout(() => URL.revokeObjectURL(address), 60_000);
+  // On an iPhone's home screen a download covers the application for good. What is shared can go to the album.
+  if (isIPhone()) {
+    // Only its ending tells the phone that it is a picture.
+    const fileName = /\.\w+$/.test(name) ? name : `${name}.jpg`;
+    const files = [new File([picture], fileName, { type: picture.type })];
+    return navigator.share({ files }).then(
+      () => true,
+      () => false,
+    );
+  }
   const link = document.createElement('a');
   Object.assign(link, { href: address, download: name }).click();
-  // The download has begun by then.
-  setTimeout(() => URL.revokeObjectURL(address), 60_000);
   return true;
 }
 

@@ -39,3 +39,10 @@ export function onReconnect(listener: () => void): () => void {
 export async function keepStorage(): Promise<void> {
   await navigator.storage?.persist?.();
 }
+
+/** Only iPhones say whether they show a page from the home screen. */
+export const isIPhone = (): boolean => 'standalone' in navigator;
+
+/** Whether what is stored goes when nobody opens it for a week: so it is in Safari, but not on the home screen. */
+export const isForgetful = (): boolean =>
+  (navigator as { standalone?: boolean }).standalone === false;

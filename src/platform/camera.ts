@@ -19,6 +19,21 @@ const lenses: Record<string, Lens> = { environment: 'back', user: 'front' };
 export const listCameras = async (): Promise<MediaDeviceInfo[]> =>
   (await navigator.mediaDevices.enumerateDevices()).filter(({ kind }) => kind === 'videoinput');
 
+/**
+ * Whether a canvas draws only what is to be seen of a frame, and upright. Safari draws all that the chip
+ * has seen, and as it lies in the phone.
+ */
+function drawsAsSeen(): boolean {
+  const context = new OffscreenCanvas(4, 2).getContext('2d', { willReadFrequently: true })!;
+  context.fillRect(0, 0, 2, 2);
+  const visibleRect = { x: 2, y: 0, width: 2, height: 2 };
+  const empty = new VideoFrame(context.canvas, { timestamp: 0, visibleRect });
+  context.clearRect(0, 0, 4, 2);
+  context.drawImage(empty, 0, 0, 4, 2);
+  empty.close();
+  return context.getImageData(0, 0, 1, 1).data[3] === 0;
+}
+
 /** A camera that runs until it is released. */
 export class Camera {
   /** Shows what the camera sees, wherever it is put. */
@@ -29,7 +44,10 @@ export class Camera {
   /** What part of the view such a camera shows, as a factor. */
   private enlarged = 1;
 
-  private constructor(stream: MediaStream) {
+  private constructor(
+    private readonly drawsAsSeen: boolean,
+    stream: MediaStream,
+  ) {
     this.track = stream.getVideoTracks()[0]!;
     this.unit = (this.track.getSettings() as Controls).zoom;
     Object.assign(this.view, { srcObject: stream, muted: true, playsInline: true });
@@ -41,7 +59,8 @@ export class Camera {
     // Without these wishes, the browser cuts pictures to size, and some cameras don't zoom.
     const wishes = { resizeMode: 'none', zoom: true };
     const video = { ...choice, width, height, ...wishes } as MediaTrackConstraints;
-    const camera = new Camera(await navigator.mediaDevices.getUserMedia({ video }));
+    const opening = navigator.mediaDevices.getUserMedia({ video });
+    const camera = new Camera(drawsAsSeen(), await opening);
     try {
       await inTime(camera.view.play(), timeoutMs);
       return camera;
@@ -109,9 +128,15 @@ export class Camera {
     // A picture's colours lie in blocks of four.
     const even = (length: number) => 2 * Math.floor(length / 2);
     const [w, h] = [even(width / this.enlarged), even(height / this.enlarged)];
+    const [x, y] = [even((width - w) / 2), even((height - h) / 2)];
+    if (!this.drawsAsSeen) {
+      const canvas = new OffscreenCanvas(width, height);
+      canvas.getContext('2d')!.drawImage(this.view, x, y, w, h, 0, 0, width, height);
+      return new VideoFrame(canvas, { timestamp: 0 });
+    }
     return new VideoFrame(this.view, {
       timestamp: 0,
-      visibleRect: { x: even((width - w) / 2), y: even((height - h) / 2), width: w, height: h },
+      visibleRect: { x, y, width: w, height: h },
       displayWidth: width,
       displayHeight: height,
     });

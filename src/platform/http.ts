@@ -43,6 +43,10 @@ const reasons: Record<string, HttpError['reason']> = {
   AbortError: 'cancelled',
 };
 
+/** Why a request ended: Safari says "AbortError" whatever the signal's reason is. */
+export const causeOf = (error: unknown, signal: AbortSignal) =>
+  (signal.aborted ? signal.reason : error) as Error;
+
 const longNumber = /[:[,] ?-?\d{16}/;
 
 /** Decoded JSON, in which a number with more digits than a script can hold is the text of its digits. */
@@ -70,7 +74,7 @@ export async function sendRequest(
     status = reply.status;
     text = await reply.text();
   } catch (error) {
-    const { name, message } = error as Error;
+    const { name, message } = causeOf(error, signal);
     throw new HttpError(reasons[name] ?? 'connection', message, request);
   }
   const isSuccess = status >= 200 && status < 300;

@@ -1,4 +1,5 @@
 // Whether the phone has a network that reaches our server, and of which kind it is.
+import { causeOf } from './http';
 
 export enum Connectivity {
   none,
@@ -74,6 +75,7 @@ export async function whileReachable<T>(
   const end = () => ending.abort(new DOMException('No answer', 'TimeoutError'));
   const look = async () => {
     const wasDead = Date.now() < deadUntil;
+    const patience = AbortSignal.timeout(wasDead ? answerMs : deadMs);
     try {
       await fetch('/', {
         method: 'HEAD',
@@ -81,10 +83,10 @@ export async function whileReachable<T>(
         redirect: 'manual',
         // So it gets a connection of its own, and needn't wait until slow answers have left one free.
         credentials: 'omit',
-        signal: AbortSignal.timeout(wasDead ? answerMs : deadMs),
+        signal: patience,
       });
     } catch (error) {
-      if ((error as Error).name !== 'TimeoutError') return;
+      if (causeOf(error, patience).name !== 'TimeoutError') return;
       if (!wasDead) deadUntil = Date.now() + deadMs;
       end();
     }

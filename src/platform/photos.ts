@@ -1,5 +1,7 @@
 // The phone's album and its own camera, both through the browser's file chooser.
 
+import { isIPhone } from './application';
+
 export type Access = 'photos' | 'camera' | 'storage';
 
 /**
@@ -22,7 +24,9 @@ export const takePhoto = () => choose({ capture: 'environment' });
 
 function choose(options: Partial<HTMLInputElement>): Promise<File[]> {
   const input = document.createElement('input');
-  Object.assign(input, { type: 'file', accept: 'image/*', hidden: true }, options);
+  // Where all pictures are accepted, iPhones hand over a kind that only they can show.
+  const accept = isIPhone() ? 'image/jpeg,image/png' : 'image/*';
+  Object.assign(input, { type: 'file', accept, hidden: true }, options);
   // Outside the page the browser may drop it before the user has chosen.
   document.body.append(input);
   return new Promise<File[]>((resolve) => {

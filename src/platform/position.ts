@@ -23,6 +23,8 @@ export async function askForPosition(): Promise<boolean> {
     navigator.geolocation.getCurrentPosition(
       () => answer(true),
       ({ code, PERMISSION_DENIED }) => answer(code !== PERMISSION_DENIED),
+      // Safari never tells what was answered before, and shall not look for the phone each time.
+      { maximumAge: Number.POSITIVE_INFINITY },
     );
   });
 }

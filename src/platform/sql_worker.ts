@@ -201,6 +201,9 @@ function skipTrialFile() {
   };
 }
 
+/** How Chrome and Safari say that somebody has the file. */
+const inUse = ['NoModificationAllowedError', 'InvalidStateError'];
+
 /** After a reload the old page's worker may still hold the files for a moment. */
 async function openPool(attempts: number): Promise<SAHPoolUtil> {
   const options = {
@@ -212,7 +215,7 @@ async function openPool(attempts: number): Promise<SAHPoolUtil> {
   try {
     return await sqlite3.installOpfsSAHPoolVfs(options);
   } catch (error) {
-    if ((error as Error).name !== 'NoModificationAllowedError' || attempts === 0) throw error;
+    if (!inUse.includes((error as Error).name) || attempts === 0) throw error;
     await new Promise((resolve) => setTimeout(resolve, 100));
     return openPool(attempts - 1);
   }

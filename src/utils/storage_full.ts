@@ -1,7 +1,7 @@
 // A full phone: the one failure of its storage that the user can do something about.
 
 /** How the browser's storage and the SQL engine say so. */
-const signs = /QuotaExceededError|SQLITE_(FULL|IOERR)/;
+const signs = /QuotaExceededError|Failed to write to file|SQLITE_(FULL|IOERR)/;
 
 export const isStorageFull = (error: unknown): boolean => signs.test(String(error));
 

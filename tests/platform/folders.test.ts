@@ -1,5 +1,20 @@
-import { expect, test } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { documents } from '@/platform/folders';
+
+const { createWritable } = FileSystemFileHandle.prototype;
+const remove = Object.getOwnPropertyDescriptor(FileSystemHandle.prototype, 'remove')!;
+afterEach(() => {
+  Object.assign(FileSystemFileHandle.prototype, { createWritable });
+  Object.defineProperty(FileSystemHandle.prototype, 'remove', remove);
+});
+
+/** As it is on an iPhone. */
+async function letOnlyWorkersWrite() {
+  Reflect.deleteProperty(FileSystemHandle.prototype, 'remove');
+  vi.resetModules();
+  await import('@/platform/stand_ins');
+  expect(FileSystemFileHandle.prototype.createWritable).not.toBe(createWritable);
+}
 
 test('files lie at paths and go with their folder', async () => {
   await documents.write('gis/images/T1/照片.jpg', 'photo');
@@ -15,9 +30,15 @@ test('files lie at paths and go with their folder', async () => {
   expect(await documents.size('nowhere/else')).toBe(0);
 });
 
-test('a file is replaced whole or not at all', async () => {
+test.each([
+  ['the page', () => {}],
+  ['a worker', letOnlyWorkersWrite],
+])('written by %s, a file is replaced whole or not at all', async (_, prepare) => {
+  await prepare();
   await documents.write('a.json', 'the old and longer text');
-  const broken = { type: 'truncate' } as unknown as string;
+  await documents.write('gone.json', 'content that can no longer be read');
+  const broken = (await documents.read('gone.json'))!;
+  await documents.delete('gone.json');
   await expect(documents.write('a.json', broken)).rejects.toThrow();
   expect(await (await documents.read('a.json'))?.text()).toBe('the old and longer text');
   await documents.write('a.json', 'new');

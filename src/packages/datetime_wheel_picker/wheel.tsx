@@ -2,6 +2,7 @@
 // The browser does the moving, so it stays smooth whatever the page is busy with.
 import { type KeyboardEvent, type MouseEvent, memo, useId, useLayoutEffect, useRef } from 'react';
 import { dropSecondTap } from '@/platform/second_tap';
+import { forgetSnapping } from '@/platform/snapping';
 import css from './wheel.module.css';
 
 /** An array of texts, or something that writes them when their turn comes. */
@@ -30,6 +31,9 @@ export function Wheel({ label, items, index, onChanged, className = '' }: WheelP
   /** Whether it is on its way to a tapped item. */
   const isGliding = useRef(false);
   const { length } = items;
+  const blocks = blocksAround(index, length);
+  const [first] = blocks;
+  const drawnFrom = useRef(first);
 
   useLayoutEffect(() => {
     if (index === shown.current) return;
@@ -38,13 +42,20 @@ export function Wheel({ label, items, index, onChanged, className = '' }: WheelP
     shown.current = index;
   }, [index, length]);
 
+  useLayoutEffect(() => {
+    if (first !== drawnFrom.current) forgetSnapping(wheel.current!);
+    drawnFrom.current = first;
+  }, [first]);
+
   const choose = (chosen: number) => {
     shown.current = chosen;
     onChanged(chosen);
   };
 
   const onScroll = () => {
-    const passing = Math.round(wheel.current!.scrollTop / itemHeight(wheel.current!, length));
+    const place = Math.round(wheel.current!.scrollTop / itemHeight(wheel.current!, length));
+    // In Safari a finger draws it past its ends.
+    const passing = Math.max(0, Math.min(place, length - 1));
     if (passing === shown.current) isGliding.current = false;
     else if (!isGliding.current && !Number.isNaN(passing)) choose(passing);
   };
@@ -93,7 +104,7 @@ export function Wheel({ label, items, index, onChanged, className = '' }: WheelP
         className={css.items}
         style={{ height: `calc(${length} * var(--row))` }}
       >
-        {blocksAround(index, length).map((from) => (
+        {blocks.map((from) => (
           <Block
             key={from}
             id={id}

@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useState } from 'react';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
 import css from './keyboard.module.css';
 
 interface Props {
@@ -15,6 +15,7 @@ interface Props {
 /** A key acts when it is touched, not when it is released: two thumbs overlap in fast typing. */
 export function KeyboardKey({ onTap, onLongPress, label, on, className = '', children }: Props) {
   const [pressed, setPressed] = useState(false);
+  const releasedAt = useRef(-Infinity);
 
   useEffect(() => {
     if (!pressed || !onLongPress) return;
@@ -34,11 +35,14 @@ export function KeyboardKey({ onTap, onLongPress, label, on, className = '', chi
         setPressed(true);
         onTap();
       }}
-      onPointerUp={() => setPressed(false)}
+      onPointerUp={({ timeStamp }) => {
+        setPressed(false);
+        releasedAt.current = timeStamp;
+      }}
       onPointerCancel={() => setPressed(false)}
-      // A screen reader clicks without touching.
-      onClick={({ nativeEvent }) => {
-        if (!(nativeEvent as PointerEvent).pointerType) onTap();
+      // A screen reader clicks without touching. The click itself doesn't say so in Safari before 18.2.
+      onClick={({ timeStamp }) => {
+        if (timeStamp - releasedAt.current > 500) onTap();
       }}
     >
       {children}

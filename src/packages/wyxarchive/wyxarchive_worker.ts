@@ -1,7 +1,13 @@
 // Unpacks one zip package beside the page; only `wyxarchive.ts` talks to it.
 import { type FileEntry, ZipReader } from '@zip.js/zip.js/lib/zip-core-reader.js';
 import { Inflate, inflateSync } from 'fflate';
-import { type FileAccess, openFile } from '@/platform/file_access';
+import {
+  type FileAccess,
+  type FileWriter,
+  openFile,
+  replacesFiles,
+  writeDirectly,
+} from '@/platform/file_access';
 import { documents } from '@/platform/folders';
 import { answerTask } from '@/platform/worker_task';
 import { crc32 } from './crc32';
@@ -116,7 +122,7 @@ function read(zip: FileAccess, at: number, length: number): Uint8Array<ArrayBuff
 /** The folders that files were written into: looking one up takes as long as writing a file. */
 const folders = new Map<string, Promise<FileSystemDirectoryHandle>>();
 
-async function createFile(path: string): Promise<FileSystemWritableFileStream> {
+async function createFile(path: string): Promise<FileWriter> {
   const end = path.lastIndexOf('/');
   const parent = path.slice(0, end);
   let folder = folders.get(parent);
@@ -125,5 +131,5 @@ async function createFile(path: string): Promise<FileSystemWritableFileStream> {
     folders.set(parent, folder);
   }
   const file = await (await folder).getFileHandle(path.slice(end + 1), { create: true });
-  return file.createWritable();
+  return replacesFiles ? file.createWritable() : writeDirectly(file);
 }

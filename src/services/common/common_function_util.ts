@@ -87,8 +87,8 @@ export class CommonFunctionUtil {
   }
 
   /** Takes one photo with the phone's own camera; cancelling calls nothing. */
-  static async camera(callback: PhotosCallback): Promise<void> {
-    if ((await accessState('camera')) === 'denied') {
+  static async camera(callback: PhotosCallback, access = accessState('camera')): Promise<void> {
+    if ((await access) === 'denied') {
       Alert('无法访问相机，请在设置中打开相机权限');
       return;
     }

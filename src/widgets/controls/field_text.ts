@@ -35,6 +35,7 @@ export function useFieldText<Field extends HTMLInputElement | HTMLTextAreaElemen
   return {
     ref: field,
     onChange: () => {
+      grow(field.current!);
       waiting.current = undefined;
       onChanged?.(field.current!.value);
     },
@@ -46,12 +47,23 @@ export function useFieldText<Field extends HTMLInputElement | HTMLTextAreaElemen
 }
 
 function show(field: HTMLInputElement | HTMLTextAreaElement, text: string | null): void {
-  if (field.value !== (text ?? '')) field.value = text ?? '';
+  if (field.value === (text ?? '')) return;
+  field.value = text ?? '';
+  grow(field);
+}
+
+/** Shows all of a long text in a field of one line where the style sheet can't: in Safari before 26.2. */
+function grow(field: HTMLInputElement | HTMLTextAreaElement): void {
+  if (!('rows' in field) || field.rows !== 1 || CSS.supports('field-sizing', 'content')) return;
+  field.style.height = '';
+  if (field.scrollHeight > field.clientHeight) field.style.height = `${field.scrollHeight}px`;
 }
 
 /** Lets Enter end the editing, unless it ends a word that an input method composes. */
 export function blurOnEnter(event: KeyboardEvent<HTMLElement>): void {
-  if (event.key !== 'Enter' || event.nativeEvent.isComposing) return;
+  // In Safari the word has ended already, and only this code tells.
+  const isComposing = event.nativeEvent.isComposing || event.keyCode === 229;
+  if (event.key !== 'Enter' || isComposing) return;
   event.preventDefault();
   event.currentTarget.blur();
 }

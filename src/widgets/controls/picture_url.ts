@@ -1,4 +1,5 @@
 // What an address says about the picture behind it, and why one doesn't come.
+import { causeOf } from '@/platform/http';
 
 const fileTypes = {
   pdf: /\.pdf$/,
@@ -29,14 +30,15 @@ const patienceMs = 5000;
 export async function failureOf(url: string): Promise<Failure> {
   // The application's own pictures are on the phone.
   if (url.startsWith('/images/')) return '图片加载失败';
+  const patience = AbortSignal.timeout(patienceMs);
   try {
     const { status } = await fetch(url, {
       method: 'HEAD',
       mode: 'no-cors',
-      signal: AbortSignal.timeout(patienceMs),
+      signal: patience,
     });
     return status === 404 ? '图片不存在' : '图片加载失败';
   } catch (error) {
-    return (error as Error).name === 'TimeoutError' ? '加载超时' : '网络连接中断';
+    return causeOf(error, patience).name === 'TimeoutError' ? '加载超时' : '网络连接中断';
   }
 }

@@ -8,6 +8,7 @@ interface Props {
   hintText?: string;
   enable?: boolean;
   maxLength?: number;
+  rows?: number;
   textStyle?: WYXStyle;
   onChanged?: (text: string) => void;
   className?: string;
@@ -19,6 +20,7 @@ export function WYXTextView({
   hintText = '请输入备注',
   enable = true,
   maxLength = 10000,
+  rows,
   textStyle = WYXStyles.s14_cFF666666,
   onChanged,
   className,
@@ -29,6 +31,7 @@ export function WYXTextView({
       className={classNames(css.box, textStyle, className)}
       readOnly={!enable}
       maxLength={maxLength}
+      rows={rows}
       placeholder={enable ? hintText : undefined}
       aria-label={hintText}
       enterKeyHint="done"

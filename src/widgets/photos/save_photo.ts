@@ -1,8 +1,10 @@
 import { closeLoading, showLoading } from '@/controller/event/loading_event';
 import { saveToAlbum } from '@/platform/album';
+import { isIPhone } from '@/platform/application';
 import { netUtils } from '@/services/api/net_utils';
 import { Alert } from '@/utils/alert';
 import { LogUtil } from '@/utils/log_util';
+import { userAgrees } from '@/widgets/base/answer_to';
 import type { Photo } from './img_model';
 import { photoAddress, releaseAddress } from './photo_address';
 
@@ -25,7 +27,12 @@ async function save(photo: Photo): Promise<boolean> {
   try {
     const response = await netUtils.fetch(address, { signal: AbortSignal.timeout(timeoutMs) });
     const name = (typeof photo !== 'string' && photo.fileName) || '照片';
-    return response.ok && (await saveToAlbum(await response.blob(), name));
+    if (!response.ok) return false;
+    const picture = await response.blob();
+    // An iPhone takes it only within seconds of a tap, and a weak network needs longer.
+    const isLate = isIPhone() && !navigator.userActivation.isActive;
+    if (isLate && !(await userAgrees('图片已下载，是否保存到相册？'))) return false;
+    return await saveToAlbum(picture, name);
   } finally {
     releaseAddress(address);
   }

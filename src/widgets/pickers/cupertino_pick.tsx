@@ -8,6 +8,7 @@ import {
   type UnderwriterLevelList,
 } from '@/model/workbench/policyTasks/query_underwriter_level';
 import { documents } from '@/platform/folders';
+import { accessState } from '@/platform/photos';
 import { CommonFunctionUtil } from '@/services/common/common_function_util';
 import { DataDictionaryService } from '@/services/common/data_dictionary_service';
 import { ClaimCheckingService } from '@/services/workbench/claimTasks/claim_checking_service';
@@ -129,11 +130,13 @@ export class CupertinoPick {
     { multipleFlag = false, pickType, latlngCallback }: ImageOptions = {},
   ): Promise<void> {
     const isWatermark = pickType === PickerType.watermark;
+    // Asked before the tap: Safari opens its camera only while it handles that.
+    const access = accessState('camera');
     const sources: Record<string, () => Promise<void>> = {
       拍照: () =>
         isWatermark
           ? CupertinoPick.pushToWatermarkCamera(callback, latlngCallback)
-          : CommonFunctionUtil.camera(callback),
+          : CommonFunctionUtil.camera(callback, access),
       手机相册: () =>
         CommonFunctionUtil.pickImageMulti(callback, { maxCount: multipleFlag ? 9 : 1 }),
       ...(isWatermark && { 水印相册: () => chooseWatermarkPhotos(callback) }),

@@ -1,5 +1,6 @@
 // Asks for a range of days on a calendar. Days are texts such as "2024-03-05", which compare as dates.
 import { memo, useCallback, useLayoutEffect, useRef, useState } from 'react';
+import { forgetSnapping } from '@/platform/snapping';
 import { classNames } from '@/theme/class_names';
 import { WYXStyles } from '@/theme/wyx_styles';
 import { DateFormat, DateUtil } from '@/utils/date_util';
@@ -44,6 +45,9 @@ function Calendar({ given, close }: Props) {
     if (month !== inView.current) months.current!.scrollLeft = month * monthWidth();
     inView.current = month;
   });
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each month is drawn with other ones beside it
+  useLayoutEffect(() => forgetSnapping(months.current!), [month]);
 
   const onScroll = () => {
     inView.current = Math.round(months.current!.scrollLeft / monthWidth());

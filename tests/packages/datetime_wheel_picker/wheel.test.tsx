@@ -110,3 +110,10 @@ test('a double tap chooses the tapped item, and not what glides under the finger
   await expect.poll(chosen).toBe('2002号');
   expect(onChanged.mock.calls).toEqual([[2002]]);
 });
+
+test('keeps to its items when it is drawn past its end', () => {
+  const element = wheel.element();
+  Object.defineProperty(element, 'scrollTop', { get: () => -100 });
+  element.dispatchEvent(new Event('scroll'));
+  expect(onChanged).toHaveBeenLastCalledWith(0);
+});

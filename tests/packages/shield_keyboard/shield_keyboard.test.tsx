@@ -126,6 +126,28 @@ test('a screen reader types and deletes by clicking', async () => {
   await expect.element(password).toHaveFocus();
 });
 
+test('a touch types once where the click after it names no pointer', async () => {
+  await password.click();
+  const button = key('k').element();
+  const touch = { bubbles: true, pointerId: 1, pointerType: 'touch' };
+  for (const type of ['pointerdown', 'pointerup']) {
+    button.dispatchEvent(new PointerEvent(type, touch));
+  }
+  button.dispatchEvent(new MouseEvent('click', { bubbles: true }));
+  await expect.element(password).toHaveValue('k');
+});
+
+test('a screen reader types with a key that a finger has touched before', async () => {
+  await password.click();
+  const { x, y } = key('k').element().getBoundingClientRect();
+  await sendTouch('touchStart', [[x + 5, y + 5]]);
+  await sendTouch('touchEnd', []);
+  await expect.element(password).toHaveValue('k');
+  await new Promise((resolve) => setTimeout(resolve, 600));
+  (key('k').element() as HTMLElement).click();
+  await expect.element(password).toHaveValue('kk');
+});
+
 test('two thumbs type in the order in which they touch', async () => {
   await password.click();
   const points = [...'thequick'].map((name): [number, number] => {

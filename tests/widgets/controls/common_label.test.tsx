@@ -53,6 +53,25 @@ test('the whole row opens the picker or the keyboard, and a control at its end i
   expect((field.element() as HTMLElement).inputMode).toBe('numeric');
 });
 
+test('a long text is seen whole where the browser lets no field grow by itself', async () => {
+  vi.spyOn(CSS, 'supports').mockReturnValue(false);
+  const name = '泽安县稻香镇新圩村农业生产资料供销专业合作社';
+  await render(
+    <div style={{ width: 300 }}>
+      <style>{'textarea { field-sizing: fixed !important }'}</style>
+      <CommonLabel title="投保人" labelType="input" value={name} />
+    </div>,
+  );
+  const field = page.getByRole('textbox', { name: '投保人' });
+  const hidden = () => field.element().scrollHeight - field.element().clientHeight;
+  expect(hidden()).toBe(0);
+  await field.fill(name.repeat(3));
+  expect(hidden()).toBe(0);
+  const { clientHeight } = field.element();
+  await field.fill('周德贵');
+  expect(field.element().clientHeight).toBeLessThan(clientHeight / 3);
+});
+
 test('what is typed takes the place of a lone 0, wherever the field was tapped', async () => {
   await render(
     <>

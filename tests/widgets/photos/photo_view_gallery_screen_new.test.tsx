@@ -161,3 +161,24 @@ test('a photo in the file store is saved from there, and nothing else passes for
   expect(toasts).toEqual(['成功保存到相册中', '保存失败', '保存失败', '保存失败']);
   expect(isLoading()).toBe(false);
 });
+
+test('an iPhone needs a new tap for a photo that was long on its way', async () => {
+  const toasts = recordToasts();
+  const share = vi.fn(async () => {});
+  Object.assign(navigator, { standalone: true, share });
+  const activation = vi.spyOn(navigator.userActivation, 'isActive', 'get').mockReturnValue(false);
+  try {
+    answerRequests(() => new Response(picture));
+    push([group('水稻', [record({ fileId: 'F1' })])]);
+    await page.getByRole('button', { name: '保存图片' }).click();
+    const yes = page.getByRole('button', { name: '确定' });
+    await expect.element(yes).toBeVisible();
+    expect(share).not.toHaveBeenCalled();
+    await yes.click();
+    await vi.waitFor(() => expect(toasts).toEqual(['成功保存到相册中']));
+    expect(share).toHaveBeenCalledOnce();
+  } finally {
+    activation.mockRestore();
+    for (const name of ['standalone', 'share']) Reflect.deleteProperty(navigator, name);
+  }
+});

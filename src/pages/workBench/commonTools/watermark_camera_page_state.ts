@@ -76,7 +76,8 @@ export class WatermarkCameraPageState extends ScreenState {
   private zoom = 1;
   private zoomAtStart = 1;
   private focusTimer?: ReturnType<typeof setTimeout>;
-  private orientation: Orientation = 0;
+  /** Unknown on iPhones. */
+  private orientation?: Orientation;
   private direction: number | null = null;
   private stamping?: Promise<unknown>;
   /** Fixes in a row without a position. */
@@ -271,7 +272,8 @@ export class WatermarkCameraPageState extends ScreenState {
       return;
     }
     // A view that has turned with the phone is upright already.
-    const orientation = ((this.orientation + 4 - screenTurns()) % 4) as Orientation;
+    const turned = screenTurns();
+    const orientation = (((this.orientation ?? turned) + 4 - turned) % 4) as Orientation;
     this.shot = {
       turns: quarterTurns(orientation, camera.lens),
       location: this.location,

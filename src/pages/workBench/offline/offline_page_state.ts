@@ -6,6 +6,7 @@ import { underOverlay } from '@/controller/event/loading_event';
 import { RouterUtil } from '@/controller/router/router_util';
 import { areaName } from '@/model/common/administration_model';
 import { TemporarySaveReq } from '@/model/workbench/claimTasks/temporary/temporary_save_req';
+import { isForgetful } from '@/platform/application';
 import { Connectivity, watchNetwork } from '@/platform/network';
 import { ScreenState } from '@/provider/screen_state';
 import { OfflineService } from '@/services/workbench/offline/offline_service';
@@ -29,6 +30,9 @@ export class OfflinePageState extends ScreenState {
   private stopWatching: (() => void)[] = [];
 
   override initState(): void {
+    if (isForgetful()) {
+      Alert('请将禾穗通添加到主屏幕，并从那里打开：Safari会清除一周未用的离线数据', 1);
+    }
     underOverlay(() => this.init());
     this.stopWatching = [
       watchNetwork((network) => this.updateConnectionStatus(network)),

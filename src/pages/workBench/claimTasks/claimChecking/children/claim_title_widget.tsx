@@ -25,5 +25,5 @@ interface TextProps {
 
 /** What somebody has written, as long as it is. */
 export const TaskText = ({ text, hintText }: TextProps) => (
-  <WYXTextView text={text} hintText={hintText} enable={false} className={css.text} />
+  <WYXTextView text={text} hintText={hintText} enable={false} rows={1} className={css.text} />
 );
