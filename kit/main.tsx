@@ -1,5 +1,6 @@
 // Every control with its states on one page, for development only. Each file `*.kit.tsx` beside this
 // one exports a `title` and, as default, a component that shows some controls.
+import '@/platform/stand_ins';
 import '@/theme/base.css';
 import type { ComponentType } from 'react';
 import { createRoot } from 'react-dom/client';

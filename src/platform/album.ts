@@ -5,16 +5,15 @@ import { isIPhone } from './application';
 /** False when it is no picture. */
 export async function saveToAlbum(picture: Blob, name: string): Promise<boolean> {
   const address = URL.createObjectURL(picture);
+  // A download has begun by then.
+  setTimeout(() => URL.revokeObjectURL(address), 60_000);
   try {
     const image = new Image();
     image.src = address;
     await image.decode();
   } catch {
-    URL.revokeObjectURL(address);
     return false;
   }
-  // A download has begun by then.
-  setTimeout(() => URL.revokeObjectURL(address), 60_000);
   // On an iPhone's home screen a download covers the application for good. What is shared can go to the album.
   if (isIPhone()) {
     // Only its ending tells the phone that it is a picture.

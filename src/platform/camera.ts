@@ -43,11 +43,9 @@ export class Camera {
   private readonly unit: number | undefined;
   /** What part of the view such a camera shows, as a factor. */
   private enlarged = 1;
+  private readonly drawsAsSeen = drawsAsSeen();
 
-  private constructor(
-    private readonly drawsAsSeen: boolean,
-    stream: MediaStream,
-  ) {
+  private constructor(stream: MediaStream) {
     this.track = stream.getVideoTracks()[0]!;
     this.unit = (this.track.getSettings() as Controls).zoom;
     Object.assign(this.view, { srcObject: stream, muted: true, playsInline: true });
@@ -59,8 +57,7 @@ export class Camera {
     // Without these wishes, the browser cuts pictures to size, and some cameras don't zoom.
     const wishes = { resizeMode: 'none', zoom: true };
     const video = { ...choice, width, height, ...wishes } as MediaTrackConstraints;
-    const opening = navigator.mediaDevices.getUserMedia({ video });
-    const camera = new Camera(drawsAsSeen(), await opening);
+    const camera = new Camera(await navigator.mediaDevices.getUserMedia({ video }));
     try {
       await inTime(camera.view.play(), timeoutMs);
       return camera;

@@ -1,5 +1,5 @@
 // Direct access to a document, for workers: what is written is on the phone at once.
-import { documents } from './folders';
+import { documents, temporary } from './folders';
 
 /** What we use of the browser's own access handle, whose types only workers know. */
 export interface FileAccess {
@@ -13,6 +13,7 @@ export interface FileAccess {
 
 interface DirectFileHandle extends FileSystemFileHandle {
   createSyncAccessHandle(): Promise<FileAccess>;
+  move(folder: FileSystemDirectoryHandle, name: string): Promise<void>;
 }
 
 /** The browser may never answer for a handle that was garbage-collected meanwhile. */
@@ -31,6 +32,12 @@ async function fileAt(path: string, create = false): Promise<DirectFileHandle> {
   return (await directory.getFileHandle(path.slice(end), { create })) as DirectFileHandle;
 }
 
+/** Writes all of the bytes and tells where they end; a full phone may take less, without an error. */
+export function writeAt(at: number, bytes: Uint8Array, file: FileAccess): number {
+  if (file.write(bytes, { at }) === bytes.length) return at + bytes.length;
+  throw new DOMException('The phone is full', 'QuotaExceededError');
+}
+
 /** What we use of the browser's own stream into a file. */
 export interface FileWriter {
   write(bytes: Uint8Array<ArrayBuffer>): Promise<void>;
@@ -45,23 +52,37 @@ export interface FileWriter {
  */
 export const replacesFiles = 'remove' in (globalThis.FileSystemFileHandle?.prototype ?? {});
 
-/** Does without it, but an interrupted write leaves half a file. */
-export async function writeDirectly(file: FileSystemFileHandle): Promise<FileWriter> {
-  const access = await (file as DirectFileHandle).createSyncAccessHandle();
-  access.truncate(0);
-  let at = 0;
+/** Looking it up takes as long as writing a small file. */
+let folderOfDrafts: Promise<FileSystemDirectoryHandle> | undefined;
+
+/** Does without it: until the file is closed, a draft lies elsewhere, and the old file stays. */
+export async function replaceFile(
+  folder: FileSystemDirectoryHandle,
+  name: string,
+): Promise<FileWriter> {
+  folderOfDrafts ??= temporary.directory('', true);
+  const drafts = await folderOfDrafts;
+  // By this name, what an interrupted write leaves is deleted after a day.
+  const draftName = `draft_${Date.now()}_${crypto.randomUUID()}`;
+  const draft = (await drafts.getFileHandle(draftName, { create: true })) as DirectFileHandle;
+  const access = await draft.createSyncAccessHandle();
+  let end = 0;
   return {
     async write(bytes) {
-      // On a full phone less may be written, without an error.
-      if (access.write(bytes, { at }) !== bytes.length) {
-        throw new DOMException('The phone is full', 'QuotaExceededError');
-      }
-      at += bytes.length;
+      end = writeAt(end, bytes, access);
     },
-    close: async () => access.close(),
-    async abort() {
-      access.truncate(0);
+    async close() {
       access.close();
+      await draft.move(folder, name).catch(async (error) => {
+        if (error.name !== 'UnknownError') throw error;
+        // In iOS 16 nothing may move into the place of another file.
+        await folder.removeEntry(name);
+        await draft.move(folder, name);
+      });
+    },
+    async abort() {
+      access.close();
+      await drafts.removeEntry(draftName);
     },
   };
 }

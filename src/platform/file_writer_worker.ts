@@ -1,5 +1,5 @@
 // Writes one file for a page that can't; only `stand_ins.ts` talks to it.
-import { writeDirectly } from './file_access';
+import { replaceFile } from './file_access';
 import { answerTask } from './worker_task';
 
 export interface Task {
@@ -8,33 +8,15 @@ export interface Task {
   content: Blob;
 }
 
-interface MovableFileHandle extends FileSystemFileHandle {
-  move(folder: FileSystemDirectoryHandle, name: string): Promise<void>;
-}
-
 answerTask(async ({ path, content }: Task) => {
-  const bytes = new Uint8Array(await content.arrayBuffer());
-  const root = await navigator.storage.getDirectory();
-  let folder = root;
+  let folder = await navigator.storage.getDirectory();
   for (const name of path.slice(0, -1)) folder = await folder.getDirectoryHandle(name);
-  const name = path.at(-1)!;
-
-  // The old file stays until the new one is written.
-  const temporary = await root.getDirectoryHandle('temporary', { create: true });
-  // By this name, what an interrupted write leaves is deleted after a day.
-  const draft = `draft_${Date.now()}_${crypto.randomUUID()}`;
-  const file = (await temporary.getFileHandle(draft, { create: true })) as MovableFileHandle;
+  const file = await replaceFile(folder, path.at(-1)!);
   try {
-    const writer = await writeDirectly(file);
-    await writer.write(bytes).finally(() => writer.close());
-    await file.move(folder, name).catch(async (error) => {
-      if (error.name !== 'UnknownError') throw error;
-      // In iOS 16 nothing may move into the place of another file.
-      await folder.removeEntry(name);
-      await file.move(folder, name);
-    });
+    await file.write(new Uint8Array(await content.arrayBuffer()));
+    await file.close();
   } catch (error) {
-    await temporary.removeEntry(draft).catch(() => {});
+    await file.abort();
     throw error;
   }
 });

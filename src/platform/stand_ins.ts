@@ -7,6 +7,15 @@ import { runTask } from './worker_task';
 window.requestIdleCallback ??= (work) =>
   window.setTimeout(() => work({ didTimeout: false, timeRemaining: () => 0 }), 300);
 
+// Streams can't be looped over, which the reader of PDFs does.
+ReadableStream.prototype[Symbol.asyncIterator] ??= async function* (): AsyncGenerator<
+  unknown,
+  undefined
+> {
+  const reader = this.getReader();
+  for (let next = await reader.read(); !next.done; next = await reader.read()) yield next.value;
+};
+
 // On a plain address there are no such files at all.
 const files = window.FileSystemFileHandle?.prototype;
 if (files && !replacesFiles) files.createWritable = writeInWorker;

@@ -1,5 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { documents } from '@/platform/folders';
+import { documents, temporary } from '@/platform/folders';
+import { isStorageFull } from '@/utils/storage_full';
+import { useLimitedStorage } from '../support/full_phone';
 
 const { createWritable } = FileSystemFileHandle.prototype;
 const remove = Object.getOwnPropertyDescriptor(FileSystemHandle.prototype, 'remove')!;
@@ -46,6 +48,14 @@ test.each([
 
   await expect(documents.write('b.json', broken)).rejects.toThrow();
   expect(await documents.read('b.json')).toBeNull();
+
+  const limitStorage = await useLimitedStorage();
+  await limitStorage(1000);
+  const large = new Blob([new Uint8Array(3_000_000)]);
+  await expect(documents.write('a.json', large).catch(isStorageFull)).resolves.toBe(true);
+  expect(await (await documents.read('a.json'))?.text()).toBe('new');
+  const left = (await temporary.directory('', true)).keys();
+  expect(await left.next()).toMatchObject({ done: true });
 });
 
 test('a path stays within the folder', async () => {

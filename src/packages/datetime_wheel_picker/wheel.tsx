@@ -32,8 +32,6 @@ export function Wheel({ label, items, index, onChanged, className = '' }: WheelP
   const isGliding = useRef(false);
   const { length } = items;
   const blocks = blocksAround(index, length);
-  const [first] = blocks;
-  const drawnFrom = useRef(first);
 
   useLayoutEffect(() => {
     if (index === shown.current) return;
@@ -42,10 +40,8 @@ export function Wheel({ label, items, index, onChanged, className = '' }: WheelP
     shown.current = index;
   }, [index, length]);
 
-  useLayoutEffect(() => {
-    if (first !== drawnFrom.current) forgetSnapping(wheel.current!);
-    drawnFrom.current = first;
-  }, [first]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: other items are drawn from there on
+  useLayoutEffect(() => forgetSnapping(wheel.current!), [blocks[0]]);
 
   const choose = (chosen: number) => {
     shown.current = chosen;

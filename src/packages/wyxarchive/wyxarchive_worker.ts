@@ -5,8 +5,8 @@ import {
   type FileAccess,
   type FileWriter,
   openFile,
+  replaceFile,
   replacesFiles,
-  writeDirectly,
 } from '@/platform/file_access';
 import { documents } from '@/platform/folders';
 import { answerTask } from '@/platform/worker_task';
@@ -130,6 +130,7 @@ async function createFile(path: string): Promise<FileWriter> {
     folder = documents.directory(parent, true);
     folders.set(parent, folder);
   }
-  const file = await (await folder).getFileHandle(path.slice(end + 1), { create: true });
-  return replacesFiles ? file.createWritable() : writeDirectly(file);
+  const name = path.slice(end + 1);
+  if (!replacesFiles) return replaceFile(await folder, name);
+  return (await (await folder).getFileHandle(name, { create: true })).createWritable();
 }

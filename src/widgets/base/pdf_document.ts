@@ -68,11 +68,6 @@ export function drawPage(place: HTMLElement, pdf: PDFDocumentProxy, number: numb
 
 /** The words of a page, for those who can't see them. */
 export async function textOf(pdf: PDFDocumentProxy, number: number): Promise<string> {
-  // Its `getTextContent` loops over this stream, which Safari can't.
-  const parts = (await pdf.getPage(number)).streamTextContent().getReader();
-  const words: string[] = [];
-  for (let next = await parts.read(); !next.done; next = await parts.read()) {
-    for (const { str } of next.value.items) words.push(str);
-  }
-  return words.join(' ');
+  const { items } = await (await pdf.getPage(number)).getTextContent();
+  return items.map((item) => ('str' in item ? item.str : '')).join(' ');
 }

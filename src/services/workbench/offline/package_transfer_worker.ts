@@ -1,5 +1,5 @@
 // Receives one map package beside the page; only `download_task.ts` talks to it.
-import { openFile } from '@/platform/file_access';
+import { openFile, writeAt } from '@/platform/file_access';
 import { answerTask } from '@/platform/worker_task';
 
 export interface Transfer {
@@ -44,10 +44,7 @@ async function receive(
     const body = response.body!.getReader();
     let reportedAt = Number.NEGATIVE_INFINITY;
     for (let next = await body.read(); !next.done; next = await body.read()) {
-      const { length } = next.value;
-      // On a full phone Chromium throws nothing, but answers with some other number.
-      if (file.write(next.value, { at }) !== length) throw new Error('QuotaExceededError');
-      at += length;
+      at = writeAt(at, next.value, file);
       if (performance.now() < reportedAt + reportMs) continue;
       reportedAt = performance.now();
       report(at);
