@@ -1,5 +1,5 @@
 // Direct access to a document, for workers: what is written is on the phone at once.
-import { documents, temporary } from './folders';
+import { documents, drafts } from './folders';
 
 /** What we use of the browser's own access handle, whose types only workers know. */
 export interface FileAccess {
@@ -52,7 +52,18 @@ export interface FileWriter {
  */
 export const replacesFiles = 'remove' in (globalThis.FileSystemFileHandle?.prototype ?? {});
 
-/** Looking it up takes as long as writing a small file. */
+/** Much longer than it takes to write a file. */
+const hourMs = 3_600_000;
+
+/** By its name a draft tells when it was begun: what ended pages have left goes with the next one. */
+async function openDrafts(): Promise<FileSystemDirectoryHandle> {
+  const folder = await drafts.directory('', true);
+  for await (const name of folder.keys()) {
+    if (Number.parseInt(name, 10) < Date.now() - hourMs) await drafts.delete(name);
+  }
+  return folder;
+}
+
 let folderOfDrafts: Promise<FileSystemDirectoryHandle> | undefined;
 
 /** Does without it: until the file is closed, a draft lies elsewhere, and the old file stays. */
@@ -60,11 +71,10 @@ export async function replaceFile(
   folder: FileSystemDirectoryHandle,
   name: string,
 ): Promise<FileWriter> {
-  folderOfDrafts ??= temporary.directory('', true);
-  const drafts = await folderOfDrafts;
-  // By this name, what an interrupted write leaves is deleted after a day.
-  const draftName = `draft_${Date.now()}_${crypto.randomUUID()}`;
-  const draft = (await drafts.getFileHandle(draftName, { create: true })) as DirectFileHandle;
+  folderOfDrafts ??= openDrafts();
+  const draftName = `${Date.now()}_${crypto.randomUUID()}`;
+  const parent = await folderOfDrafts;
+  const draft = (await parent.getFileHandle(draftName, { create: true })) as DirectFileHandle;
   const access = await draft.createSyncAccessHandle();
   let end = 0;
   return {
@@ -82,7 +92,7 @@ export async function replaceFile(
     },
     async abort() {
       access.close();
-      await drafts.removeEntry(draftName);
+      await drafts.delete(draftName);
     },
   };
 }

@@ -110,3 +110,6 @@ export const documents = new Folder('documents');
 
 /** What may be deleted at any time. */
 export const temporary = new Folder('temporary');
+
+/** Files on their way to another folder, where the browser can't replace them there. */
+export const drafts = new Folder('drafts');

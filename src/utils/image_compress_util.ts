@@ -53,7 +53,7 @@ let lastTime = 0;
  */
 async function deleteOutdated(): Promise<void> {
   for await (const name of (await temporary.directory('', true)).keys()) {
-    const time = Number(/^(?:compressed|draft)_(\d+)/.exec(name)?.[1]);
+    const time = Number(/^compressed_(\d+)/.exec(name)?.[1]);
     if (time < Date.now() - dayMs) await temporary.delete(name);
   }
 }

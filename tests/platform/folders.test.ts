@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { documents, temporary } from '@/platform/folders';
+import { documents, drafts } from '@/platform/folders';
 import { isStorageFull } from '@/utils/storage_full';
 import { useLimitedStorage } from '../support/full_phone';
 
@@ -10,8 +10,10 @@ afterEach(() => {
   Object.defineProperty(FileSystemHandle.prototype, 'remove', remove);
 });
 
-/** As it is on an iPhone. */
+/** As it is on an iPhone, where an ended page has left half a file. */
 async function letOnlyWorkersWrite() {
+  const folder = await drafts.directory('', true);
+  await folder.getFileHandle(`${Date.now() - 7_200_000}_a`, { create: true });
   Reflect.deleteProperty(FileSystemHandle.prototype, 'remove');
   vi.resetModules();
   await import('@/platform/stand_ins');
@@ -54,7 +56,7 @@ test.each([
   const large = new Blob([new Uint8Array(3_000_000)]);
   await expect(documents.write('a.json', large).catch(isStorageFull)).resolves.toBe(true);
   expect(await (await documents.read('a.json'))?.text()).toBe('new');
-  const left = (await temporary.directory('', true)).keys();
+  const left = (await drafts.directory('', true)).keys();
   expect(await left.next()).toMatchObject({ done: true });
 });
 

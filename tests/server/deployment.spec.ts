@@ -88,5 +88,5 @@ test('hands out the built files and nothing else', async ({ request }) => {
 test('a sample web page does not reach what the application stores', async ({ page }) => {
   await page.goto('/app/proposal/fieldline-web/apps/#/clause');
   expect(await page.evaluate(() => origin)).toBe('null');
-  await expect(page.evaluate(() => localStorage.length)).rejects.toThrow('sandboxed');
+  await expect(page.evaluate(() => localStorage.length)).rejects.toThrow('SecurityError');
 });
