@@ -55,9 +55,17 @@ function show(field: HTMLInputElement | HTMLTextAreaElement, text: string | null
 /** Shows all of a long text in a field of one line where the style sheet can't: in Safari before 26.2. */
 function grow(field: HTMLInputElement | HTMLTextAreaElement): void {
   if (!('rows' in field) || field.rows !== 1 || CSS.supports('field-sizing', 'content')) return;
-  field.style.height = '';
-  if (field.scrollHeight > field.clientHeight) field.style.height = `${field.scrollHeight}px`;
+  const place = field.parentElement!;
+  // Otherwise the page would be shorter for a moment, and scroll.
+  place.style.minHeight = `${place.offsetHeight}px`;
+  field.style.height = '0';
+  const borders = field.offsetHeight - field.clientHeight;
+  field.style.height = `${field.scrollHeight + borders}px`;
+  place.style.minHeight = '';
 }
+
+// A phone that is turned has lines of another length.
+addEventListener('resize', () => document.querySelectorAll('textarea').forEach(grow));
 
 /** Lets Enter end the editing, unless it ends a word that an input method composes. */
 export function blurOnEnter(event: KeyboardEvent<HTMLElement>): void {

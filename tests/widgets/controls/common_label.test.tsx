@@ -57,8 +57,9 @@ test('a long text is seen whole where the browser lets no field grow by itself',
   vi.spyOn(CSS, 'supports').mockReturnValue(false);
   const name = '泽安县稻香镇新圩村农业生产资料供销专业合作社';
   await render(
-    <div style={{ width: 300 }}>
+    <div style={{ width: 300, height: 200, overflow: 'auto', overflowAnchor: 'none' }}>
       <style>{'textarea { field-sizing: fixed !important }'}</style>
+      <p style={{ height: 200 }} />
       <CommonLabel title="投保人" labelType="input" value={name} />
     </div>,
   );
@@ -66,6 +67,14 @@ test('a long text is seen whole where the browser lets no field grow by itself',
   const hidden = () => field.element().scrollHeight - field.element().clientHeight;
   expect(hidden()).toBe(0);
   await field.fill(name.repeat(3));
+  expect(hidden()).toBe(0);
+  const form = field.element().closest('div[style]')!;
+  form.scrollTop = form.scrollHeight;
+  const { scrollTop } = form;
+  await userEvent.type(field, '社');
+  expect(form.scrollTop).toBe(scrollTop);
+  (form as HTMLElement).style.width = '200px';
+  dispatchEvent(new Event('resize'));
   expect(hidden()).toBe(0);
   const { clientHeight } = field.element();
   await field.fill('周德贵');
