@@ -66,9 +66,11 @@ test('addresses may come percent-escaped; only web pages are shown', async () =>
     await open({ url });
     await expect.element(page.getByText('此页面无法在应用内打开')).toBeVisible();
   }
-  expect(openWindow.mock.calls).toEqual([
-    [`${gateway}/${encodeURIComponent('清单')}.xlsx`, '_blank', 'noopener'],
-  ]);
+  const opened = [`${gateway}/${encodeURIComponent('清单')}.xlsx`, '_blank', 'noopener'];
+  expect(openWindow.mock.calls).toEqual([opened]);
+  // An iPhone opens it by a tap only.
+  await page.getByRole('button', { name: '在浏览器中打开' }).click();
+  expect(openWindow.mock.calls).toEqual([opened, opened]);
 });
 
 test('the bar takes title and colour, and only the text "1" hides it', async () => {

@@ -60,11 +60,14 @@ interface OpenInBrowserProps {
   textStyle: WYXStyle;
 }
 
-/** A page elsewhere may refuse to be shown in a frame, which the application can't notice. */
+/**
+ * A page elsewhere may refuse to be shown in a frame, which the application can't notice. A document that
+ * opens by itself in Chrome needs another tap in Safari.
+ */
 export const OpenInBrowser = ({ address, textStyle }: OpenInBrowserProps) =>
   address &&
   !isOwn(address) &&
-  isWebPage(address) && (
+  address.protocol.startsWith('http') && (
     <WYXTextButton
       text="在浏览器中打开"
       textStyle={textStyle}
