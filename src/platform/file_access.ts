@@ -55,7 +55,7 @@ export const replacesFiles = 'remove' in (globalThis.FileSystemFileHandle?.proto
 /** Much longer than it takes to write a file. */
 const hourMs = 3_600_000;
 
-/** By its name a draft tells when it was begun: what ended pages have left goes with the next one. */
+/** Where drafts lie. Their names tell when they were begun, and those that ended pages have left go. */
 async function openDrafts(): Promise<FileSystemDirectoryHandle> {
   const folder = await drafts.directory('', true);
   for await (const name of folder.keys()) {
@@ -66,7 +66,7 @@ async function openDrafts(): Promise<FileSystemDirectoryHandle> {
 
 let folderOfDrafts: Promise<FileSystemDirectoryHandle> | undefined;
 
-/** Does without it: until the file is closed, a draft lies elsewhere, and the old file stays. */
+/** Replaces a file without `createWritable`: until it is closed, a draft lies elsewhere, and the old one stays. */
 export async function replaceFile(
   folder: FileSystemDirectoryHandle,
   name: string,
