@@ -52,9 +52,10 @@ test.each([
   expect(await documents.read('b.json')).toBeNull();
 
   const limitStorage = await useLimitedStorage();
-  await limitStorage(1000);
-  const large = new Blob([new Uint8Array(3_000_000)]);
+  await limitStorage(Number.NEGATIVE_INFINITY);
+  const large = 'x'.repeat(100_000);
   await expect(documents.write('a.json', large).catch(isStorageFull)).resolves.toBe(true);
+  await limitStorage();
   expect(await (await documents.read('a.json'))?.text()).toBe('new');
   const left = (await drafts.directory('', true)).keys();
   expect(await left.next()).toMatchObject({ done: true });
