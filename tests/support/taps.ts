@@ -11,19 +11,22 @@ export function tapTwice(button: Locator): void {
 /** What a form under test takes for the user's first entry. */
 export const typeKey = () => document.body.dispatchEvent(new Event('input', { bubbles: true }));
 
+/** On a busy machine a tap on a sheet that still slides up may miss what it was meant for. */
+export async function tapOnSheet(target: Locator): Promise<void> {
+  await expect.element(target).toBeVisible();
+  const slides = target.element().closest('dialog')!.getAnimations();
+  await Promise.all(slides.map(({ finished }) => finished));
+  await target.click();
+}
+
 /** Chooses on the wheel that a row opens: what it offers first, or the named entry. */
 export async function chooseIn(row: Locator, entry?: string): Promise<void> {
   await row.click();
   if (entry) {
     const option = page.getByRole('option', { name: entry });
-    await option.click();
+    await tapOnSheet(option);
     await expect.element(option).toHaveAttribute('aria-selected', 'true');
   }
-  const confirm = page.getByRole('button', { name: '确定', exact: true }).last();
-  await expect.element(confirm).toBeVisible();
-  // On a busy machine a tap on what still slides up may miss it.
-  const slides = confirm.element().closest('dialog')!.getAnimations();
-  await Promise.all(slides.map(({ finished }) => finished));
-  await confirm.click();
+  await tapOnSheet(page.getByRole('button', { name: '确定', exact: true }).last());
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
 }
