@@ -30,7 +30,13 @@ export function useFieldText<Field extends HTMLInputElement | HTMLTextAreaElemen
       waiting.current = undefined;
     };
     input.addEventListener('blur', leave);
-    return () => input.removeEventListener('blur', leave);
+    // It has lines once it is on the screen, and others when the phone is turned.
+    const sizes = new ResizeObserver(() => requestAnimationFrame(() => grow(input)));
+    if (needsHeight(input)) sizes.observe(input);
+    return () => {
+      input.removeEventListener('blur', leave);
+      sizes.disconnect();
+    };
   }, []);
   return {
     ref: field,
@@ -52,9 +58,13 @@ function show(field: HTMLInputElement | HTMLTextAreaElement, text: string | null
   grow(field);
 }
 
-/** Shows all of a long text in a field of one line where the style sheet can't: in Safari before 26.2. */
+/** A field of one line shows all of a long text, but in Safari before 26.2 not by its style sheet. */
+const needsHeight = (field: HTMLInputElement | HTMLTextAreaElement): boolean =>
+  'rows' in field && field.rows === 1 && !CSS.supports('field-sizing', 'content');
+
 function grow(field: HTMLInputElement | HTMLTextAreaElement): void {
-  if (!('rows' in field) || field.rows !== 1 || CSS.supports('field-sizing', 'content')) return;
+  // In a closed card it has no lines yet.
+  if (!needsHeight(field) || field.offsetHeight === 0) return;
   const place = field.parentElement!;
   // Otherwise the page would be shorter for a moment, and scroll.
   place.style.minHeight = `${place.offsetHeight}px`;
@@ -63,9 +73,6 @@ function grow(field: HTMLInputElement | HTMLTextAreaElement): void {
   field.style.height = `${field.scrollHeight + borders}px`;
   place.style.minHeight = '';
 }
-
-// A phone that is turned has lines of another length.
-addEventListener('resize', () => document.querySelectorAll('textarea').forEach(grow));
 
 /** Lets Enter end the editing, unless it ends a word that an input method composes. */
 export function blurOnEnter(event: KeyboardEvent<HTMLElement>): void {

@@ -56,26 +56,31 @@ test('the whole row opens the picker or the keyboard, and a control at its end i
 test('a long text is seen whole where the browser lets no field grow by itself', async () => {
   vi.spyOn(CSS, 'supports').mockReturnValue(false);
   const name = '泽安县稻香镇新圩村农业生产资料供销专业合作社';
-  await render(
+  const draw = (value: string) => (
     <div style={{ width: 300, height: 200, overflow: 'auto', overflowAnchor: 'none' }}>
       <style>{'textarea { field-sizing: fixed !important }'}</style>
       <p style={{ height: 200 }} />
-      <CommonLabel title="投保人" labelType="input" value={name} />
-    </div>,
+      <CommonLabel title="投保人" labelType="input" value={value} />
+    </div>
   );
+  const { rerender } = await render(draw(name));
   const field = page.getByRole('textbox', { name: '投保人' });
   const hidden = () => field.element().scrollHeight - field.element().clientHeight;
   expect(hidden()).toBe(0);
+  const form = field.element().closest<HTMLElement>('div[style]')!;
+  form.style.display = 'none';
+  await rerender(draw(name.repeat(2)));
+  form.style.display = '';
+  await expect.poll(hidden).toBe(0);
+  expect(field.element().clientHeight).toBeGreaterThan(40);
   await field.fill(name.repeat(3));
   expect(hidden()).toBe(0);
-  const form = field.element().closest('div[style]')!;
   form.scrollTop = form.scrollHeight;
   const { scrollTop } = form;
   await userEvent.type(field, '社');
   expect(form.scrollTop).toBe(scrollTop);
-  (form as HTMLElement).style.width = '200px';
-  dispatchEvent(new Event('resize'));
-  expect(hidden()).toBe(0);
+  form.style.width = '200px';
+  await expect.poll(hidden).toBe(0);
   const { clientHeight } = field.element();
   await field.fill('周德贵');
   expect(field.element().clientHeight).toBeLessThan(clientHeight / 3);
