@@ -37,7 +37,11 @@ export default defineConfig({
       headless: true,
       screenshotFailures: false,
       viewport: { width: 375, height: 667 },
-      provider: playwright({ launchOptions, actionTimeout: patience }),
+      provider: playwright({
+        launchOptions,
+        actionTimeout: patience,
+        contextOptions: { timezoneId: 'Asia/Shanghai' },
+      }),
       instances: [{ browser: 'chromium' }],
     },
   },

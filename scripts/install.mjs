@@ -1,7 +1,6 @@
 // Installs what a fresh clone is missing: the packages and, with --browser, Chromium.
 import { spawnSync } from 'node:child_process';
 import { existsSync, statSync } from 'node:fs';
-import { chromiumPath } from './chromium.mjs';
 
 // 20.19 and 22.12 have brought this. For an older Node, npm leaves out the build tool's own program, and the build
 // then blames npm.
@@ -24,13 +23,13 @@ if (changed('node_modules/.package-lock.json') < changed('package-lock.json')) {
   run('npm ci --include=dev --no-audit --no-fund --loglevel=error');
 }
 
-if (process.argv.includes('--browser') && !chromiumPath()) {
+// Only now are the packages there that the module needs.
+if (process.argv.includes('--browser') && !(await import('./chromium.mjs')).installedChromium()) {
   if (process.getuid?.() === 0 && existsSync('/etc/debian_version')) {
     run(
       'apt-get update -qq && apt-get install -y -qq --no-install-recommends chromium fonts-noto-cjk',
     );
   } else {
-    console.error('The tests need Chromium: install it, or name its program in CHROMIUM_PATH.');
-    process.exit(1);
+    run('npx playwright install chromium --no-shell');
   }
 }

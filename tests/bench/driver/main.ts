@@ -7,7 +7,7 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { basename, join } from 'node:path';
 import { type BrowserContext, chromium } from 'playwright';
-import { chromiumPath } from '../../../scripts/chromium.mjs';
+import { launchOptions } from '../../../scripts/chromium.mjs';
 import { agree, signIn, tab } from '../../journeys/steps';
 import type { Row } from '../row';
 import { Phone, slowdown } from './phone';
@@ -36,7 +36,7 @@ const profile = mkdtempSync(join(tmpdir(), 'phone-'));
 /** Runs `work` in a browser that stores on disk, as a phone does; private windows don't. */
 async function inBrowser(work: (browser: BrowserContext) => Promise<void>) {
   const browser = await chromium.launchPersistentContext(profile, {
-    executablePath: chromiumPath(),
+    ...launchOptions,
     baseURL: application.url,
     viewport: { width: 375, height: 667 },
     hasTouch: true,

@@ -4,7 +4,7 @@ import { type ChildProcess, spawn } from 'node:child_process';
 import { once } from 'node:events';
 import type { Readable, Writable } from 'node:stream';
 import { setTimeout as sleep } from 'node:timers/promises';
-import { chromiumPath } from '../../../scripts/chromium.mjs';
+import { launchOptions } from '../../../scripts/chromium.mjs';
 
 /** How much slower the processor of a field phone is. */
 export const slowdown = 4;
@@ -26,7 +26,7 @@ export class Phone {
   constructor(profile: string) {
     const flags = ['--headless=new', '--no-sandbox', '--no-first-run', '--lang=zh-CN'];
     this.browser = spawn(
-      `${chromiumPath()}`,
+      launchOptions.executablePath,
       [...flags, '--remote-debugging-pipe', `--user-data-dir=${profile}`, 'about:blank'],
       { stdio: ['ignore', 'ignore', 'ignore', 'pipe', 'pipe'] },
     );

@@ -1,12 +1,12 @@
 // What a first visit costs on a weak signal.
 import { chromium } from 'playwright';
-import { chromiumPath } from '../../../scripts/chromium.mjs';
+import { launchOptions } from '../../../scripts/chromium.mjs';
 import { Site } from '../driver/site';
 import type { Row } from '../row';
 
 export default async function measureSizes(): Promise<Row[]> {
   const site = await Site.application();
-  const browser = await chromium.launch({ executablePath: chromiumPath() });
+  const browser = await chromium.launch(launchOptions);
   try {
     const page = await browser.newPage();
     await page.goto(site.url);
