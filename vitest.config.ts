@@ -40,7 +40,8 @@ export default defineConfig({
       provider: playwright({
         launchOptions,
         actionTimeout: patience,
-        contextOptions: { timezoneId: 'Asia/Shanghai' },
+        // What slides in comes from outside the tests' frame, where a tap would go past it.
+        contextOptions: { timezoneId: 'Asia/Shanghai', reducedMotion: 'reduce' },
       }),
       instances: [{ browser: 'chromium' }],
     },

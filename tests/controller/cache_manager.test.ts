@@ -52,7 +52,6 @@ test('clearing empties the box in use, or the named one', async () => {
 });
 
 test('a timed value is given while it is young enough', async () => {
-  vi.useFakeTimers({ toFake: ['Date'] });
   const cache = CacheManager.openCache();
   vi.setSystemTime(new Date(2026, 4, 17, 10, 0, 0, 900));
   await cache.saveWithTime('answer', '[]');

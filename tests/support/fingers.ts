@@ -1,4 +1,5 @@
 // Fingers on the screen, as the browser itself feels them.
+import { vi } from 'vitest';
 import { cdp } from 'vitest/browser';
 import { guards } from './guards';
 
@@ -29,6 +30,7 @@ async function touch(...event: Parameters<typeof sendTouch>): Promise<void> {
 
 /** Moves each finger from its first point to its second one, where it rests before it lifts. */
 export async function drag(...fingers: [from: Point, to: Point][]): Promise<void> {
+  await guards.areGone();
   const at = (part: number) =>
     fingers.map(([[x, y], [toX, toY]]): Point => [x + (toX - x) * part, y + (toY - y) * part]);
   await touch('touchStart', at(0));
@@ -38,10 +40,9 @@ export async function drag(...fingers: [from: Point, to: Point][]): Promise<void
 }
 
 export async function doubleTap(...point: Point): Promise<void> {
-  // A dialog that has just come up takes no tap yet.
   await guards.areGone();
   guards.hold();
-  const now = Date.now() / 1000;
+  const now = vi.getRealSystemTime() / 1000;
   for (const start of [now, now + 0.15]) {
     await touch('touchStart', [point], start);
     await touch('touchEnd', [], start + 0.05);

@@ -19,6 +19,7 @@ Element.prototype.animate = function (frames, options) {
 };
 
 export const guards = {
+  /** Until then a dialog that has just come up takes no finger. */
   async areGone(): Promise<void> {
     await Promise.allSettled([...standing].map(({ finished }) => finished));
   },

@@ -49,7 +49,10 @@ await removeFiles();
 const { innerWidth: width, innerHeight: height } = window;
 const boxes = [userBox, dataBox, cacheBox, offlineBox, policyBox, imageBox];
 
-afterEach(() => vi.useRealTimers());
+// The clock stands still, lest "today" be another day for the end of a test than for its start.
+const now = Date.now();
+vi.setSystemTime(now);
+afterEach(() => vi.useRealTimers().setSystemTime(now));
 
 beforeEach(async () => {
   for (const toast of document.querySelectorAll(`.${styles.toast}`)) toast.remove();

@@ -29,11 +29,7 @@ async function showScreens(beneath: string, open: () => void): Promise<void> {
   await cleanup();
   resetScreens(beneath);
   open();
-  const { container } = await render(<ScreenStack />);
-  // Nobody waits here for a screen that slides in.
-  for (const screen of container.children) {
-    for (const animation of screen.getAnimations()) animation.finish();
-  }
+  await render(<ScreenStack />);
 }
 
 /** Opens one by its path; who opens it is signed in. */

@@ -11,22 +11,14 @@ export function tapTwice(button: Locator): void {
 /** What a form under test takes for the user's first entry. */
 export const typeKey = () => document.body.dispatchEvent(new Event('input', { bubbles: true }));
 
-/** On a busy machine a tap on a sheet that still slides up may miss what it was meant for. */
-export async function tapOnSheet(target: Locator): Promise<void> {
-  await expect.element(target).toBeVisible();
-  const slides = target.element().closest('dialog')!.getAnimations();
-  await Promise.all(slides.map(({ finished }) => finished));
-  await target.click();
-}
-
 /** Chooses on the wheel that a row opens: what it offers first, or the named entry. */
 export async function chooseIn(row: Locator, entry?: string): Promise<void> {
   await row.click();
   if (entry) {
     const option = page.getByRole('option', { name: entry });
-    await tapOnSheet(option);
+    await option.click();
     await expect.element(option).toHaveAttribute('aria-selected', 'true');
   }
-  await tapOnSheet(page.getByRole('button', { name: '确定', exact: true }).last());
+  await page.getByRole('button', { name: '确定', exact: true }).last().click();
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
 }

@@ -1,19 +1,19 @@
 // Turns a wheel as a finger does, and looks at it as an eye does.
-import { expect } from 'vitest';
+import { expect, vi } from 'vitest';
 import type { Locator } from 'vitest/browser';
 import { sendTouch } from '../../support/fingers';
+import { guards } from '../../support/guards';
 
 const steps = 8;
 
 /** Draws the wheel by a distance. A swift finger lifts in full motion, others come to a halt. */
 export async function turn(wheel: Locator, distance: number, { swift = false } = {}) {
   await expect.element(wheel).toBeVisible();
-  // Its sheet may still be on the way up.
-  await Promise.all(document.getAnimations().map(({ finished }) => finished));
+  await guards.areGone();
   const box = wheel.element().getBoundingClientRect();
   const x = box.x + box.width / 2;
   const start = box.y + (box.height - distance) / 2;
-  const began = Date.now() / 1000;
+  const began = vi.getRealSystemTime() / 1000;
   const touch = async (type: string, step: number, ...moved: number[]) => {
     const points = moved.map((way): [number, number] => [x, start + way]);
     // On a busy machine a swift finger would become slow, were its times not told.

@@ -108,8 +108,6 @@ test('the second tap of a double one chooses nothing that nobody has read', asyn
   await useSignedInGateway();
   open(new AdministrationModel());
   await expectSheet('[请选择] 请选择 请选择 请选择 请选择', '江苏省 内蒙古自治区 北京市');
-  // The sheet has come up.
-  await Promise.all(document.getAnimations().map(({ finished }) => finished));
   const province = page.getByRole('button', { name: '江苏省', exact: true }).element();
   const { x, y } = province.getBoundingClientRect();
   await doubleTap(x + 10, y + 10);

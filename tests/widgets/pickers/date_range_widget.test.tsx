@@ -42,7 +42,6 @@ test('the range and today are marked', async () => {
 test('the months follow the finger and come to rest whole', async () => {
   DateRangeWidget.show(heard, '2024-03-05', '2024-03-20');
   await expect.element(month).toHaveTextContent('2024年3月');
-  await Promise.all(document.getAnimations().map(({ finished }) => finished));
   await drag([
     [300, 350],
     [80, 350],

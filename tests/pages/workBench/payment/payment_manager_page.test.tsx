@@ -98,7 +98,6 @@ test('a card offers what its state allows, and shows amounts with a decimal', as
 });
 
 test('each way to pay has its own code, asked for once in five minutes', async () => {
-  vi.useFakeTimers({ toFake: ['Date'] });
   const { requests, state } = await useSignedInGateway();
   const [order] = state.proposals.filter(({ stage }) => stage === 'unpaid');
   const { proposalno } = mainOf(order!);

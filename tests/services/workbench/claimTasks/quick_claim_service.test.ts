@@ -24,7 +24,6 @@ test('a refused claim is a new one; one that can’t be read is none', async () 
 });
 
 test('a reason is asked for again after five minutes or a new verification, or when there was none', async () => {
-  vi.useFakeTimers({ toFake: ['Date'] });
   const answers = ['', '超过限额', '金额不符', '资料不全'];
   const requests = vi.fn();
   answerRequests(() => {

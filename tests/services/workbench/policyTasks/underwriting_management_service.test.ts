@@ -88,7 +88,6 @@ test('danger units are read whole or not at all', async () => {
 });
 
 test('levels are kept for half an hour, unless there are none', async () => {
-  vi.useFakeTimers({ toFake: ['Date'] });
   let levels = [{ nodeNo: '11', nodeName: '中心支公司核保岗' }];
   let rtnCode = '0000';
   let asked = 0;

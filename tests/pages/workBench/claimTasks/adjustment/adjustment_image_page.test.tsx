@@ -39,6 +39,8 @@ async function useDocuments({ canEdit = true, templatecode = '' } = {}) {
 }
 
 test('photos are sent one after the other, filed, and never kept on the phone', async () => {
+  // Their names tell the time.
+  vi.useRealTimers();
   const toasts = recordToasts();
   const { photos, add, sent, claim } = await useDocuments({ templatecode: 'T02' });
   const before = photos.groups[0]!.imageList!.length;

@@ -10,7 +10,6 @@ import {
 import { Api } from '@/services/api/api';
 import { loseNetwork, newlyAsked, useSignedInGateway } from '../../../../support/gateway';
 import { newRoute, openScreen } from '../../../../support/screens';
-import { tapOnSheet } from '../../../../support/taps';
 import { recordToasts } from '../../../../support/toasts';
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
@@ -115,7 +114,7 @@ test('a risk is chosen among those of its class, and goes with it', async () => 
   const choose = async (row: 'riskClassRow' | 'riskRow', name: string) => {
     state[row].selectCallback();
     const option = page.getByRole('option', { name });
-    await tapOnSheet(option);
+    await option.click();
     await expect.element(option).toHaveAttribute('aria-selected', 'true');
     await button('确定').click();
     await vi.waitFor(() => expect(state[row].value).toBe(name));

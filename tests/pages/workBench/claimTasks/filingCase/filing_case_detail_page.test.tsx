@@ -79,7 +79,6 @@ test('a loss is registered, read again and submitted', async () => {
   await expect.element(page.getByRole('region', { name: '估损信息' })).toBeInTheDocument();
   await button('生成立案').click();
   await expect.element(button('提交')).toBeVisible();
-  await Promise.all(document.getAnimations().map(({ finished }) => finished));
   await button('提交').click();
   await vi.waitFor(() =>
     expect([toasts, claim.tasks.slice(2).map(({ node, status }) => [node, status])]).toEqual([

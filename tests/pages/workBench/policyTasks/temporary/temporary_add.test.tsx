@@ -49,6 +49,8 @@ const stateOf = (map: Record<string, unknown>) => new TemporaryAddState(newRoute
 const choose = (name: string, entry?: string) => chooseIn(row(name), entry);
 
 beforeEach(async () => {
+  // What is saved offline is numbered by the time.
+  vi.useRealTimers();
   await AuthService.setToken('T1');
   await AuthService.saveUserInfo(
     UserInfo.fromJson({ userCode: 'lihua', comCode: '32083200', isCheckBlock: true }),
