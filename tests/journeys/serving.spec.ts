@@ -145,8 +145,8 @@ test('a newer build waits until a page asks for it', async ({ page, context, sit
   await page.reload();
   for (const window of [page, other]) await expectBuild(window, 'first');
 
-  // The reload at its end may come before the answer.
-  await page.evaluate(activateNewerBuild).catch(() => {});
+  // Nobody waits for its end, since the page reloads then.
+  await page.evaluate(`void (${activateNewerBuild})()`);
   await expectBuild(page, 'second');
   expect(await page.evaluate(newerBuildWaits)).toBe(false);
 

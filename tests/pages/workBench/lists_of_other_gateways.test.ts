@@ -27,8 +27,6 @@ const lists = [
   '/quick_claims/',
 ];
 
-const now = Date.now();
-
 // Rows that haven't been painted yet would have no text.
 beforeAll(() => {
   const style = document.head.appendChild(document.createElement('style'));
@@ -38,8 +36,6 @@ beforeAll(() => {
 /** What a list shows when nothing is asked any more. */
 async function textOf(path: string, prepare = () => {}): Promise<string> {
   await CacheManager.openCache().clear();
-  // Some rows tell how long they have waited.
-  vi.useFakeTimers({ toFake: ['Date'], now });
   await newGateway();
   prepare();
   const { fetch: ask } = netUtils;

@@ -576,7 +576,6 @@ test('a survey stays on the phone as long as somebody opens it every day', async
     await state.load();
     return state.hasFailed;
   };
-  onTestFinished(() => void vi.useRealTimers());
   await open(claimOf(gateway, true));
   expect(await hoursLater(0)).toBe(false);
   loseAnswers(Api.QUERY_CLAIM_LIST);
